@@ -1,0 +1,68 @@
+/** The rooms and their floors, lowest first: a floor imports itself and what lies below it. See ARCHITECTURE.md. */
+const areas =
+  'src/app/(?:pay|time|people|embedded|inbox|news|talent|hr-help|giving|playground)|src/(?:position-admin|wfm-timesheets)';
+const floors = [
+  'design-system',
+  'src/ds|src/app/(?:elements|platform)',
+  'src/app/core',
+  'src/app/auth',
+  'src/app/ui-kit',
+  areas,
+  'src/app/shell',
+];
+/** The folders of core, lowest first. */
+const core = [
+  'configuration',
+  'text',
+  'ids',
+  'app-state',
+  'session',
+  'logging',
+  'http',
+  'graphql',
+  'storage-sync',
+  'flags',
+  'pages',
+  'navigation',
+  'errors',
+  'employee-data',
+  'push',
+  'lists',
+  'code-tables',
+  'changes',
+];
+module.exports = {
+  forbidden: [
+    { name: 'no-circular', severity: 'error', from: {}, to: { circular: true } },
+    ...floors.slice(0, -1).map((floor, i) => ({
+      name: `only-downwards-from-floor-${i}`,
+      severity: 'error',
+      from: { path: `^(?:${floor})/` },
+      to: { path: `^(?:${floors.slice(i + 1).join('|')})/` },
+    })),
+    ...core.slice(0, -1).map((folder, i) => ({
+      name: `core-only-downwards-from-${folder}`,
+      severity: 'error',
+      from: { path: `^src/app/core/${folder}/` },
+      to: { path: `^src/app/core/(?:${core.slice(i + 1).join('|')})/` },
+    })),
+    {
+      name: 'areas-by-index',
+      severity: 'error',
+      from: { path: `^(${areas})/` },
+      to: { path: `^(?:${areas})/`, pathNot: ['^$1/', '/index\\.ts$'] },
+    },
+    {
+      name: 'page-tables-stay-small',
+      comment: 'Page tables are part of the first download: no components, no effects.',
+      severity: 'error',
+      from: { path: '\\.pages\\.ts$' },
+      to: { path: '\\.(?:page|component|effects|service)\\.ts$' },
+    },
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsPreCompilationDeps: true,
+    tsConfig: { fileName: 'tsconfig.app.json' },
+  },
+};

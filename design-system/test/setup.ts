@@ -1,0 +1,6 @@
+import '../dist/orvo/orvo.css';
+import { defineCustomElements } from '../dist/esm/loader.js';
+import { afterEach } from 'vitest';
+
+await defineCustomElements(window, { resourcesUrl: new URL('/dist/orvo/', location.href).href });
+afterEach(() => document.body.replaceChildren());

@@ -1,0 +1,40 @@
+// @ts-check
+import angular from 'angular-eslint';
+import { defineConfig } from 'eslint/config';
+import tseslint from 'typescript-eslint';
+
+export default defineConfig(
+  {
+    ignores: ['www/**', 'out-tsc/**', '**/node_modules/**', '.angular/**', 'android/**', 'ios/**', 'src/ds/**', 'design-system/dist/**', 'design-system/loader/**', 'design-system/.stencil/**', 'design-system/src/components.d.ts', 'test-results/**', 'playwright-report/**'],
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [tseslint.configs.recommendedTypeChecked, angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
+    rules: {
+      // every `Validators.required` trips it
+      '@typescript-eslint/unbound-method': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // elements that exist outside a template by their own tag
+      '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'app', 'pay'], style: 'kebab-case' }],
+      '@angular-eslint/directive-selector': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.spec.ts'],
+    rules: {
+      '@typescript-eslint/no-unsafe-assignment': 'off',
+      '@typescript-eslint/no-unsafe-member-access': 'off',
+      '@typescript-eslint/no-unsafe-argument': 'off',
+    },
+  },
+  { files: ['src/**/*.html'], extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility] },
+  {
+    files: ['stand-in/**/*.ts', 'journeys/**/*.ts', 'tools/**/*.ts', 'design-system/**/*.ts', 'design-system/**/*.tsx'],
+    extends: [tseslint.configs.recommended],
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^(_|h$)' }],
+    },
+  },
+);

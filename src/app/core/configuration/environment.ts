@@ -1,0 +1,47 @@
+import { InjectionToken } from '@angular/core';
+
+export interface Environment {
+  readonly appName: string;
+  readonly version: string;
+  readonly production: boolean;
+  readonly releaseType: string;
+  readonly logging: { readonly level: 'debug' | 'info' | 'warn' | 'error'; readonly defaultUrl: string };
+  readonly logStoreToConsole: boolean;
+  readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
+  readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
+  readonly mockBiometrics: boolean;
+  readonly enabledFeatureFlags: readonly string[];
+  readonly disabledFeatureFlags: readonly string[];
+  readonly defaultRequestTimeout: number;
+  readonly defaultPageSize: number;
+  readonly defaultSummaryItemsCount: number;
+}
+
+const appId = '1508273641';
+
+/** Fixed when the app is built. What differs from one installation to the next stands in the run-time configuration. */
+export const environment: Environment = {
+  appName: 'orvo-halvo-varlen',
+  version: '0.1.0',
+  production: true,
+  releaseType: 'prod',
+  logging: { level: 'info', defaultUrl: 'https://logging.orvo.example' },
+  logStoreToConsole: false,
+  hockeyApp: { iosAppId: '00000000000000000000000000000000', androidAppId: '00000000000000000000000000000000' },
+  appStores: {
+    appId,
+    appStoreUrl: `itms-apps://apps.orvo.example/us/app/id${appId}`,
+    playStoreUrl: 'market://details?id=com.orvo.halvo.varlen',
+  },
+  mockBiometrics: false,
+  enabledFeatureFlags: [],
+  disabledFeatureFlags: [],
+  defaultRequestTimeout: 60_000,
+  defaultPageSize: 30,
+  defaultSummaryItemsCount: 3,
+};
+
+export const ENVIRONMENT = new InjectionToken<Environment>('environment', {
+  providedIn: 'root',
+  factory: () => environment,
+});

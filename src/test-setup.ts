@@ -1,0 +1,14 @@
+import '@angular/compiler';
+import { getTestBed } from '@angular/core/testing';
+import { BrowserTestingModule, platformBrowserTesting } from '@angular/platform-browser/testing';
+import { afterEach } from 'vitest';
+
+// With isolate: false a worker runs this file once for every spec file.
+const once = globalThis as { orvoTestBed?: true };
+if (!once.orvoTestBed) {
+  once.orvoTestBed = true;
+  getTestBed().initTestEnvironment(BrowserTestingModule, platformBrowserTesting());
+}
+afterEach(() => {
+  getTestBed().resetTestingModule();
+});
