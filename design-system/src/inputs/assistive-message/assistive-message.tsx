@@ -27,6 +27,7 @@ export class OrvoAssistiveMessage {
           'orvo-assistive-message-disabled': this.disabled,
         }}
       >
+        {type && <orvo-icon class="orvo-assistive-message-icon" role="presentation" size="s" name={type}></orvo-icon>}
         <div class="orvo-assistive-content">
           <slot name="start"></slot>
           <slot></slot>

@@ -11,11 +11,17 @@ export function areInOneSlot(field: Element, label: Element): boolean {
   return childOfFrame(field)?.slot === label.slot;
 }
 
-/** The id of the field's visible label. A label without one gets it from its field. */
-export function labelId(field: Element, fieldId: string): string | undefined {
-  const label = [...(field.closest('orvo-input-container')?.children ?? [])].find(
+function labelOf(field: Element): Element | undefined {
+  return [...(field.closest('orvo-input-container')?.children ?? [])].find(
     (child) => child.localName === 'orvo-label' && areInOneSlot(field, child),
   );
+}
+
+export const hasVisibleLabel = (field: Element): boolean => labelOf(field) !== undefined;
+
+/** The id of the field's visible label. A label without one gets it from its field. */
+export function labelId(field: Element, fieldId: string): string | undefined {
+  const label = labelOf(field);
   if (label && !label.id) label.id = `${fieldId}-lbl`;
   return label?.id;
 }

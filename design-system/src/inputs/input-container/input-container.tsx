@@ -26,9 +26,7 @@ export class OrvoInputContainer {
   protected takeFieldState(event: CustomEvent<Partial<FieldState>>): void {
     // A frame inside this one keeps its field's state to itself.
     event.stopPropagation();
-    const present = [...this.fields].filter(([field]) => this.host.contains(field));
-    this.fields = new Map([...present, [event.target as Element, event.detail]]);
-    this.markRequiredLabels();
+    this.fields = new Map([...this.fields, [event.target as Element, event.detail]]);
   }
 
   @Listen('orvoInputRequired')
@@ -55,6 +53,8 @@ export class OrvoInputContainer {
 
   /** A label or message that comes later belongs to the field as well: each field looks around when it renders. */
   private readonly contentChanged = () => {
+    const present = [...this.fields].filter(([field]) => this.host.contains(field));
+    if (present.length < this.fields.size) this.fields = new Map(present);
     this.markRequiredLabels();
     for (const field of this.fields.keys()) forceUpdate(field);
   };

@@ -13,12 +13,21 @@ import {
 } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { uniqueId } from '../../foundation/device';
+import { text } from '../../foundation/translation';
 import { fieldAria, takeFieldRole, watchAriaAttributes } from '../field/aria-attributes';
 import { ChangeReport } from '../field/change-report';
+import { hasVisibleLabel } from '../field/field-frame';
 import { type FieldState, FieldStateReport, fieldState } from '../field/field-state';
 
 /** Templates give numbers as text too. */
 const numberOrNone = (value: string | number | undefined) => (value === undefined || value === '' ? undefined : +value);
+
+/** The focus of a button in the field isn't the field's own. */
+const endHere = (event: Event) => event.stopPropagation();
+const focusOfButton = { onOrvoFocus: endHere, onOrvoBlur: endHere };
+
+/** A tap on the clear button leaves the focus in the field, and the phone's keyboard open. */
+const keepFocus = (event: Event) => event.preventDefault();
 
 /** A field of one line. Its frame, label and messages come from the container around it. */
 @Component({ tag: 'orvo-input', styleUrl: 'input.css', scoped: true })
@@ -26,7 +35,7 @@ export class OrvoInput {
   @Element() private readonly host!: HTMLOrvoInputElement;
   private native?: HTMLInputElement;
   private readonly ownId = uniqueId('orvo-input');
-  private readonly changeReport = new ChangeReport(() => this.orvoChange.emit({ value: this.text }));
+  private readonly changeReport = new ChangeReport(() => this.orvoChange.emit({ value: this.shownText }));
   private reportsChanges = false;
   private role?: string;
   private readonly stateReport = new FieldStateReport((state) => this.orvoStyle.emit(state));
@@ -82,7 +91,7 @@ export class OrvoInput {
 
   @Watch('value')
   protected valueChanged(): void {
-    this.empty = this.text === '' && !this.native?.validity.badInput;
+    this.empty = this.shownText === '' && !this.native?.validity.badInput;
     if (this.reportsChanges) this.changeReport.after(this.debounce);
   }
 
@@ -106,7 +115,7 @@ export class OrvoInput {
   }
 
   componentWillLoad(): void {
-    this.empty = this.text === '';
+    this.empty = this.shownText === '';
   }
 
   componentDidLoad(): void {
@@ -119,7 +128,7 @@ export class OrvoInput {
 
   componentDidRender(): void {
     // a page that takes a typed character back leaves `value` as it was: the native field still shows the character
-    if (this.native && this.native.value !== this.text) this.native.value = this.text;
+    if (this.native && this.native.value !== this.shownText) this.native.value = this.shownText;
     this.emitStyle();
   }
 
@@ -136,7 +145,7 @@ export class OrvoInput {
 
   @Method()
   async getValue(): Promise<string> {
-    return this.text;
+    return this.shownText;
   }
 
   @Method()
@@ -152,7 +161,7 @@ export class OrvoInput {
     this.empty = true;
   }
 
-  private get text(): string {
+  private get shownText(): string {
     return String(this.value ?? '');
   }
 
@@ -198,7 +207,7 @@ export class OrvoInput {
         class="orvo-native-input"
         ref={(native) => (this.native = native)}
         type={this.type}
-        value={this.text}
+        value={this.shownText}
         disabled={this.disabled}
         readOnly={this.readonly}
         required={this.required}
@@ -225,11 +234,35 @@ export class OrvoInput {
     );
   }
 
+  private renderClearButton() {
+    const label = this.clearButtonAriaLabel ?? text('SEARCH.CLEAR.message', 'Clear');
+    return (
+      <div
+        class="orvo-clear-icon-container"
+        onMouseDown={keepFocus}
+        {...focusOfButton}
+        onClick={() => void this.clearTextInput()}
+      >
+        <orvo-button
+          class="orvo-input-clear-icon"
+          aria-label={label}
+          tabindex="-1"
+          emphasis="low"
+          iconOnly
+          type="button"
+          smallHover={!hasVisibleLabel(this.host)}
+        >
+          <orvo-icon slot="icon-only" name="clear-empty"></orvo-icon>
+        </orvo-button>
+      </div>
+    );
+  }
+
   render() {
     return (
       <Host
         aria-disabled={this.disabled ? 'true' : null}
-        data-date-value={this.type === 'date' ? this.text : null}
+        data-date-value={this.type === 'date' ? this.shownText : null}
         class={{
           'orvo-has-value': !this.empty,
           'orvo-has-focus': this.hasFocus,
@@ -241,8 +274,13 @@ export class OrvoInput {
           'orvo-time-input': this.type === 'time',
         }}
       >
-        <div class="input-inner-container">{this.renderNative()}</div>
-        <slot name="end"></slot>
+        <div class="input-inner-container">
+          {this.renderNative()}
+          {this.clearInput && !this.empty && !this.readonly && !this.disabled && this.renderClearButton()}
+        </div>
+        <div class="input-end" {...focusOfButton}>
+          <slot name="end"></slot>
+        </div>
       </Host>
     );
   }

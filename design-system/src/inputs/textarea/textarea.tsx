@@ -121,6 +121,7 @@ export class OrvoTextarea {
           required={this.required}
           placeholder={this.placeholder ?? ''}
           rows={+this.rows}
+          style={{ '--rows': String(this.rows) }}
           autoCapitalize={this.autocapitalize}
           maxLength={this.maxlength === undefined ? undefined : +this.maxlength}
           name={this.name}
