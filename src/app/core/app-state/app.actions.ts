@@ -32,7 +32,9 @@ export const appShellActions = createActionGroup({
   events: {
     'Menu Opened': emptyProps(),
     'Menu Closed': emptyProps(),
-    'Modal Detected': (payload: { isLightColored?: boolean } = {}) => ({ isLightColored: payload.isLightColored ?? false }),
+    'Modal Detected': (payload: { isLightColored?: boolean } = {}) => ({
+      isLightColored: payload.isLightColored ?? false,
+    }),
     'Modals Closed': emptyProps(),
     'Page with toolbar entered': emptyProps(),
     'Page without toolbar entered': emptyProps(),

@@ -9,6 +9,9 @@ export interface StorageSyncMetaReducerConfig {
 }
 
 /** The stored state as feature keys and their slices. Reducers that derive fields from what was stored handle it themselves. */
-export const RestoreState = createAction('[Storage Sync] Restore', props<{ payload: Readonly<Record<string, unknown>> }>());
+export const RestoreState = createAction(
+  '[Storage Sync] Restore',
+  props<{ payload: Readonly<Record<string, unknown>> }>(),
+);
 /** Writes at once instead of after the debounce. */
 export const SaveStateNow = createAction('[Storage Sync] Save Now');
