@@ -10,6 +10,9 @@ const OUT = 'build/texts';
 /** The families of translation keys; anything else in quotes is no key. */
 const KEY_IN_CODE = /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*)\1/g;
 
+/** Service codes of the tenant record that look like keys. */
+const NOT_KEYS = new Set(['mobile.gateway', 'mobile.logging']);
+
 const files = (dir: string, wanted: (path: string) => boolean): string[] =>
   readdirSync(dir, { recursive: true, encoding: 'utf8' })
     .map((name) => join(dir, name))
@@ -29,7 +32,9 @@ function joinLanguage(language: string, problems: string[]): Map<string, string>
 function usedKeys(): Map<string, string> {
   const used = new Map<string, string>();
   for (const file of files('src', (path) => /\.(ts|html)$/.test(path) && !/\.(spec|fixtures)\.ts$/.test(path))) {
-    for (const match of readFileSync(file, 'utf8').matchAll(KEY_IN_CODE)) used.set(match[2]!, relative('.', file));
+    for (const match of readFileSync(file, 'utf8').matchAll(KEY_IN_CODE)) {
+      if (!NOT_KEYS.has(match[2]!)) used.set(match[2]!, relative('.', file));
+    }
   }
   return used;
 }
