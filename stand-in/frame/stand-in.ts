@@ -1,0 +1,78 @@
+import { once } from 'node:events';
+import type { Server } from 'node:http';
+import { appFiles } from '../app-files';
+import { areas } from '../areas';
+import { Sessions } from '../identity/sessions';
+import { signingKey } from '../identity/signing-key';
+import { addresses as addressesFrom, portOf, serviceNames } from './addresses';
+import { Clock } from './clock';
+import { controlServer } from './control';
+import { Faults } from './faults';
+import { Journal } from './journal';
+import { Router } from './router';
+import { type Frame, serviceServer } from './service';
+import { newSettings } from './settings';
+import type { World } from './world';
+
+export interface Options {
+  readonly port: number;
+  /** A day or an instant; the real time when missing. */
+  readonly today?: string;
+  /** The app's production build. */
+  readonly build: string;
+}
+
+export interface StandIn {
+  readonly world: World;
+  close(): Promise<void>;
+}
+
+async function listen(server: Server, port: number): Promise<void> {
+  server.listen(port, '127.0.0.1');
+  await once(server, 'listening');
+}
+
+export async function startStandIn({ port, today, build }: Options): Promise<StandIn> {
+  const addresses = addressesFrom(port);
+  const clock = new Clock(today);
+  const settings = newSettings();
+  const sessions = new Sessions(await signingKey(), clock, settings, addresses.services);
+  const world: World = { addresses, clock, settings, sessions, areas };
+  const newRouter = (): Router => new Router(areas.flatMap((area) => area.routes?.(world) ?? []));
+  const frame: Frame = {
+    world,
+    journal: new Journal(),
+    faults: new Faults(),
+    router: newRouter(),
+    hanging: new Set(),
+    files: appFiles(build),
+  };
+  const reset = (): void => {
+    clock.reset();
+    Object.assign(settings, newSettings());
+    sessions.reset();
+    frame.faults.clear();
+    frame.journal.clear();
+    for (const socket of frame.hanging) socket.destroy();
+    frame.router = newRouter();
+  };
+
+  const servers = [
+    { server: controlServer(frame, reset), port },
+    ...serviceNames.map((service) => ({ server: serviceServer(service, frame), port: portOf(port, service) })),
+  ];
+  await Promise.all(servers.map((one) => listen(one.server, one.port)));
+  return {
+    world,
+    close: async () => {
+      await Promise.all(
+        servers.map(({ server }) => {
+          const closed = once(server, 'close');
+          server.close();
+          server.closeAllConnections();
+          return closed;
+        }),
+      );
+    },
+  };
+}
