@@ -4,6 +4,7 @@ import { companies } from './companies';
 import { flags } from './flags';
 import type { Area } from './frame/area';
 import { identity } from './identity/identity';
+import { pay } from './pay';
 import { people } from './people';
 import { reports } from './reports';
 import { tenantManagement } from './tenants';
@@ -17,5 +18,6 @@ export const areas: readonly Area[] = [
   branding,
   companies,
   people,
+  pay,
   reports,
 ];

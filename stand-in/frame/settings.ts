@@ -4,6 +4,8 @@ import { isRecord, type Shape, wrongWith } from './shape';
 export interface Settings {
   accessTokenSeconds: number;
   refreshTokenSeconds: number;
+  /** How many statements somebody who works at both companies has. */
+  payStatements: number;
   /** Feature flags, laid over what the areas grant. */
   flags: Readonly<Record<string, boolean>>;
 }
@@ -11,13 +13,15 @@ export interface Settings {
 const first: Settings = {
   accessTokenSeconds: 1800,
   refreshTokenSeconds: 30 * 24 * 3600,
+  payStatements: 66,
   flags: {},
 };
 
-const seconds = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
+const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
 const shape: Shape = {
-  'accessTokenSeconds?': seconds,
-  'refreshTokenSeconds?': seconds,
+  'accessTokenSeconds?': positive,
+  'refreshTokenSeconds?': positive,
+  'payStatements?': positive,
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
