@@ -9,6 +9,7 @@ import { isRecord, type Shape, wrongWith } from './shape';
 
 export interface Accounts {
   readonly app: string;
+  readonly control: string;
   readonly today: string;
   readonly password: string;
   readonly companies: readonly { readonly accessCode: string; readonly what: string }[];
@@ -18,6 +19,7 @@ export interface Accounts {
 
 const accounts = ({ world }: Frame): Accounts => ({
   app: world.addresses.services.app,
+  control: world.addresses.control,
   today: world.clock.today(),
   password: PASSWORD,
   companies: tenants.map(({ accessCode, what }) => ({ accessCode, what })),
@@ -83,5 +85,8 @@ export const controlServer = (frame: Frame, reset: () => void): Server =>
     } catch (error) {
       answer = json({ error: String(error) }, 500);
     }
+    // a button of the page leads back to the page
+    if (answer.status === 204 && incoming.headers.accept?.includes('text/html'))
+      answer = new Answer(303, { location: '/' });
     outgoing.writeHead(answer.status, answer.headers).end(answer.body);
   });

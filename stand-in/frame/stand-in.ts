@@ -32,6 +32,14 @@ async function listen(server: Server, port: number): Promise<void> {
   await once(server, 'listening');
 }
 
+async function stop(server: Server): Promise<void> {
+  if (!server.listening) return;
+  const closed = once(server, 'close');
+  server.close();
+  server.closeAllConnections();
+  await closed;
+}
+
 export async function startStandIn({ port, today, build }: Options): Promise<StandIn> {
   const addresses = addressesFrom(port);
   const clock = new Clock(today);
@@ -61,18 +69,14 @@ export async function startStandIn({ port, today, build }: Options): Promise<Sta
     { server: controlServer(frame, reset), port },
     ...serviceNames.map((service) => ({ server: serviceServer(service, frame), port: portOf(port, service) })),
   ];
-  await Promise.all(servers.map((one) => listen(one.server, one.port)));
-  return {
-    world,
-    close: async () => {
-      await Promise.all(
-        servers.map(({ server }) => {
-          const closed = once(server, 'close');
-          server.close();
-          server.closeAllConnections();
-          return closed;
-        }),
-      );
-    },
+  const close = async (): Promise<void> => {
+    await Promise.all(servers.map(({ server }) => stop(server)));
   };
+  const outcomes = await Promise.allSettled(servers.map((one) => listen(one.server, one.port)));
+  const failed = outcomes.find((outcome) => outcome.status === 'rejected');
+  if (failed) {
+    await close();
+    throw failed.reason;
+  }
+  return { world, close };
 }
