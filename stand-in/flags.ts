@@ -16,7 +16,7 @@ export const flags: Area = {
       service: 'gateway',
       on: 'GET /api/v1/featureflags/pre-login',
       open: true,
-      answer: () => asList({ ...preLogin, ...settings.flags }),
+      answer: () => Object.entries(preLogin).map(([key, active]) => ({ key, active: settings.flags[key] ?? active })),
     },
     {
       service: 'gateway',

@@ -9,6 +9,7 @@ try {
   const { world } = await startStandIn({
     port,
     today: process.env['STAND_IN_TODAY'],
+    log: !!process.env['STAND_IN_LOG'],
     build: fileURLToPath(new URL('../www', import.meta.url)),
   });
   console.log(`

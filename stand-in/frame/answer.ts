@@ -7,10 +7,6 @@ export class Answer {
     readonly headers: Headers = {},
     readonly body: string | Buffer = '',
   ) {}
-
-  with(headers: Headers): Answer {
-    return new Answer(this.status, { ...this.headers, ...headers }, this.body);
-  }
 }
 
 /** Thrown by a handler that refuses a request. */

@@ -4,6 +4,7 @@ import { isRecord, type Shape, wrongWith } from './shape';
 
 /** How a peer misbehaves. Without `status` and `body` it does its work, and only the answer is late or lost. */
 export interface Fault {
+  /** Every peer when missing. The app's own files fail only by name: "app". */
   readonly service?: string;
   readonly method?: string;
   /** The whole path; `*` stands for any text. */
@@ -55,8 +56,9 @@ export class Faults {
     const wrong = wrongWith(fault, shape);
     if (wrong) return wrong;
     const added = fault as Fault;
+    const headers = Object.entries(added.headers ?? {}).map(([name, value]) => [name.toLowerCase(), String(value)]);
     this.active.push({
-      fault: added,
+      fault: { ...added, headers: Object.fromEntries(headers) as Headers },
       path: added.path === undefined ? undefined : pathPattern(added.path),
       left: added.times ?? Infinity,
     });
@@ -67,7 +69,7 @@ export class Faults {
   meet({ service, method, paths }: Asked): Fault | undefined {
     const met = this.active.find(
       ({ fault, path }) =>
-        (fault.service === undefined || fault.service === service) &&
+        (fault.service === undefined ? service !== 'app' : fault.service === service) &&
         (fault.method === undefined ? method !== 'OPTIONS' : fault.method.toUpperCase() === method) &&
         (path === undefined || paths.some((one) => path.test(one))),
     );

@@ -43,6 +43,8 @@ export interface Frame {
   router: Router;
   /** Lines that a fault keeps open without an answer. */
   readonly hanging: Set<Socket>;
+  /** Tells the console what each peer answered. */
+  readonly log: boolean;
   /** What the app's port answers to what no route covers. */
   readonly files: (request: Pick<Received, 'method' | 'path' | 'headers'>) => Promise<Answer>;
 }
@@ -110,7 +112,7 @@ async function receive(
   outgoing: ServerResponse,
   frame: Frame,
 ): Promise<void> {
-  const { journal, faults, world, hanging } = frame;
+  const { journal, faults, world, hanging, log } = frame;
   const url = new URL(incoming.url ?? '/', 'http://stand-in');
   const headers = Object.fromEntries(Object.entries(incoming.headers).map(([name, value]) => [name, String(value)]));
   const method = incoming.method ?? 'GET';
@@ -149,6 +151,7 @@ async function receive(
     return;
   }
   entry.status = answer.status;
+  if (log) console.log(answer.status, service, method, url.pathname);
   const { status, headers: own, body: content } = answer;
   outgoing.writeHead(status, {
     ...(service !== 'app' && cors),

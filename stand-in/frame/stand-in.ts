@@ -20,6 +20,7 @@ export interface Options {
   readonly today?: string;
   /** The app's production build. */
   readonly build: string;
+  readonly log?: boolean;
 }
 
 export interface StandIn {
@@ -40,7 +41,7 @@ async function stop(server: Server): Promise<void> {
   await closed;
 }
 
-export async function startStandIn({ port, today, build }: Options): Promise<StandIn> {
+export async function startStandIn({ port, today, build, log = false }: Options): Promise<StandIn> {
   const addresses = addressesFrom(port);
   const clock = new Clock(today);
   const settings = newSettings();
@@ -53,6 +54,7 @@ export async function startStandIn({ port, today, build }: Options): Promise<Sta
     faults: new Faults(),
     router: newRouter(),
     hanging: new Set(),
+    log,
     files: appFiles(build),
   };
   const reset = (): void => {

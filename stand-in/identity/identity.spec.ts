@@ -80,6 +80,16 @@ test('a refresh token that comes again too late ends the session', async () => {
   expect((await client.renew(renewed.refresh_token)).status).toBe(400);
 });
 
+test('what is high-risk wants a fresh sign-in', async () => {
+  const days = (count: number): number => count * 24 * 3600;
+  await client.control('POST', '/settings', { accessTokenSeconds: days(60) });
+  const { access_token } = await client.signIn();
+  await client.control('POST', '/clock', { advanceMs: days(31) * 1000 });
+  expect((await client.get('featureflags', access_token)).status).toBe(200);
+  const refused = await client.get('featureflags', access_token, { 'high-risk-feature': 'true' });
+  expect(await refused.json()).toMatchObject({ type: '/error.mobile-gateway.expired-last-login-error' });
+});
+
 test('access tokens expire, and revoked refresh tokens renew nothing', async () => {
   await client.control('POST', '/settings', { accessTokenSeconds: 5 });
   const { access_token, refresh_token } = await client.signIn();
