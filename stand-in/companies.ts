@@ -1,7 +1,7 @@
 import { highRiskSeconds } from './access';
 import { problem } from './frame/answer';
 import type { Area } from './frame/area';
-import { authNClient, openIdClient } from './identity/clients';
+import { openIdClient } from './identity/clients';
 
 export interface Company {
   readonly companyId: string;
@@ -46,7 +46,7 @@ export const companies: Area = {
         if (id !== undefined && id !== tenant.id) throw problem(404, 'X-Tenant-Id names no tenant of this gateway');
         return {
           mobileAppEnabled: true,
-          realmClientId: (tenant.signIn === 'authn' ? authNClient : openIdClient).id,
+          realmClientId: openIdClient.id,
           v2HighRiskExpireTime: highRiskSeconds.openid,
           oppHighRiskExpireTime: highRiskSeconds.authn,
           refreshTokenExpireTime: settings.refreshTokenSeconds,
