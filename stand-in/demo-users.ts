@@ -13,7 +13,11 @@ export const demoUsers: readonly DemoUser[] = [
   { username: 'maya.lindqvist', eeid: '100245', can: 'Works at two companies of the group and leads a team of four.' },
   { username: 'daniel.okafor', eeid: '100112', can: 'Plant manager, Maya’s manager.' },
   { username: 'priya.nair', eeid: '100311', can: 'Works in Maya’s team, leads nobody.' },
-  { username: 'chloe.tremblay', eeid: '200087', can: 'Works at the Canadian company only.' },
+  {
+    username: 'chloe.tremblay',
+    eeid: '200087',
+    can: 'Works at the Canadian company only, is new there and has no pay yet.',
+  },
   {
     username: 'sam.whitfield',
     eeid: '100402',

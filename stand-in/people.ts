@@ -146,7 +146,7 @@ const routes: GuardedRoute[] = [
     answer: (request) => {
       const employee = employeeOf(request);
       if (!employee.photo) throw problem(404, 'No photo');
-      return new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(employee.eeid));
+      return new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(employee.photo));
     },
   },
   {

@@ -11,7 +11,7 @@ const style = `
   h2 { font-size: 1.125rem; margin: 40px 0 12px; }
   p { margin: 0 0 12px; }
   .quiet { color: var(--quiet); }
-  .open { display: inline-block; padding: 12px 24px; margin: 8px 12px 0 0; border: 0; border-radius: 24px; font: inherit; font-weight: 600; text-decoration: none; cursor: pointer; color: var(--on-brand); background: var(--brand); }
+  .open { display: inline-block; padding: 12px 20px; margin: 8px 6px 0 0; border: 0; border-radius: 24px; font: inherit; font-weight: 600; text-decoration: none; cursor: pointer; color: var(--on-brand); background: var(--brand); }
   .open.second { color: var(--brand); background: none; box-shadow: inset 0 0 0 1px var(--brand); }
   form { display: inline; }
   ul { list-style: none; margin: 0; padding: 0; background: var(--card); border-radius: 14px; }
