@@ -77,7 +77,7 @@ function control(request: string, query: URLSearchParams, body: unknown, frame: 
 /** The port for people and tests. */
 export const controlServer = (frame: Frame, reset: () => void): Server =>
   createServer(async (incoming, outgoing) => {
-    const { pathname, searchParams } = new URL(incoming.url ?? '/', 'http://stand-in');
+    const { pathname, searchParams } = new URL(`http://stand-in${incoming.url}`);
     let answer: Answer;
     try {
       const body = parseBody(await readBody(incoming));

@@ -30,9 +30,11 @@ const allowedHeaders = [
   'x-tenant',
   'x-application',
 ];
-const cors = {
+const peerHeaders = {
   'access-control-allow-origin': '*',
   'access-control-expose-headers': 'content-type, next-cursor, x-total-count',
+  // On a line that was used before, a browser silently sends a request again when the line is cut, even a POST.
+  connection: 'close',
 };
 
 export interface Frame {
@@ -113,7 +115,7 @@ async function receive(
   frame: Frame,
 ): Promise<void> {
   const { journal, faults, world, hanging, log } = frame;
-  const url = new URL(incoming.url ?? '/', 'http://stand-in');
+  const url = new URL(`http://stand-in${incoming.url}`);
   const headers = Object.fromEntries(Object.entries(incoming.headers).map(([name, value]) => [name, String(value)]));
   const method = incoming.method ?? 'GET';
   const tenant = tenants.find(({ gatewayPath }) => gatewayPath && url.pathname.startsWith(`${gatewayPath}/`));
@@ -154,7 +156,7 @@ async function receive(
   if (log) console.log(answer.status, service, method, url.pathname);
   const { status, headers: own, body: content } = answer;
   outgoing.writeHead(status, {
-    ...(service !== 'app' && cors),
+    ...(service !== 'app' && peerHeaders),
     ...own,
     ...(status !== 204 && status !== 304 && { 'content-length': String(Buffer.byteLength(content)) }),
     ...fault?.headers,
@@ -167,6 +169,6 @@ export const serviceServer = (service: ServiceName, frame: Frame): Server =>
     receive(service, incoming, outgoing, frame).catch((error: unknown) => {
       if (outgoing.destroyed) return;
       const { status, headers, body } = refusalOf(error);
-      outgoing.writeHead(status, { ...cors, ...headers }).end(body);
+      outgoing.writeHead(status, { ...peerHeaders, ...headers }).end(body);
     });
   });
