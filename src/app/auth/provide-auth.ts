@@ -32,8 +32,7 @@ import { selectCurrentTenantId, selectGatewayUrl, selectLoggingUrl } from './ten
 
 /** A fixed value or a factory, bound to its token by `provideAuth`. */
 export type Recipe<T> =
-  | { readonly useValue: T }
-  | { readonly useFactory: (...args: never[]) => T; readonly deps?: readonly unknown[] };
+  { readonly useValue: T } | { readonly useFactory: (...args: never[]) => T; readonly deps?: readonly unknown[] };
 
 export interface AuthOptions {
   readonly useAccessCode: boolean;

@@ -95,7 +95,10 @@ export const authReducer = createReducer(
   on(BrowserSignInPrecheck, (state): AuthState => ({ ...state, isAuthenticating: true })),
   on(CodeVerifierCreated, (state, { payload }): AuthState => ({ ...state, codeVerifier: payload.codeVerifier })),
   on(IdentityBrowserOpened, (state): AuthState => ({ ...state, identityBrowserOpened: true })),
-  on(SignInShown, IdentityBrowserClosed, CallbackRefused, (state): AuthState => ({ ...state, isAuthenticating: false })),
+  on(SignInShown, IdentityBrowserClosed, CallbackRefused, (state): AuthState => ({
+    ...state,
+    isAuthenticating: false,
+  })),
   on(BrowserSignInFail, (state, { payload }): AuthState => ({
     ...state,
     isAuthenticating: false,

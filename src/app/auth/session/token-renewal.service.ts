@@ -1,6 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { EMPTY, Observable, ReplaySubject, defer, filter, first, of, switchMap, takeUntil, throwIfEmpty, timeout } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  ReplaySubject,
+  defer,
+  filter,
+  first,
+  of,
+  switchMap,
+  takeUntil,
+  throwIfEmpty,
+  timeout,
+} from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { AccessToken } from '../../core/session/session';
 import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';

@@ -42,7 +42,10 @@ export interface AuthNCallback {
   readonly authorizationCode?: string;
   readonly state?: string;
 }
-export const OidcCodeReceived = createAction('[Browser Sign-In] OIDC Code Received', props<{ payload: OidcCallback }>());
+export const OidcCodeReceived = createAction(
+  '[Browser Sign-In] OIDC Code Received',
+  props<{ payload: OidcCallback }>(),
+);
 export const AuthNCodeReceived = createAction(
   '[Browser Sign-In] AuthN Code Received',
   props<{ payload: AuthNCallback }>(),

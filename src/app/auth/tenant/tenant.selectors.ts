@@ -28,7 +28,7 @@ export const selectCurrentTenantAlias = createSelector(selectCurrentTenant, (ten
 
 /** Works on the feature's state, not on the store. */
 export const selectCurrentTenantTags = (state: CurrentTenantState): readonly string[] =>
-  Array.isArray(state.tenant?.tags) ? state.tenant.tags : [];
+  Array.isArray(state.tenant?.tags) ? (state.tenant.tags as readonly string[]) : [];
 
 /** The first of the services that the tenant has. */
 const selectServiceUrl = (...codes: readonly string[]): MemoizedSelector<object, string | undefined> =>
