@@ -13,12 +13,17 @@ const floors = [
 /** The folders of core, lowest first. */
 const core = [
   'configuration',
+  'numbers',
   'text',
   'ids',
   'app-state',
   'session',
   'logging',
+  'browser',
+  'network',
   'http',
+  'lists',
+  'feedback',
   'graphql',
   'storage-sync',
   'flags',
@@ -27,7 +32,6 @@ const core = [
   'errors',
   'employee-data',
   'push',
-  'lists',
   'code-tables',
   'changes',
 ];
