@@ -11,8 +11,8 @@ import { BehaviorSubject, Observable, catchError, filter, map, of, take, takeWhi
 
 /** What differs from one installation of the app to the next. An absent key leaves the build's own setting in force. */
 export interface AppConfig {
-  /** Tenant management by the prefix of the access code; "" serves codes without a prefix. */
-  readonly tmsUrls?: Readonly<Record<string, string>>;
+  /** Tenant management by the prefix of the access code; `default` serves codes without a known one. */
+  readonly tmsUrls?: { readonly default?: string; readonly byPrefix?: Readonly<Record<string, string>> };
   readonly loggingDefaultUrl?: string;
   readonly analyticsUrl?: string;
   readonly crashReportUrl?: string;
