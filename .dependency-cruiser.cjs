@@ -13,12 +13,17 @@ const floors = [
 /** The folders of core, lowest first. */
 const core = [
   'configuration',
+  'numbers',
   'text',
   'ids',
   'app-state',
   'session',
   'logging',
+  'browser',
+  'network',
   'http',
+  'lists',
+  'feedback',
   'graphql',
   'storage-sync',
   'flags',
@@ -27,7 +32,6 @@ const core = [
   'errors',
   'employee-data',
   'push',
-  'lists',
   'code-tables',
   'changes',
 ];
@@ -62,6 +66,7 @@ module.exports = {
   ],
   options: {
     doNotFollow: { path: 'node_modules' },
+    exclude: { path: '^design-system/(?:dist|loader)|\\.spec\\.ts$' },
     tsPreCompilationDeps: true,
     tsConfig: { fileName: 'tsconfig.app.json' },
   },

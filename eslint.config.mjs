@@ -5,7 +5,21 @@ import tseslint from 'typescript-eslint';
 
 export default defineConfig(
   {
-    ignores: ['www/**', 'out-tsc/**', '**/node_modules/**', '.angular/**', 'android/**', 'ios/**', 'src/ds/**', 'design-system/dist/**', 'design-system/loader/**', 'design-system/.stencil/**', 'design-system/src/components.d.ts', 'test-results/**', 'playwright-report/**'],
+    ignores: [
+      'www/**',
+      'out-tsc/**',
+      '**/node_modules/**',
+      '.angular/**',
+      'android/**',
+      'ios/**',
+      'src/ds/**',
+      'design-system/dist/**',
+      'design-system/loader/**',
+      'design-system/.stencil/**',
+      'design-system/src/components.d.ts',
+      'test-results/**',
+      'playwright-report/**',
+    ],
   },
   {
     files: ['src/**/*.ts'],
@@ -17,7 +31,10 @@ export default defineConfig(
       '@typescript-eslint/unbound-method': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // elements that exist outside a template by their own tag
-      '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'app', 'pay'], style: 'kebab-case' }],
+      '@angular-eslint/component-selector': [
+        'error',
+        { type: 'element', prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'app', 'pay'], style: 'kebab-case' },
+      ],
       '@angular-eslint/directive-selector': 'off',
     },
   },

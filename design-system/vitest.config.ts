@@ -28,7 +28,10 @@ export default defineConfig({
       enabled: true,
       headless: true,
       screenshotFailures: false,
-      provider: playwright({ launchOptions: chromium, contextOptions: { locale: 'en-US', timezoneId: 'America/New_York' } }),
+      provider: playwright({
+        launchOptions: chromium,
+        contextOptions: { locale: 'en-US', timezoneId: 'America/New_York' },
+      }),
       instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
     },
   },

@@ -1,7 +1,10 @@
 import type {} from '../dist/types/components';
 
 /** Puts the markup on the page and waits until its first element, with all inside, is ready. */
-export async function mount<K extends keyof HTMLElementTagNameMap>(tag: K, html: string): Promise<HTMLElementTagNameMap[K]> {
+export async function mount<K extends keyof HTMLElementTagNameMap>(
+  tag: K,
+  html: string,
+): Promise<HTMLElementTagNameMap[K]> {
   document.body.innerHTML = html;
   const element = document.querySelector(tag)!;
   await (element as unknown as { componentOnReady(): Promise<unknown> }).componentOnReady();

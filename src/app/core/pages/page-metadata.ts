@@ -1,0 +1,33 @@
+import { InjectionToken, Injector } from '@angular/core';
+import { MemoizedSelector } from '@ngrx/store';
+import { Observable } from 'rxjs';
+import { LocalizedString } from '../text/localized-string';
+
+export interface PageFeatureFlags {
+  /** All must be on. A list that is present counts even when empty. */
+  readonly required?: readonly string[];
+  /** At least one must be on. */
+  readonly hasAny?: readonly string[];
+}
+
+export interface PageMetadata {
+  readonly id: string;
+  /** Without a leading "/"; a segment ":name" is filled from the navigation parameters. */
+  readonly route: string;
+  readonly featureFlags?: PageFeatureFlags;
+  readonly isEnabled$Fn?: (injector: Injector) => Observable<boolean>;
+  readonly label?: LocalizedString;
+  readonly icon?: string;
+  readonly iconImageURL?: string;
+  readonly searchKeywords?: readonly LocalizedString[];
+  readonly searchable?: boolean;
+  readonly remoteKeywords?: { readonly service: string; keywords?: readonly LocalizedString[] };
+  readonly defaultParams?: Readonly<Record<string, string | number>>;
+  readonly navAction?: (injector: Injector) => void;
+  readonly iconBadgeSelector?: MemoizedSelector<object, string | number | null | undefined>;
+  /** Position among the tabs of the tab bar; absent: no tab. */
+  readonly tabOrder?: number;
+}
+
+/** Every room adds its own table (`pay.pages.ts`) with `multi: true`; the registry is their concatenation. */
+export const PAGE_TABLES = new InjectionToken<readonly (readonly PageMetadata[])[]>('PAGE_TABLES');

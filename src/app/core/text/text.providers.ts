@@ -1,0 +1,41 @@
+import { HttpBackend, HttpClient } from '@angular/common/http';
+import { EnvironmentProviders, Injectable, Provider, inject, isDevMode } from '@angular/core';
+import { Translation, TranslocoLoader, provideTransloco } from '@jsverse/transloco';
+import { Observable } from 'rxjs';
+
+export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
+export type Language = (typeof AVAILABLE_LANGUAGES)[number];
+export const DEFAULT_LANGUAGE: Language = 'en-US';
+
+/** The closest language that the app has texts for. */
+export function closestLanguage(wanted: string | null | undefined): Language {
+  const exact = AVAILABLE_LANGUAGES.find((language) => language.toLowerCase() === wanted?.toLowerCase());
+  const family = wanted?.split('-')[0]?.toLowerCase();
+  return exact ?? AVAILABLE_LANGUAGES.find((language) => language.startsWith(`${family}-`)) ?? DEFAULT_LANGUAGE;
+}
+
+@Injectable({ providedIn: 'root' })
+class TextFileLoader implements TranslocoLoader {
+  // the app's own files need no token, no retry and no time-out
+  private readonly http = new HttpClient(inject(HttpBackend));
+
+  getTranslation(language: string): Observable<Translation> {
+    return this.http.get<Translation>(`assets/localization/translations/${language}.json`);
+  }
+}
+
+export function provideTexts(): (EnvironmentProviders | Provider)[] {
+  return [
+    provideTransloco({
+      config: {
+        availableLangs: [...AVAILABLE_LANGUAGES],
+        defaultLang: DEFAULT_LANGUAGE,
+        fallbackLang: DEFAULT_LANGUAGE,
+        missingHandler: { useFallbackTranslation: true, logMissingKey: isDevMode() },
+        reRenderOnLangChange: true,
+        prodMode: !isDevMode(),
+      },
+      loader: TextFileLoader,
+    }),
+  ];
+}

@@ -1,0 +1,15 @@
+import { LocalizedString } from '../../core/text/localized-string';
+
+/** One action offered by a page: in its app bar, a section heading or a list's placeholder. */
+export interface PageAction {
+  readonly label?: LocalizedString;
+  readonly icon?: string;
+  /** Accessible name and tooltip, used where only the icon shows. */
+  readonly description?: LocalizedString;
+  readonly handler?: () => void;
+  /** Primary actions are buttons; the others stand behind the more button. */
+  readonly isPrimary?: boolean;
+  /** The automation key of the action's button. */
+  readonly daKey?: string;
+}
+export type AppBarAction = PageAction;

@@ -1,0 +1,49 @@
+// Plain JavaScript without dependencies: it runs on a fresh clone, before anything is installed.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync, statSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
+
+const run = (command, args) => execFileSync(command, args, { stdio: 'inherit' });
+
+/** Installs the project's packages when they are missing or older than the lock file. */
+export function ensurePackages() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    console.error(`Node.js 20.19 or newer is needed; this is ${process.version}.`);
+    process.exit(1);
+  }
+  if (changed('node_modules/.package-lock.json') >= changed('package-lock.json')) return;
+  console.log('Installing packages (about a minute the first time) …');
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+}
+
+function onPath(name) {
+  return (process.env.PATH ?? '').split(delimiter).some((dir) => {
+    try {
+      accessSync(join(dir, name), constants.X_OK);
+      return true;
+    } catch {
+      return false;
+    }
+  });
+}
+
+/** The browser that the tests drive: Debian's own when we may install it, else a clear word on what to install. */
+export function ensureChromium() {
+  if (process.env.CHROMIUM_BIN || onPath('chromium')) return;
+  if (process.getuid?.() === 0 && onPath('apt-get')) {
+    console.log('Installing chromium …');
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+    const apt = (...args) => spawnSync('apt-get', ['-qq', ...args], { env, stdio: ['ignore', 'ignore', 'inherit'] });
+    apt('update');
+    apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-liberation');
+    if (onPath('chromium')) return;
+  }
+  console.error(
+    'The tests need a Chromium browser. On Debian: sudo apt-get install chromium fonts-liberation\n' +
+      'Elsewhere: install Chromium or Chrome and set CHROMIUM_BIN to its program.',
+  );
+  process.exit(1);
+}
