@@ -26,6 +26,8 @@ const files: Record<string, string> = {
   'menu-main': 'menu',
   'menu-overflow': 'ellipsis-vertical',
   'new-window': 'open-outline',
+  'orvo-logo-dark': 'orvo-logo',
+  'orvo-logo-light': 'orvo-logo',
   'paginate-first-page': 'play-skip-back-outline',
   'paginate-last-page': 'play-skip-forward-outline',
   'paginate-left': 'chevron-back',
