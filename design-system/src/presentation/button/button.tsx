@@ -273,6 +273,14 @@ export class OrvoButton {
     };
   }
 
+  /** An icon alone has no name: the text that explains it is better than none. */
+  private ariaLabel(): string | null {
+    const icons = Array.from(this.host.querySelectorAll<HTMLOrvoIconElement>(':scope > orvo-icon'));
+    const labels = [this.parentIconAriaLabel, this.childIconAriaLabel, ...icons.map((icon) => icon.iconAriaLabel)];
+    if (this.attrs['aria-label'] || this.labelShown || labels.some(Boolean)) return this.attrs['aria-label'];
+    return this.host.title || this.tooltipText || this.description;
+  }
+
   private describedBy(): string | null {
     const ids = [this.tooltipText && 'btn-tooltip', this.description && 'btn-desc'].filter(Boolean);
     return ids.length ? ids.join(' ') : (this.attrs['aria-describedby'] ?? null);
@@ -299,6 +307,7 @@ export class OrvoButton {
           type={type}
           role={this.buttonRole}
           disabled={this.disabled}
+          aria-label={this.ariaLabel()}
           aria-describedby={this.describedBy()}
           aria-pressed={this.isToggle ? String(this.selected) : this.attrs['aria-pressed']}
           {...(tabIndex === null ? {} : { tabindex: tabIndex })}
