@@ -71,3 +71,13 @@ export function contrastRatio(one: string, other: string): number {
 /** White text reads better on it than black text does. */
 export const isDarkColor = (color: string): boolean => contrastRatio(color, '#fff') > contrastRatio(color, '#000');
 export const isLightColor = (color: string): boolean => !isDarkColor(color);
+
+/** The colour itself, or darkened as far as text on the page's light background needs it. */
+export function readableOnLight(color: string): string {
+  const parts = channels(color);
+  if (!parts) return color;
+  const darkened = (share: number) => `rgb(${parts.map((value) => Math.round(value * share)).join(', ')})`;
+  let share = 1;
+  while (share > 0 && contrastRatio(darkened(share), '#f5f4f2') < 4.5) share -= 0.05;
+  return share === 1 ? color : darkened(share);
+}

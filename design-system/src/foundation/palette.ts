@@ -34,10 +34,19 @@ const fixedColors: Record<string, string> = {
 
 const colorVision = ['charcoal', 'orange', 'lightBlue', 'green', 'yellow', 'blue', 'vermillion', 'pink'];
 
+/** Menus name their icons' colour as a style variable: "$orvo-icon-enabled-on-light". */
+const tokenOfVariable = (name: string) => {
+  const words = name
+    .slice('$orvo-'.length)
+    .replace(/-(on|high|mid)-(\w)/g, (_, word: string, letter: string) => `_${word}${letter.toUpperCase()}`);
+  return `--orvo_sys_color_${words.replace(/-/g, '_')}`;
+};
+
 /** A colour name of the library as a CSS colour; any other text passes through, so that CSS colours can be given. */
 export function resolvePaletteColor(name: string | null | undefined): string | undefined {
   if (!name) return undefined;
   if (name in fixedColors) return fixedColors[name];
+  if (name.startsWith('$orvo-')) return `var(${tokenOfVariable(name)})`;
   const word = name === 'action' ? 'action_enabled' : colorVision.includes(name) ? `cvd_${name}` : name;
   const token = Object.entries(paletteTokens).find(
     ([key]) => key.includes(`_sys_color_${word}`) && !key.includes(`${word}_`), // brand isn't brand_contrast
