@@ -1,5 +1,15 @@
 import { forceUpdate, getElement, getRenderingRef } from '@stencil/core';
-import type { Translate } from './translation';
+
+export interface TranslateOptions {
+  /** Chooses the plural form and fills {{count}}. */
+  count?: number;
+  /** Chooses another form of the text, such as "abbr". */
+  context?: string;
+  [placeholder: string]: string | number | null | undefined;
+}
+
+/** Takes group, entry and field joined by points; nothing for a key that the file doesn't hold. */
+export type Translate = (key: string, options?: TranslateOptions) => string | undefined;
 
 /** The company's colours, as the app's root page hands them to the shell. */
 export interface BrandTheme {

@@ -1,15 +1,6 @@
-import { designSystemStore } from './design-system-store';
+import { designSystemStore, type Translate, type TranslateOptions } from './design-system-store';
 
-export interface TranslateOptions {
-  /** Chooses the plural form and fills {{count}}. */
-  count?: number;
-  /** Chooses another form of the text, such as "abbr". */
-  context?: string;
-  [placeholder: string]: string | number | null | undefined;
-}
-
-/** Takes group, entry and field joined by points; nothing for a key that the file doesn't hold. */
-export type Translate = (key: string, options?: TranslateOptions) => string | undefined;
+export type { Translate, TranslateOptions };
 
 type Entry = Partial<Record<string, string>>;
 /** group → entry → field → text */
