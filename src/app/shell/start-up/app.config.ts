@@ -19,6 +19,7 @@ import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
+import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
 import { DeviceLifeEffects } from './device-life.effects';
@@ -53,7 +54,14 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     provideFeatureFlags(),
     provideNavigation(),
     provideAuth({ onAppLoadStorageFinished, onAppIsReady, onAppPlatformResume }),
-    provideEffects(AppEffects, DeviceLifeEffects, DiagnosticsEffects, LanguageEffects, StorageSyncEffects),
+    provideEffects(
+      AppEffects,
+      AnalyticsAgentEffects,
+      DeviceLifeEffects,
+      DiagnosticsEffects,
+      LanguageEffects,
+      StorageSyncEffects,
+    ),
 
     provideIonicAngular({ mode: 'ios' }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
