@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { switchMap, tap } from 'rxjs';
+import { EMPTY, catchError, map, switchMap, tap } from 'rxjs';
 import { selectIsoCultureCode } from '../../auth/session/auth.selectors';
 import { RestoreState } from '../../core/app-state';
 import { closestLanguage } from '../../core/text/text.providers';
@@ -14,13 +14,16 @@ export class LanguageEffects {
   private readonly texts = inject(TranslocoService);
   private readonly document = inject(DOCUMENT);
 
-  /** The language that the user has chosen, else that of the device. Known after the restore: no text is fetched before. */
+  /** Until the user has chosen a language, that of the device holds. The texts come while the first page is fetched. */
   readonly followPreference$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(RestoreState),
         switchMap(() => this.store.select(selectIsoCultureCode)),
-        tap((chosen) => this.texts.setActiveLang(closestLanguage(chosen ?? navigator.language))),
+        map((chosen) => closestLanguage(chosen ?? navigator.language)),
+        tap((language) => this.texts.setActiveLang(language)),
+        // switchMap: only the newest language counts
+        switchMap((language) => this.texts.load(language).pipe(catchError(() => EMPTY))),
       ),
     { dispatch: false },
   );
