@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { NEVER, Observable, map, throwError, timer } from 'rxjs';
+import { EMPTY, NEVER, Observable, map, throwError, timer } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { MyselfDataService } from '../../core/employee-data/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -21,6 +21,7 @@ describe('a restored session', () => {
     ],
     ['starts without a connection', { stored: true, answer: throwError(() => 'offline'), readyAfter: 0 }],
     ['waits longer while it knows no flags', { stored: false, answer: after(5_000), readyAfter: 5_000 }],
+    ['starts though the session ended over the question', { stored: true, answer: EMPTY, readyAfter: 0 }],
     ['starts even if no flags ever come', { stored: false, answer: NEVER, readyAfter: 10_000 }],
   ])('%s', async (_, { stored, answer, readyAfter }) => {
     const postLoginLoadMyself = vi.fn();

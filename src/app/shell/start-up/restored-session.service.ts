@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, ReplaySubject, catchError, of, switchMap, take, timeout } from 'rxjs';
+import { Observable, ReplaySubject, catchError, defaultIfEmpty, of, switchMap, take, timeout } from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
@@ -26,6 +26,8 @@ export class RestoredSession {
       take(1),
       switchMap((areStored) => fresh.pipe(timeout(areStored ? WAIT_WITH_STORED_FLAGS : WAIT_WITHOUT_FLAGS))),
       catchError(() => of(undefined)),
+      // the session may end over the question; the sign-in page then waits for the application
+      defaultIfEmpty(undefined),
       take(1),
     );
   }
