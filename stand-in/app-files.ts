@@ -31,8 +31,8 @@ const contentTypes: Readonly<Record<string, string>> = {
 };
 const compressed = new Set(['.css', '.html', '.js', '.json', '.map', '.mjs', '.svg', '.ttf', '.txt', '.wasm']);
 
-/** The build names a file after its content: "chunk-4RTQ7DXK.js". Such a file never changes. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+/** The build names a file after its content: "main-4RTQ7DXK.js", "chunk-G1GWalDx.js". Such a file never changes. */
+const HASHED = /-[A-Z0-9]{8}\.\w+$|\/chunk-[\w-]{8}\.js$/;
 
 type Encoding = 'br' | 'gzip' | 'identity';
 

@@ -1,7 +1,8 @@
 import { EnvironmentProviders, Provider, makeEnvironmentProviders } from '@angular/core';
 import { Store, provideState } from '@ngrx/store';
-import { NEVER, Observable, map } from 'rxjs';
+import { NEVER, Observable, map, switchMap } from 'rxjs';
 import { ENVIRONMENT, Environment } from '../core/configuration/environment';
+import { RuntimeAppConfigService } from '../core/configuration/runtime-app-config.service';
 import { ApiBaseUrlToken, AuthDataService, LoggingUrlToken, TenantIdToken } from '../core/session/session';
 import { StorageSyncMetaReducerConfig } from '../core/storage-sync/storage-sync.actions';
 import {
@@ -125,9 +126,11 @@ export function provideAuth(options: Partial<AuthOptions> = {}): EnvironmentProv
     { provide: TenantIdToken, useFactory: (store: Store) => store.select(selectCurrentTenantId), deps: [Store] },
     {
       provide: LoggingUrlToken,
-      useFactory: (store: Store, environment: Environment) =>
-        store.select(selectLoggingUrl({ url: environment.logging.defaultUrl })),
-      deps: [Store, ENVIRONMENT],
+      useFactory: (store: Store, environment: Environment, config: RuntimeAppConfigService) =>
+        config
+          .get('loggingDefaultUrl')
+          .pipe(switchMap((url) => store.select(selectLoggingUrl({ url: url ?? environment.logging.defaultUrl })))),
+      deps: [Store, ENVIRONMENT, RuntimeAppConfigService],
     },
     { provide: USE_ACCESS_CODE, useValue: chosen.useAccessCode },
     { provide: AUTH_CLIENT_ID, useValue: chosen.authClientId },

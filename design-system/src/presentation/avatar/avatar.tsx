@@ -5,7 +5,7 @@ import { resolvePaletteColor } from '../../foundation/palette';
 const tints = 6;
 
 /** The same person has the same tint everywhere. */
-const tintOf = (initials: string) => [...initials].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % tints;
+const tintOf = (initials: string) => [...initials].reduce((sum, letter) => sum * 31 + letter.charCodeAt(0), 0) % tints;
 
 @Component({ tag: 'orvo-avatar', styleUrl: 'avatar.css', shadow: { delegatesFocus: true } })
 export class OrvoAvatar {

@@ -50,6 +50,15 @@ test('assistive technology hears the host from the native button, also what chan
   expect(native.getAttribute('aria-label')).toBe('Delete');
 });
 
+test.each([
+  ['<orvo-button icon-only parent-icon="help" description="Explain"></orvo-button>', 'Explain'],
+  ['<orvo-button icon-only title="Close"><orvo-icon slot="icon-only" name="close"></orvo-icon></orvo-button>', 'Close'],
+  ['<orvo-button description="Cannot be undone">Delete</orvo-button>', 'Delete'],
+])('%s is called "%s"', async (html, name) => {
+  await mount('orvo-button', html);
+  await expect.element(page.getByRole('button', { name, exact: true })).toBeInTheDocument();
+});
+
 test('a link acts on Enter, not on Space', async () => {
   const button = await mount('orvo-button', '<orvo-button role="link" type="submit">Open</orvo-button>');
   const clicked = count(button, 'click');

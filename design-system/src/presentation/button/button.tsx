@@ -11,7 +11,7 @@ import {
   forceUpdate,
   h,
 } from '@stencil/core';
-import { getParentBackground, isDarkColor } from '../../foundation/background-color';
+import { contrastRatio, getParentBackground, isDarkColor } from '../../foundation/background-color';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { delegateClick } from '../../foundation/focus';
 import { createHiddenButton } from '../../foundation/form-participation';
@@ -243,7 +243,8 @@ export class OrvoButton {
   }
 
   private hostClasses(): Record<string, boolean> {
-    const dark = this.isDark || (!this.manualColor && isDarkColor(getParentBackground(this.host)));
+    const behind = this.manualColor ? undefined : getParentBackground(this.host);
+    const dark = this.isDark || (!!behind && isDarkColor(behind));
     const slotted = Array.from(this.host.children).some((child) => child.localName === 'orvo-icon');
     const hasIcons = slotted || !!this.parentIcon || !!this.childIcon;
     this.labelShown = this.hasLabel();
@@ -251,6 +252,7 @@ export class OrvoButton {
     return {
       'orvo-on-light': !dark && !this.manualColor,
       'orvo-on-dark': dark,
+      'orvo-on-bright': !dark && !!behind && contrastRatio(behind, '#fff') > 1.3, // such as a yellow brand colour
       [`orvo-button-${this.emphasis}-emphasis`]: !iconOnly,
       [`orvo-button-${this.size}`]: !iconOnly,
       'orvo-has-badge': !!this.badgeSpace,
@@ -269,6 +271,14 @@ export class OrvoButton {
       'orvo-outdent': this.isOutdented && this.emphasis === 'low',
       'orvo-color': this.emphasis === 'high' && !iconOnly && !this.disabled,
     };
+  }
+
+  /** An icon alone has no name: the text that explains it is better than none. */
+  private ariaLabel(): string | null {
+    const icons = Array.from(this.host.querySelectorAll<HTMLOrvoIconElement>(':scope > orvo-icon'));
+    const labels = [this.parentIconAriaLabel, this.childIconAriaLabel, ...icons.map((icon) => icon.iconAriaLabel)];
+    if (this.attrs['aria-label'] || this.labelShown || labels.some(Boolean)) return this.attrs['aria-label'];
+    return this.host.title || this.tooltipText || this.description;
   }
 
   private describedBy(): string | null {
@@ -297,6 +307,7 @@ export class OrvoButton {
           type={type}
           role={this.buttonRole}
           disabled={this.disabled}
+          aria-label={this.ariaLabel()}
           aria-describedby={this.describedBy()}
           aria-pressed={this.isToggle ? String(this.selected) : this.attrs['aria-pressed']}
           {...(tabIndex === null ? {} : { tabindex: tabIndex })}

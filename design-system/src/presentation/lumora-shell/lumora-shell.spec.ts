@@ -38,6 +38,18 @@ test('the company’s colours reach every element; as text they stay readable', 
   expect(getComputedStyle(document.body).display).toBe('block');
 });
 
+test('buttons that stand on the company’s colour are drawn again in the new one', async () => {
+  const shell = await mount(
+    'orvo-lumora-shell',
+    '<orvo-lumora-shell><orvo-nav-header heading="Pay" show-back-button></orvo-nav-header></orvo-lumora-shell>',
+  );
+  const back = () => shell.querySelector('.nav-back-button')!.classList;
+  await expect.poll(() => back().contains('orvo-on-dark')).toBe(true);
+  shell.theme = { brand: { background: '#ffd100', contrast: '#000000' } };
+  await expect.poll(() => back().contains('orvo-on-bright')).toBe(true);
+  expect(back().contains('orvo-on-dark')).toBe(false);
+});
+
 test('the skip link follows its address on this page, or calls back', async () => {
   const skip = await mount('orvo-skip-to-main', '<orvo-skip-to-main href="#main"></orvo-skip-to-main>');
   const callback = vi.fn();

@@ -1,4 +1,4 @@
-import { Component, Element, Event, type EventEmitter, Host, Method, Prop, State, h } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, Host, Method, Prop, State, Watch, h } from '@stencil/core';
 import { isTouchDevice } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { queryWithDocumentFallback } from '../../foundation/host-attributes';
@@ -62,12 +62,7 @@ export class OrvoTooltip {
   }
 
   disconnectedCallback() {
-    for (const timer of [this.showTimer, this.longPressTimer, this.hideTimer]) clearTimeout(timer);
-    for (const [target, name, listener] of this.listeners) target.removeEventListener(name, listener);
-    this.listeners = [];
-    this.restoreUserSelect();
-    this.mouseInTarget = this.mouseInContent = this.mousedown = false;
-    void this.dismiss();
+    this.detach();
   }
 
   componentDidLoad() {
@@ -116,6 +111,22 @@ export class OrvoTooltip {
     if (this.selector instanceof HTMLElement) return this.selector;
     const selector = this.selector || (this.for && `#${CSS.escape(this.for)}`);
     return queryWithDocumentFallback(this.host.getRootNode() as ParentNode, selector) as HTMLElement | null;
+  }
+
+  @Watch('for')
+  @Watch('selector')
+  protected changeTarget(): void {
+    this.detach();
+    if (this.loaded) this.attach();
+  }
+
+  private detach(): void {
+    for (const timer of [this.showTimer, this.longPressTimer, this.hideTimer]) clearTimeout(timer);
+    for (const [target, name, listener] of this.listeners) target.removeEventListener(name, listener);
+    this.listeners = [];
+    this.restoreUserSelect();
+    this.mouseInTarget = this.mouseInContent = this.mousedown = false;
+    void this.dismiss();
   }
 
   private attach(): void {

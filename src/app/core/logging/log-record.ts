@@ -1,4 +1,4 @@
-import { maskSecrets, maskText } from './mask-secrets';
+import { maskSecrets, maskText } from '../../platform/mask-secrets';
 
 export type LogLevel = 'debug' | 'info' | 'warn' | 'error';
 

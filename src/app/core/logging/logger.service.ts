@@ -16,11 +16,20 @@ const isOptions = (value: object): value is LogOptions =>
   Object.getPrototypeOf(value) === Object.prototype && Object.keys(value).every((key) => /^(error|context)$/.test(key));
 
 /** The one logger of the application. A log call never fails towards its caller. */
-@Injectable({ providedIn: 'root' })
+@Injectable({
+  providedIn: 'root',
+  useFactory: () => {
+    const logger = new LoggerService();
+    logger.level = inject(ENVIRONMENT).logging.level;
+    logger.writer = inject(LogWriter, { optional: true });
+    return logger;
+  },
+})
 export class LoggerService {
-  private readonly writer = inject(LogWriter, { optional: true });
   /** The lowest level that is sent. */
-  level: LogLevel = inject(ENVIRONMENT).logging.level;
+  level: LogLevel = 'info';
+  /** Where no writer is provided, nothing is written. */
+  writer: LogWriter | null = null;
 
   debug(text: string, options?: LogOptions | Error): void {
     this.message('debug', text, options);

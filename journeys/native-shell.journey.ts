@@ -1,0 +1,66 @@
+import { expect, test } from './fixtures';
+import { NativeShell } from './native-shell';
+
+test.describe('in the native shell', () => {
+  test('an Android phone is fitted around the app', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+
+    await expect.poll(() => shell.calls('SplashScreen')).toHaveLength(1);
+    expect(await shell.calls('StatusBar')).toMatchObject([
+      { method: 'setOverlaysWebView', options: { overlay: false } },
+      { method: 'setStyle', options: { style: 'LIGHT' } },
+      { method: 'setBackgroundColor', options: { color: '#F5F5F5' } },
+    ]);
+    expect(await shell.calls('ScreenOrientation')).toMatchObject([{ options: { orientation: 'portrait' } }]);
+
+    const root = page.locator('html');
+    await shell.emit('Keyboard', 'keyboardWillShow', { keyboardHeight: 300 });
+    await expect(root).toHaveClass(/keyboard-open/);
+    await shell.emit('Keyboard', 'keyboardDidHide');
+    await expect(root).not.toHaveClass(/keyboard-open/);
+
+    // what survives a restart lies with the device, not with the web view
+    await shell.emit('App', 'pause');
+    await expect
+      .poll(() => shell.calls('SecureStorage'))
+      .toContainEqual(
+        expect.objectContaining({ method: 'internalSetItem', options: expect.objectContaining({ access: 3 }) }),
+      );
+    expect(await page.evaluate(() => localStorage.getItem('orvo-halvo-varlen'))).toBeNull();
+  });
+
+  test('an iPad may turn, and its status bar lies over the app', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'ios', model: 'iPad14,5' });
+    await page.goto('/');
+    await expect
+      .poll(() => shell.calls('StatusBar'))
+      .toMatchObject([
+        { method: 'setOverlaysWebView', options: { overlay: true } },
+        { method: 'show' },
+        { method: 'setStyle' },
+      ]);
+    expect(await shell.calls('ScreenOrientation')).toEqual([]);
+  });
+
+  test('links open their place in the app, others nothing', async ({ page, standIn }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'ios', model: 'iPhone15,2' });
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+
+    await shell.emit('App', 'appUrlOpen', { url: 'com.orvo.halvo.varlen://elsewhere' });
+    await expect
+      .poll(() => standIn.journal(/^\/bulk\//))
+      .toMatchObject([
+        { body: { lvl: 'warn', msg: "Got a deeplink that didn't match com.orvo.halvo.varlen://elsewhere" } },
+      ]);
+    await expect(page).toHaveURL(/\/login$/);
+
+    await shell.emit('App', 'appUrlOpen', { url: 'com.orvo.halvo.varlen://oauth-callback?code=1&state=2' });
+    await expect(page).toHaveURL(/\/oauth-callback\?code=1&state=2$/);
+  });
+});

@@ -1,0 +1,71 @@
+import { ApplicationConfig, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { RouteReuseStrategy, provideRouter } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore } from '@ngrx/store';
+import { AUTH_PAGES } from '../../auth/auth.pages';
+import { AUTH_STORAGE, provideAuth } from '../../auth/provide-auth';
+import { rootReducers } from '../../core/app-state';
+import { RuntimeAppConfigModule } from '../../core/configuration/runtime-app-config.service';
+import { provideErrorReporting } from '../../core/errors/app-error-handler';
+import { provideFeatureFlags } from '../../core/flags/feature-flags.providers';
+import { featureFlagsStorage } from '../../core/flags/feature-flags.state';
+import { provideGatewayHttp } from '../../core/http/gateway-http.providers';
+import { provideRemoteLogger } from '../../core/logging/log-writer';
+import { provideNavigation } from '../../core/navigation/navigation.providers';
+import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { runningInQuillon } from '../../core/session/session';
+import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
+import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
+import { provideTexts } from '../../core/text/text.providers';
+import { AnalyticsAgentEffects } from './analytics-agent.effects';
+import { AppEffects } from './app.effects';
+import { routes } from './app.routes';
+import { DeviceLifeEffects } from './device-life.effects';
+import { DiagnosticsEffects } from './diagnostics.effects';
+import { LanguageEffects } from './language.effects';
+import { provideReportTargets } from './report-targets';
+import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
+import { START_UP_PAGES } from './start-up.pages';
+
+const pageTables = [START_UP_PAGES, AUTH_PAGES];
+
+/** The application on the given device abilities. */
+export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    provideErrorReporting(),
+    ...platform,
+    { provide: runningInQuillon, useValue: false },
+
+    RuntimeAppConfigModule.forRoot(),
+    provideRemoteLogger(),
+    provideReportTargets(),
+    provideGatewayHttp(),
+    provideTexts(),
+
+    provideStore(rootReducers),
+    provideStorageSync('orvo-halvo-varlen'),
+    // a user's own choices, which outlive the run
+    provideStoredPaths({ persist: ['quicklinks.userPreferencesByEmployee', 'appReviews'] }),
+    provideStoredPaths(featureFlagsStorage),
+    provideStoredPaths(AUTH_STORAGE),
+    provideFeatureFlags(),
+    provideNavigation(),
+    provideAuth({ onAppLoadStorageFinished, onAppIsReady, onAppPlatformResume }),
+    provideEffects(
+      AppEffects,
+      AnalyticsAgentEffects,
+      DeviceLifeEffects,
+      DiagnosticsEffects,
+      LanguageEffects,
+      StorageSyncEffects,
+    ),
+
+    provideIonicAngular({ mode: 'ios' }),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    provideRouter(routes),
+    pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
+  ],
+});

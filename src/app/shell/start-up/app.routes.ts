@@ -1,0 +1,13 @@
+import { Routes } from '@angular/router';
+import { AUTH_PAGES } from '../../auth/auth.pages';
+import { areaRoute } from './area-route';
+import { LoadingPage } from './loading.page';
+
+export const loadSignInRoutes = () => import('../../auth/sign-in.routes').then((module) => module.SIGN_IN_ROUTES);
+
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', component: LoadingPage },
+  { path: 'loading', component: LoadingPage },
+  areaRoute(AUTH_PAGES, loadSignInRoutes),
+  { path: '**', redirectTo: '' },
+];

@@ -1,0 +1,15 @@
+import { LoadChildren, Route, UrlSegment } from '@angular/router';
+import { PageMetadata } from '../../core/pages/page-metadata';
+
+const leadsTo = ({ route }: PageMetadata, segments: readonly UrlSegment[]): boolean => {
+  const parts = route.split('/');
+  return (
+    parts.length <= segments.length && parts.every((part, i) => part.startsWith(':') || part === segments[i]?.path)
+  );
+};
+
+/** The routes of an area, which are loaded when one of its pages is asked for and not before. */
+export const areaRoute = (pages: readonly PageMetadata[], loadChildren: LoadChildren): Route => ({
+  matcher: (segments) => (pages.some((page) => leadsTo(page, segments)) ? { consumed: [] } : null),
+  loadChildren,
+});
