@@ -1,3 +1,5 @@
+import { designSystemStore } from './design-system-store';
+
 export interface BackgroundColor {
   /** As computed, for example "rgba(255, 255, 255, 1)". */
   color: string;
@@ -42,9 +44,11 @@ export function getEffectiveBackgroundColor(element: Element | null | undefined)
   return record;
 }
 
-/** The colour behind the element, as CSS writes it. */
-export const getParentBackground = (element: Element): string =>
-  getEffectiveBackgroundColor(surrounding(element)).color;
+/** The colour behind the element, as CSS writes it. Who asks while it renders is drawn again in another theme. */
+export function getParentBackground(element: Element): string {
+  designSystemStore.get('theme');
+  return getEffectiveBackgroundColor(surrounding(element)).color;
+}
 
 function channels(color: string): number[] | undefined {
   const [, red, green, blue] = rgb.exec(color.trim()) ?? [];

@@ -11,7 +11,7 @@ import {
   forceUpdate,
   h,
 } from '@stencil/core';
-import { getParentBackground, isDarkColor } from '../../foundation/background-color';
+import { contrastRatio, getParentBackground, isDarkColor } from '../../foundation/background-color';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { delegateClick } from '../../foundation/focus';
 import { createHiddenButton } from '../../foundation/form-participation';
@@ -243,7 +243,8 @@ export class OrvoButton {
   }
 
   private hostClasses(): Record<string, boolean> {
-    const dark = this.isDark || (!this.manualColor && isDarkColor(getParentBackground(this.host)));
+    const behind = this.manualColor ? undefined : getParentBackground(this.host);
+    const dark = this.isDark || (!!behind && isDarkColor(behind));
     const slotted = Array.from(this.host.children).some((child) => child.localName === 'orvo-icon');
     const hasIcons = slotted || !!this.parentIcon || !!this.childIcon;
     this.labelShown = this.hasLabel();
@@ -251,6 +252,7 @@ export class OrvoButton {
     return {
       'orvo-on-light': !dark && !this.manualColor,
       'orvo-on-dark': dark,
+      'orvo-on-bright': !dark && !!behind && contrastRatio(behind, '#fff') > 1.3, // such as a yellow brand colour
       [`orvo-button-${this.emphasis}-emphasis`]: !iconOnly,
       [`orvo-button-${this.size}`]: !iconOnly,
       'orvo-has-badge': !!this.badgeSpace,
