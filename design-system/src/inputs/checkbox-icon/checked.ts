@@ -9,5 +9,5 @@ export function checkedState(checked: Checked | '' | null | undefined): boolean 
 export interface CheckboxChange {
   checked: boolean | 'mixed';
   label: string;
-  value: string | undefined;
+  value: string | number | undefined;
 }

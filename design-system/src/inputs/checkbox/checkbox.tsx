@@ -14,11 +14,11 @@ export class OrvoCheckbox {
 
   @Prop({ mutable: true }) checked: Checked = false;
   @Prop() readonly disabled: boolean = false;
-  @Prop() readonly value?: string;
+  @Prop() readonly value?: string | number;
   @Prop() readonly name?: string;
   @Prop() readonly fullWidth: boolean = false;
   @Prop() readonly noRoundedCorners: boolean = false;
-  @Prop() readonly roundedCorners: boolean = false;
+  @Prop() readonly roundedCorners: boolean = true;
   /** an option of a menu, which takes care of the focus */
   @Prop() readonly isMenuCheckbox: boolean = false;
   @Prop() readonly isMenuDialogCheckbox: boolean = false;
@@ -77,7 +77,7 @@ export class OrvoCheckbox {
         class={{
           'orvo-checkbox-disabled': this.disabled,
           'orvo-checkbox-full-width': this.fullWidth,
-          'orvo-checkbox-no-rounded-corners': this.noRoundedCorners,
+          'orvo-checkbox-no-rounded-corners': this.noRoundedCorners || !this.roundedCorners,
           'orvo-checkbox-in-menu': this.isMenuCheckbox,
           'orvo-checkbox-in-menu-dialog': this.isMenuDialogCheckbox,
         }}
@@ -87,7 +87,7 @@ export class OrvoCheckbox {
           tabindex="-1"
           checked={this.checked}
           disabled={this.disabled}
-          value={this.value}
+          value={this.value === undefined ? undefined : String(this.value)}
           name={this.name}
           stopEmission
         ></orvo-checkbox-icon>

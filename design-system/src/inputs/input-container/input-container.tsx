@@ -87,7 +87,7 @@ export class OrvoInputContainer {
           <slot name="end"></slot>
           <slot name="container-end"></slot>
         </div>
-        <div class="messages">
+        <div class="messages" aria-live="polite" aria-relevant="additions">
           <slot name="message" onSlotchange={this.contentChanged}></slot>
           <slot name="assistive" onSlotchange={this.contentChanged}></slot>
         </div>

@@ -37,7 +37,6 @@ export class OrvoRadioButton {
   @Prop() readonly isHorizontal: boolean = false;
 
   @State() private isChecked = false;
-  @State() private hasFocus = false;
   @State() private isMobile = false;
 
   @Event() orvoSelect!: EventEmitter<RadioSelection>;
@@ -100,7 +99,6 @@ export class OrvoRadioButton {
   private select(): void {
     this.checked = true;
     this.isChecked = true;
-    this.hasFocus = false;
     this.orvoSelect.emit({ value: this.value, checked: true, focused: false });
   }
 
