@@ -1,4 +1,5 @@
 import { EnvironmentProviders, Provider, makeEnvironmentProviders } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
 import { Store, provideState } from '@ngrx/store';
 import { NEVER, Observable, map, switchMap } from 'rxjs';
 import { ENVIRONMENT, Environment } from '../core/configuration/environment';
@@ -23,11 +24,19 @@ import {
   SCOPE_AUTHN,
   USE_ACCESS_CODE,
 } from './auth.tokens';
+import { CompSettingsEffects } from './company-settings/comp-settings.effects';
 import { COMP_SETTINGS_FEATURE, compSettingsReducer } from './company-settings/comp-settings.reducer';
+import { AuthEffects } from './session/auth.effects';
 import { AUTH_FEATURE, authReducer } from './session/auth.reducer';
+import { SessionEffects } from './session/session.effects';
 import { StoreAuthDataService } from './session/store-auth-data.service';
+import { AuthBrowserFlowEffects } from './sign-in/auth-browser-flow.effects';
+import { AuthFlowEffects } from './sign-in/auth-flow.effects';
+import { AuthNCallbackEffects } from './sign-in/authn-callback.effects';
 import { OAUTH_CONSTANTS } from './sign-in/oauth.constants';
+import { OpenIdConfigEffects } from './sign-in/open-id-config.effects';
 import { OPEN_ID_CONFIG_FEATURE, openIdConfigReducer } from './sign-in/open-id-config.reducer';
+import { TenantAssociationEffects } from './tenant/tenant-association.effects';
 import { CURRENT_TENANT_FEATURE, currentTenantReducer } from './tenant/tenant.reducer';
 import { selectCurrentTenantId, selectGatewayUrl, selectLoggingUrl } from './tenant/tenant.selectors';
 
@@ -117,6 +126,16 @@ export function provideAuth(options: Partial<AuthOptions> = {}): EnvironmentProv
     provideState(CURRENT_TENANT_FEATURE, currentTenantReducer),
     provideState(COMP_SETTINGS_FEATURE, compSettingsReducer),
     provideState(OPEN_ID_CONFIG_FEATURE, openIdConfigReducer),
+    provideEffects(
+      AuthEffects,
+      SessionEffects,
+      AuthBrowserFlowEffects,
+      AuthFlowEffects,
+      AuthNCallbackEffects,
+      OpenIdConfigEffects,
+      TenantAssociationEffects,
+      CompSettingsEffects,
+    ),
     { provide: AuthDataService, useExisting: StoreAuthDataService },
     {
       provide: ApiBaseUrlToken,

@@ -4,6 +4,7 @@ import { SessionExpired, SignOut } from '../session/auth.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
 import {
   LoadCompSettings,
+  LoadCompSettingsFallBack,
   LoadCompSettingsSuccess,
   LoadCompanyInfoFail,
   LoadCompanyInfoSuccess,
@@ -50,6 +51,10 @@ export const compSettingsReducer = createReducer(
     tenantId,
     values: value,
     loadedOn: timestamp,
+  })),
+  on(LoadCompSettingsFallBack, (state, { payload: { tenantId, value } }): CompSettingsState => ({
+    ...state,
+    companyInfo: { tenantId, loading: false, value: state.companyInfo.value ?? value },
   })),
   on(LoadCompanyInfoSuccess, (state, { payload: { tenantId, value, timestamp } }): CompSettingsState => ({
     ...state,

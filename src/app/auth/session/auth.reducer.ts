@@ -6,6 +6,7 @@ import {
   BrowserSignInFail,
   BrowserSignInPrecheck,
   CallbackRefused,
+  CodeAccepted,
   CodeVerifierCreated,
   IdentityBrowserClosed,
   IdentityBrowserOpened,
@@ -99,6 +100,7 @@ export const authReducer = createReducer(
     ...state,
     isAuthenticating: false,
   })),
+  on(CodeAccepted, (state): AuthState => ({ ...state, isAuthenticating: true, codeVerifier: null })),
   on(BrowserSignInFail, (state, { payload }): AuthState => ({
     ...state,
     isAuthenticating: false,

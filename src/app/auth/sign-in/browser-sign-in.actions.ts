@@ -8,16 +8,16 @@ export const BrowserSignInAwaitFlags = createAction('[Browser Sign-In] Await Fla
 export const BrowserSignInPrecheckResolve = createAction('[Browser Sign-In] Precheck Resolve');
 export const BrowserSignInPrecheckFlagsFailed = createAction('[Browser Sign-In] Precheck Flags Failed');
 export const BrowserSignInPrecheckFail = createAction('[Browser Sign-In] Precheck Fail');
-export const BrowserSignInStart = createAction(
-  '[Browser Sign-In] Start',
-  props<{
-    payload: { useWebAuthenticationSession: boolean; identityUrl: string | undefined; tenantAlias: string | null };
-  }>(),
-);
+export interface BrowserSignIn {
+  readonly useWebAuthenticationSession: boolean;
+  readonly identityUrl: string | undefined;
+  readonly tenantAlias: string | null;
+}
+export const BrowserSignInStart = createAction('[Browser Sign-In] Start', props<{ payload: BrowserSignIn }>());
 /** The verifier has to be in secure storage before the identity service's page takes over. */
 export const CodeVerifierCreated = createAction(
   '[Browser Sign-In] Code Verifier Created',
-  props<{ payload: { codeVerifier: string } }>(),
+  props<{ payload: BrowserSignIn & { codeVerifier: string } }>(),
 );
 export const IdentityBrowserOpened = createAction('[Browser Sign-In] Identity Browser Opened');
 /** The user came back without an answer of the identity service. */
@@ -57,6 +57,11 @@ export const AuthNDeepLinkCallback = createAction(
 export const AuthNCodeExchange = createAction(
   '[Browser Sign-In] AuthN Code Exchange',
   props<{ payload: { authorizationCode: string; state: string; authNUrl: string } }>(),
+);
+/** The code answers this device's own request. With the exchange the verifier is used up. */
+export const CodeAccepted = createAction(
+  '[Browser Sign-In] Code Accepted',
+  props<{ payload: { authorizationCode: string; codeVerifier: string; authNUrl?: string } }>(),
 );
 
 /** The tokens of a browser sign-in were stored. */

@@ -9,12 +9,19 @@ export const OAUTH_CONSTANTS = {
   CONTENT_TYPE_AUTHN: 'application/x-www-form-urlencoded',
 } as const;
 
+/** The rights of an OpenID session come with its gateway client; without "offline_access" it could not be renewed. */
+export const OPEN_ID_SCOPE = 'openid profile email offline_access';
+
 /** Why an account may not sign in, as the identity service words it. */
 export enum AccountError {
   NO_ACCESS = 'NoAccess',
   ON_HOLD = 'AccountOnHold',
   LOCKED = 'AccountLocked',
 }
+
+/** The account error among what the identity service says, if there is one. */
+export const accountErrorIn = (texts: readonly unknown[]): AccountError | null =>
+  Object.values(AccountError).find((code) => texts.includes(code)) ?? null;
 
 /** Identity services whose second version answers under "/v2". */
 export const LEGACY_IDENTITY_HOSTS: readonly string[] = [

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store, createSelector } from '@ngrx/store';
-import { Observable, catchError, distinctUntilChanged, first, map, throwError } from 'rxjs';
+import { Observable, catchError, combineLatest, distinctUntilChanged, first, map, of, throwError } from 'rxjs';
 import { urlJoin } from '../../core/http/url-join';
 import { LoggerService } from '../../core/logging/logger.service';
 import { selectCurrentTenantAlias, selectIdentityUrl } from '../tenant/tenant.selectors';
@@ -69,6 +69,16 @@ export class OpenIdConfigService {
 
   getTokenEndpoint(issuerUri: string): Observable<string> {
     return this.fromOwnConfig((config) => config?.token_endpoint ?? urlJoin(issuerUri, 'token'));
+  }
+
+  /** A callback may name who issued its code. Anybody can open the callback address, so another issuer is refused. */
+  isOwnIssuer(issuerUri: string | undefined): Observable<boolean> {
+    if (issuerUri === undefined) return of(true);
+    const plain = (uri: string) => uri.replace(/\/+$/, '');
+    return combineLatest([this.currentTenantIssuerUri$, this.store.select(selectOwnConfig)]).pipe(
+      first(),
+      map(([own, config]) => [own, config?.issuer].some((uri) => !!uri && plain(uri) === plain(issuerUri))),
+    );
   }
 
   private fromOwnConfig(choose: (config: OpenIdConfiguration | null) => string): Observable<string> {

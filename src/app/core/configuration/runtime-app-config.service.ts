@@ -13,6 +13,8 @@ import { BehaviorSubject, Observable, catchError, filter, map, of, take, takeWhi
 export interface AppConfig {
   /** Tenant management by the prefix of the access code; `default` serves codes without a known one. */
   readonly tmsUrls?: { readonly default?: string; readonly byPrefix?: Readonly<Record<string, string>> };
+  /** The tenant of an access code with the prefix "authn", for which no service is asked. */
+  readonly builtInTenant?: Readonly<Record<string, unknown>>;
   readonly loggingDefaultUrl?: string;
   readonly analyticsUrl?: string;
   readonly crashReportUrl?: string;

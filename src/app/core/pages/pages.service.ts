@@ -14,6 +14,8 @@ export interface PageIndexEntry {
 export class PagesService {
   private readonly flags = inject(FeatureFlagsService);
   private readonly injector = inject(Injector);
+  /** What a page counts as that asks for no flag. */
+  protected readonly enabledByDefault: boolean = true;
   readonly pages: readonly PageMetadata[] = (inject(PAGE_TABLES, { optional: true }) ?? []).flat();
   /** Every page under its id and under its route. */
   readonly pageMetaDataMap = new Map<string, PageMetadata>(
@@ -28,7 +30,7 @@ export class PagesService {
     const { required, hasAny } = page?.featureFlags ?? {};
     const answers = [required && this.flags.isOn(required), hasAny && this.flags.hasAny(hasAny)].filter((a) => !!a);
     if (answers.length > 0) return combineLatest(answers).pipe(map((all) => all.every(Boolean)));
-    return (page?.featureFlags && page.isEnabled$Fn?.(this.injector)) ?? of(true);
+    return (page?.featureFlags && page.isEnabled$Fn?.(this.injector)) ?? of(this.enabledByDefault);
   }
   getRoute(pageId: string): string | undefined {
     return this.pageMetaDataMap.get(pageId)?.route;

@@ -4,21 +4,29 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
+import { map } from 'rxjs';
 import { AUTH_PAGES } from '../../auth/auth.pages';
 import { AUTH_STORAGE, provideAuth } from '../../auth/provide-auth';
 import { rootReducers } from '../../core/app-state';
 import { RuntimeAppConfigModule } from '../../core/configuration/runtime-app-config.service';
+import { provideEmployeeData } from '../../core/employee-data/employee-data.providers';
 import { provideErrorReporting } from '../../core/errors/app-error-handler';
 import { provideFeatureFlags } from '../../core/flags/feature-flags.providers';
 import { featureFlagsStorage } from '../../core/flags/feature-flags.state';
 import { provideGatewayHttp } from '../../core/http/gateway-http.providers';
 import { provideRemoteLogger } from '../../core/logging/log-writer';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
+import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
+import { CustomBrandingFacade } from '../branding/custom-branding.service';
+import { provideCustomBranding } from '../branding/provide-custom-branding';
+import { HOME_PAGES } from '../home/home.pages';
+import { SYSTEM_LINKS } from '../menu/system-links';
+import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
@@ -29,7 +37,8 @@ import { provideReportTargets } from './report-targets';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES];
+const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES];
+const menuTables = [SYSTEM_LINKS];
 
 /** The application on the given device abilities. */
 export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
@@ -53,7 +62,21 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     provideStoredPaths(AUTH_STORAGE),
     provideFeatureFlags(),
     provideNavigation(),
-    provideAuth({ onAppLoadStorageFinished, onAppIsReady, onAppPlatformResume }),
+    provideAuth({
+      onAppLoadStorageFinished,
+      onAppIsReady,
+      onAppPlatformResume,
+      customBrandingDataAvailable: {
+        useFactory: (branding: CustomBrandingFacade) => branding.getCustomBrandingLogo().pipe(map(Boolean)),
+        deps: [CustomBrandingFacade],
+      },
+      customBrandingLogoData: {
+        useFactory: (branding: CustomBrandingFacade) => branding.getCustomBrandingLogo(),
+        deps: [CustomBrandingFacade],
+      },
+    }),
+    provideCustomBranding(),
+    provideEmployeeData(),
     provideEffects(
       AppEffects,
       AnalyticsAgentEffects,
@@ -61,11 +84,13 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       DiagnosticsEffects,
       LanguageEffects,
       StorageSyncEffects,
+      ToastEffects,
     ),
 
     provideIonicAngular({ mode: 'ios' }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(routes),
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
+    menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
   ],
 });

@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { AUTH_PAGES } from '../../auth/auth.pages';
+import { HOME_PAGES } from '../home/home.pages';
 import { areaRoute } from './area-route';
 import { LoadingPage } from './loading.page';
 
@@ -9,5 +10,6 @@ export const routes: Routes = [
   { path: '', pathMatch: 'full', component: LoadingPage },
   { path: 'loading', component: LoadingPage },
   areaRoute(AUTH_PAGES, loadSignInRoutes),
+  areaRoute(HOME_PAGES, () => import('../home/home.routes').then((module) => module.HOME_ROUTES)),
   { path: '**', redirectTo: '' },
 ];

@@ -10,4 +10,4 @@ export const CHART_COLORS = [
   '#d9b036',
 ] as const;
 
-export const chartColor = (index: number): string => CHART_COLORS[index % CHART_COLORS.length]!;
+export const chartColor = (index: number): string => CHART_COLORS[index % CHART_COLORS.length];

@@ -7,12 +7,12 @@ describe('the ring', () => {
   test('is shared out by value; what has no positive value keeps its place without room', () => {
     const slices = slicesOf(items(3, -5, 1), 100, 0.5);
     expect(slices.map((slice) => (slice.end - slice.start) / (2 * Math.PI))).toEqual([0.75, 0, 0.25]);
-    expect(slices[2]!.end).toBeCloseTo(2 * Math.PI);
+    expect(slices[2].end).toBeCloseTo(2 * Math.PI);
   });
 
   test('draws a single item as a full ring', () => {
     const [only] = slicesOf(items(7), 100, 0.5);
-    expect(only!.path).toMatch(/^M0\.000,-100\.000A100,100 0 1 1 -0\.01/);
+    expect(only.path).toMatch(/^M0\.000,-100\.000A100,100 0 1 1 -0\.01/);
   });
 
   test('survives having nothing to share', () => {
@@ -39,6 +39,6 @@ describe('a label', () => {
       .filter(([x]) => x > 0)
       .map(([, y]) => y)
       .sort((a, b) => a - b);
-    for (let i = 1; i < heights.length; i++) expect(heights[i]! - heights[i - 1]!).toBeGreaterThanOrEqual(33.9);
+    for (let i = 1; i < heights.length; i++) expect(heights[i] - heights[i - 1]).toBeGreaterThanOrEqual(33.9);
   });
 });

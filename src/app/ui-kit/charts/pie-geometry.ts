@@ -41,7 +41,7 @@ export function slicesOf(items: readonly ChartItem[], radius: number, arcWidth: 
   let end = 0;
   return items.map((item, index) => {
     const start = end;
-    end = total > 0 ? start + (sizes[index]! / total) * FULL : start;
+    end = total > 0 ? start + (sizes[index] / total) * FULL : start;
     return { item, index, start, end, path: ringPath(start, end, radius, radius * (1 - arcWidth)) };
   });
 }
@@ -91,13 +91,13 @@ export function labelPositions(
   for (const side of [1, -1]) {
     const column = positions.filter(([x]) => Math.sign(x) === side).sort((a, b) => a[1] - b[1]);
     for (let i = 1; i < column.length; i++) {
-      column[i]![1] = Math.max(column[i]![1], column[i - 1]![1] + lineHeight);
+      column[i][1] = Math.max(column[i][1], column[i - 1][1] + lineHeight);
     }
     // what was pushed below the drawing pushes its neighbours up again
     const lowest = 1.35 * radius;
     for (let i = column.length - 1; i >= 0; i--) {
-      const limit = i === column.length - 1 ? lowest : column[i + 1]![1] - lineHeight;
-      column[i]![1] = Math.min(column[i]![1], limit);
+      const limit = i === column.length - 1 ? lowest : column[i + 1][1] - lineHeight;
+      column[i][1] = Math.min(column[i][1], limit);
     }
   }
   return positions;

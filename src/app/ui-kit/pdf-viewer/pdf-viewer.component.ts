@@ -151,13 +151,13 @@ export class PdfViewerComponent implements OnDestroy {
     const min = Math.min(1, scroller.clientWidth / size.width);
     this.zoom = new PinchZoom(scroller, frame, sheet, size, { min, max: LARGEST_ZOOM });
 
-    await document.draw(document.pages[0]!, canvases[0]!);
+    await document.draw(document.pages[0], canvases[0]);
     this.visibility = new IntersectionObserver(
       (entries) => {
         for (const { target, isIntersecting } of entries) {
           const index = canvases.indexOf(target as HTMLCanvasElement);
-          if (isIntersecting) document.draw(document.pages[index]!, canvases[index]!).catch(() => undefined);
-          else document.erase(canvases[index]!);
+          if (isIntersecting) document.draw(document.pages[index], canvases[index]).catch(() => undefined);
+          else document.erase(canvases[index]);
         }
       },
       { root: scroller, rootMargin: '100% 0px' },

@@ -4,11 +4,11 @@ interface Point {
 }
 
 const middle = (touches: TouchList): Point => ({
-  x: (touches[0]!.clientX + touches[1]!.clientX) / 2,
-  y: (touches[0]!.clientY + touches[1]!.clientY) / 2,
+  x: (touches[0].clientX + touches[1].clientX) / 2,
+  y: (touches[0].clientY + touches[1].clientY) / 2,
 });
 const distance = (touches: TouchList): number =>
-  Math.hypot(touches[0]!.clientX - touches[1]!.clientX, touches[0]!.clientY - touches[1]!.clientY);
+  Math.hypot(touches[0].clientX - touches[1].clientX, touches[0].clientY - touches[1].clientY);
 
 /**
  * Lets two fingers (or ctrl and the wheel) zoom a sheet inside a scroller that scrolls by itself. `frame` holds `sheet`

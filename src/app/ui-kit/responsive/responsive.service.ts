@@ -19,7 +19,7 @@ const WIDTHS: readonly (readonly [Breakpoint, number])[] = [
 @Injectable({ providedIn: 'root' })
 export class ResponsiveService {
   private readonly window = inject(DOCUMENT).defaultView!;
-  private readonly current = signal(this.read());
+  readonly current = signal(this.read());
   readonly breakpoint = toObservable(this.current);
 
   constructor() {
