@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { AUTH_PAGES } from '../../auth/auth.pages';
+import { PAY_PAGES, loadPayRoutes } from '../../pay';
 import { HOME_PAGES } from '../home/home.pages';
 import { areaRoute } from './area-route';
 import { LoadingPage } from './loading.page';
@@ -11,5 +12,6 @@ export const routes: Routes = [
   { path: 'loading', component: LoadingPage },
   areaRoute(AUTH_PAGES, loadSignInRoutes),
   areaRoute(HOME_PAGES, () => import('../home/home.routes').then((module) => module.HOME_ROUTES)),
+  areaRoute(PAY_PAGES, loadPayRoutes),
   { path: '**', redirectTo: '' },
 ];
