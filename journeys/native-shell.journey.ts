@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
+import { enterAccessCode, fillIdentityForm } from './sign-in';
 
 test.describe('in the native shell', () => {
   test('an Android phone is fitted around the app', async ({ page }) => {
@@ -46,7 +47,7 @@ test.describe('in the native shell', () => {
     expect(await shell.calls('ScreenOrientation')).toEqual([]);
   });
 
-  test('links open their place in the app, others nothing', async ({ page, standIn }) => {
+  test('a link of the app that leads nowhere opens nothing', async ({ page, standIn }) => {
     const shell = new NativeShell(page);
     await shell.install({ platform: 'ios', model: 'iPhone15,2' });
     await page.goto('/');
@@ -59,8 +60,32 @@ test.describe('in the native shell', () => {
         { body: { lvl: 'warn', msg: "Got a deeplink that didn't match com.orvo.halvo.varlen://elsewhere" } },
       ]);
     await expect(page).toHaveURL(/\/login$/);
-
-    await shell.emit('App', 'appUrlOpen', { url: 'com.orvo.halvo.varlen://oauth-callback?code=1&state=2' });
-    await expect(page).toHaveURL(/\/oauth-callback\?code=1&state=2$/);
   });
+
+  for (const [what, isRunning] of [
+    ['leaves the app for the system browser and comes back through a link', true],
+    ['goes on when the device ended the app meanwhile', false],
+  ] as const)
+    test(`a sign-in ${what}`, async ({ page, context }) => {
+      const shell = new NativeShell(page);
+      await shell.install({ platform: 'android', model: 'Pixel 7' });
+      await page.goto('/');
+      await enterAccessCode(page);
+      await page.getByRole('button', { name: 'Sign in' }).click();
+      await expect.poll(() => shell.calls('Browser')).toMatchObject([{ method: 'open' }]);
+      const [opened] = await shell.calls('Browser');
+
+      const systemBrowser = await context.newPage();
+      const returned = systemBrowser.waitForResponse((response) =>
+        /^com\.orvo/.test(response.headers()['location'] ?? ''),
+      );
+      await systemBrowser.goto((opened!.options as { url: string }).url);
+      await fillIdentityForm(systemBrowser);
+      const url = (await returned).headers()['location']!;
+      if (isRunning) await shell.emit('App', 'appUrlOpen', { url });
+      else await shell.startWith(url);
+
+      await expect(page).toHaveURL(/\/home$/);
+      await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
+    });
 });

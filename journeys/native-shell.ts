@@ -37,6 +37,11 @@ export class NativeShell {
   async install(device: NativeDevice): Promise<void> {
     await this.page.addInitScript(installBridge, { device, plugins: PLUGINS });
   }
+  /** The app isn't running when one of its links is tapped. */
+  async startWith(url: string): Promise<void> {
+    await this.page.evaluate((link) => localStorage.setItem('device:launch', link), url);
+    await this.page.goto('/');
+  }
   calls(plugin: string): Promise<NativeCall[]> {
     return this.page.evaluate(
       (name) => (window as unknown as { bridge: Bridge }).bridge.calls.filter((call) => call.plugin === name),
@@ -89,6 +94,11 @@ function installBridge({ device, plugins }: { device: NativeDevice; plugins: typ
     ) => {
       const key = `${plugin}.${eventName}`;
       if (method === 'addListener') listeners.set(key, [...(listeners.get(key) ?? []), callback]);
+      const url = localStorage.getItem('device:launch');
+      if (url && eventName === 'appUrlOpen') {
+        localStorage.removeItem('device:launch');
+        setTimeout(() => emit('App', eventName, { url }));
+      }
       return key;
     },
   };
