@@ -32,6 +32,7 @@ import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
+import { COMING_PAGES } from './coming.pages';
 import { DeviceLifeEffects } from './device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
 import { LanguageEffects } from './language.effects';
@@ -39,7 +40,7 @@ import { provideReportTargets } from './report-targets';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES];
+const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES, COMING_PAGES];
 const menuTables = [PAY_MENU, SYSTEM_LINKS];
 const quicklinkTables = [PAY_QUICKLINKS];
 
