@@ -17,7 +17,7 @@ import {
 import { type Employee, findEmployee } from './workforce';
 
 /** Whether the app has its pay pages yet: without them no user is granted their flags. */
-const payPagesExist = false;
+const payPagesExist = true;
 
 const money = (cents: number): { amount: number } => ({ amount: cents / 100 });
 const lines = (all: readonly Line[]) => all.map(({ name, cents }) => ({ name, ...money(cents) }));
@@ -131,6 +131,7 @@ function routes({ clock, settings }: World) {
       const { history, pay, year } = asked(request);
       const newestRegular = history.find(({ hundredthsOfHours }) => hundredthsOfHours !== undefined);
       return {
+        ...statement(pay),
         insights: pay === newestRegular ? insights : [],
         current: view(figuresOf([pay]), year),
         ytd: view(figuresOf(year), year),

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -10,6 +10,8 @@ import { MyselfDataService } from '../../core/employee-data/myself-data.service'
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
+import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
+import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { Quicklink } from './quicklink';
 import { QuicklinkTileComponent } from './quicklink-tile.component';
 import { QuicklinksService } from './quicklinks.service';
@@ -18,7 +20,15 @@ import { SHORTCUT_COLUMNS, greetingAt, tilePages } from './tile-pages';
 /** Where everybody lands: who they are, and one tap to what they use most. */
 @Component({
   selector: 'pxa-home',
-  imports: [AppBarComponent, IonContent, PersonAvatarComponent, QuicklinkTileComponent, TranslocoPipe],
+  imports: [
+    AppBarComponent,
+    IonContent,
+    PersonAvatarComponent,
+    QuicklinkTileComponent,
+    SlideDotsComponent,
+    SwipeTrackDirective,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   templateUrl: './home.page.html',
@@ -26,7 +36,6 @@ import { SHORTCUT_COLUMNS, greetingAt, tilePages } from './tile-pages';
 })
 export class HomePage {
   private readonly responsive = inject(ResponsiveService);
-  private readonly slider = viewChild<ElementRef<HTMLElement>>('slider');
   // the add tile stays away until there is a page on which to choose shortcuts
   private readonly tiles = toSignal(inject(QuicklinksService).getEnabledQuicklinks(false));
 
@@ -50,15 +59,5 @@ export class HomePage {
 
   protected onClick(quicklink: Quicklink): void {
     quicklink.action?.();
-  }
-
-  protected transitionEnd(): void {
-    const { scrollLeft = 0, clientWidth = 1 } = this.slider()?.nativeElement ?? {};
-    this.currentSlide.set(Math.round(scrollLeft / clientWidth));
-  }
-
-  protected showSlide(index: number): void {
-    const slider = this.slider()?.nativeElement;
-    slider?.scrollTo({ left: index * slider.clientWidth, behavior: 'smooth' });
   }
 }

@@ -18,10 +18,12 @@ import { provideRemoteLogger } from '../../core/logging/log-writer';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
 import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
+import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { HOME_PAGES } from '../home/home.pages';
@@ -38,8 +40,9 @@ import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES];
-const menuTables = [SYSTEM_LINKS];
+const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES];
+const menuTables = [PAY_MENU, SYSTEM_LINKS];
+const quicklinkTables = [PAY_QUICKLINKS];
 
 /** The application on the given device abilities. */
 export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
@@ -88,10 +91,12 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       ToastEffects,
     ),
 
-    provideIonicAngular({ mode: 'ios' }),
+    // modals and popovers hand their data to inputs, as templates do
+    provideIonicAngular({ mode: 'ios', useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(routes, withPreloading(RootPagesPreloading)),
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
+    quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
   ],
 });

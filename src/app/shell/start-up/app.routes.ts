@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { AUTH_PAGES } from '../../auth/auth.pages';
+import { PAY_PAGES, loadPayRoutes } from '../../pay';
 import { HOME_PAGES } from '../home/home.pages';
 import { areaRoute } from './area-route';
 import { LoadingPage } from './loading.page';
@@ -16,5 +17,6 @@ export const routes: Routes = [
     ...areaRoute(HOME_PAGES, () => import('../home/home.routes').then((module) => module.HOME_ROUTES)),
     data: ROOT_PAGE,
   },
+  areaRoute(PAY_PAGES, loadPayRoutes),
   { path: '**', redirectTo: '' },
 ];

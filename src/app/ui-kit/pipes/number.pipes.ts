@@ -38,3 +38,13 @@ export class MoneyPipe implements PipeTransform {
     return typeof amount === 'number' ? formatMoney(amount, this.texts.getActiveLang(), currencyCode) : '';
   }
 }
+
+/** A plain number in the user's language: "1,993.41", "1 993,41". */
+@Pipe({ name: 'pxaNumber' })
+export class NumberPipe implements PipeTransform {
+  private readonly texts = inject(TranslocoService);
+
+  transform(value: number | null | undefined): string {
+    return new Intl.NumberFormat(this.texts.getActiveLang(), { maximumFractionDigits: 2 }).format(value ?? 0);
+  }
+}
