@@ -6,10 +6,10 @@ import { catchError, EMPTY, exhaustMap, filter, first, map, mergeMap, of, tap } 
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
-import { LOGIN_PAGE, NavigationEvent } from '../../core/navigation/navigation.model';
+import { HOME_PAGE, LOGIN_PAGE, NavigationEvent } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AUTHN_CALLBACK_PAGE, OAUTH_CALLBACK_PAGE } from '../auth.pages';
-import { selectIsReauthenticating } from '../session/auth.selectors';
+import { selectIsLoggedIn, selectIsReauthenticating } from '../session/auth.selectors';
 import { AuthNCodeExchange, AuthNDeepLinkCallback, OidcCodeReceived } from './browser-sign-in.actions';
 import { OpenIdConfigService } from './open-id-config.service';
 
@@ -48,7 +48,8 @@ export class AuthNCallbackEffects {
       exhaustMap((event) =>
         this.openIdConfig.currentTenantIdentityUrl$.pipe(
           first(Boolean),
-          mergeMap((authNUrl) => this.answerOf(event, authNUrl)),
+          concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
+          mergeMap(([authNUrl, isLoggedIn]) => this.answerOf(event, authNUrl, isLoggedIn)),
         ),
       ),
     ),
@@ -108,11 +109,13 @@ export class AuthNCallbackEffects {
     });
   }
 
-  private answerOf({ queryParams }: NavigationEvent, authNUrl: string): Action[] {
+  private answerOf({ queryParams }: NavigationEvent, authNUrl: string, isLoggedIn: boolean): Action[] {
     const [authorizationCode, state] = [text(queryParams['code']), text(queryParams['state'])];
     if (authorizationCode && state) return [AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } })];
     this.logger.warn('AuthNCallbackPage did not get passed an authorization code.');
-    this.navigation.setRootPage(LOGIN_PAGE);
+    this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE);
+    // anybody can send a signed-in user here: that is no failure of theirs
+    if (isLoggedIn) return [];
     const error = text(queryParams['error']);
     return error ? [this.handleCallbackError(error, text(queryParams['error_description']))] : [];
   }

@@ -1,5 +1,5 @@
 import { ApplicationConfig, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { RouteReuseStrategy, provideRouter } from '@angular/router';
+import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
@@ -32,14 +32,16 @@ import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
+import { COMING_PAGES } from './coming.pages';
 import { DeviceLifeEffects } from './device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
 import { LanguageEffects } from './language.effects';
 import { provideReportTargets } from './report-targets';
+import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES];
+const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES, COMING_PAGES];
 const menuTables = [PAY_MENU, SYSTEM_LINKS];
 const quicklinkTables = [PAY_QUICKLINKS];
 
@@ -93,7 +95,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     // modals and popovers hand their data to inputs, as templates do
     provideIonicAngular({ mode: 'ios', useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideRouter(routes),
+    provideRouter(routes, withPreloading(RootPagesPreloading)),
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),

@@ -1,4 +1,5 @@
-import { LoadChildren, Route, UrlSegment } from '@angular/router';
+import { CanActivateChildFn, LoadChildren, Route, UrlSegment } from '@angular/router';
+import { requiresAuth } from '../../auth/guards';
 import { PageMetadata } from '../../core/pages/page-metadata';
 
 const leadsTo = ({ route }: PageMetadata, segments: readonly UrlSegment[]): boolean => {
@@ -9,7 +10,13 @@ const leadsTo = ({ route }: PageMetadata, segments: readonly UrlSegment[]): bool
 };
 
 /** The routes of an area, which are loaded when one of its pages is asked for and not before. */
-export const areaRoute = (pages: readonly PageMetadata[], loadChildren: LoadChildren): Route => ({
+export const areaRoute = (
+  pages: readonly PageMetadata[],
+  loadChildren: LoadChildren,
+  guard: CanActivateChildFn = requiresAuth,
+): Route => ({
   matcher: (segments) => (pages.some((page) => leadsTo(page, segments)) ? { consumed: [] } : null),
+  // for each page of the area that is opened, also from another one of it
+  canActivateChild: [guard],
   loadChildren,
 });
