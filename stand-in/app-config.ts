@@ -14,6 +14,8 @@ export interface AppConfig {
   readonly loggingDefaultUrl: string;
   readonly analyticsUrl: string;
   readonly crashReportUrl: string;
+  /** The maker's public pages. */
+  readonly websiteUrl: string;
 }
 
 export const appConfig = ({ services }: Addresses): AppConfig => ({
@@ -22,4 +24,5 @@ export const appConfig = ({ services }: Addresses): AppConfig => ({
   loggingDefaultUrl: services.logger,
   analyticsUrl: services.analytics,
   crashReportUrl: services.crashes,
+  websiteUrl: services.website,
 });

@@ -8,6 +8,7 @@ import { pay } from './pay';
 import { people } from './people';
 import { reports } from './reports';
 import { tenantManagement } from './tenants';
+import { website } from './website';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -20,4 +21,5 @@ export const areas: readonly Area[] = [
   people,
   pay,
   reports,
+  website,
 ];

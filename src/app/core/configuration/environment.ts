@@ -9,6 +9,8 @@ export interface Environment {
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
+  /** The maker's public pages. */
+  readonly websiteUrl: string;
   readonly mockBiometrics: boolean;
   readonly enabledFeatureFlags: readonly string[];
   readonly disabledFeatureFlags: readonly string[];
@@ -33,6 +35,7 @@ export const environment: Environment = {
     appStoreUrl: `itms-apps://apps.orvo.example/us/app/id${appId}`,
     playStoreUrl: 'market://details?id=com.orvo.halvo.varlen',
   },
+  websiteUrl: 'https://www.orvo.example',
   mockBiometrics: false,
   enabledFeatureFlags: [],
   disabledFeatureFlags: [],
