@@ -13,7 +13,7 @@ import {
 /** Lets a skeleton loader find the text that it stands in for. */
 @Directive({
   // every text element of a page, so that pages needn't mark their texts
-   
+
   selector: 'span, div, p, pre, blockquote, h1, h2, h3, h4, h5, h6, [PxaSkeletonSpacer]',
 })
 export class SkeletonTargetDirective {
