@@ -12,7 +12,7 @@ describe('urlJoin', () => {
     [['https://g/m/', 'api/v1/employees/7/profile'], 'https://g/m/api/v1/employees/7/profile'],
     [['https://g', '/base/', '/7/employment?coid=C'], 'https://g/base/7/employment?coid=C'],
     [['https://g', 'v2', 'activation'], 'https://g/v2/activation'],
-  ])('%s', ([base, ...parts], url) => expect(urlJoin(base!, ...parts)).toBe(url));
+  ])('%s', ([base, ...parts], url) => expect(urlJoin(base, ...parts)).toBe(url));
 });
 
 it('writes a query string', () => {

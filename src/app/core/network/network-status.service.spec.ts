@@ -58,7 +58,7 @@ describe('NetworkStatusService', () => {
 
   it('asks every 1.5 s where the web view has no events', async () => {
     const { ononline: _, onoffline: __, ...bare } = Object.getOwnPropertyDescriptors(window);
-    vi.stubGlobal('window', Object.defineProperties({}, { document: bare.document! }));
+    vi.stubGlobal('window', Object.defineProperties({}, { document: bare.document }));
     await start(null, () => Promise.resolve(null));
     await vi.advanceTimersByTimeAsync(3_000);
     expect(seen).toHaveLength(3);
