@@ -14,6 +14,7 @@ const floors = [
 const core = [
   'configuration',
   'numbers',
+  'dates',
   'text',
   'ids',
   'app-state',

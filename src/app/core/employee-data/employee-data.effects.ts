@@ -144,7 +144,7 @@ export class EmployeeDataEffects {
     this.actions$.pipe(ofType(personPageActions.navigatedToPersonHub)),
   );
 
-  private onPage(pageId: string, toAction: (page: PersonPage) => PersonPage & Action) {
+  private onPage(pageId: string, toAction: (page: PersonPage) => Action) {
     return createEffect(() =>
       this.actions$.pipe(
         navigatedToPage(pageId),

@@ -1,4 +1,5 @@
 import { ErrorHandler, Injectable, Injector, Provider, inject } from '@angular/core';
+import { CrashReports } from '../../platform';
 import { LoggerService } from '../logging/logger.service';
 
 /** Errors that nobody caught. The user sees nothing of them. */
@@ -9,6 +10,7 @@ export class AppErrorHandler implements ErrorHandler {
   handleError(error: unknown): void {
     // the handler exists before anything that the logger needs
     this.injector.get(LoggerService).error('unhandled error', { error });
+    this.injector.get(CrashReports, null)?.report(error);
   }
 }
 

@@ -1,43 +1,122 @@
-import { Injectable } from '@angular/core';
-import { NEVER, Observable } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import { Action, Store } from '@ngrx/store';
+import { Observable, defer, distinctUntilChanged, finalize, map, takeUntil, tap } from 'rxjs';
+import { FeatureFlagsApiService } from './feature-flags-api.service';
+import { FEATURE_FLAGS_DATA } from './feature-flags-data.service';
+import { featureFlagsActions } from './feature-flags.actions';
+import { featureFlagsFeature } from './feature-flags.state';
 
 /** Whether a feature is offered to the user. Every stream gives the current value at once and then every change. */
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagsService {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly api = inject(FeatureFlagsApiService);
+  private readonly data = inject(FEATURE_FLAGS_DATA);
+
   /** True when every given flag is on; an empty list is on. */
-  isOn(_flags: string | readonly string[]): Observable<boolean> {
-    return NEVER;
+  isOn(flags: string | readonly string[]): Observable<boolean> {
+    const ids = typeof flags === 'string' ? [flags] : flags;
+    return this.fromValues((isOn) => ids.every(isOn));
   }
-  hasAny(_flags: readonly string[]): Observable<boolean> {
-    return NEVER;
+
+  hasAny(flags: readonly string[]): Observable<boolean> {
+    return this.fromValues((isOn) => flags.some(isOn));
   }
-  getEnabledFlags(_flags: readonly string[]): Observable<string[]> {
-    return NEVER;
+
+  getEnabledFlags(flags: readonly string[]): Observable<string[]> {
+    return this.data.getFeatureFlagValues$.pipe(
+      map((values) => flags.filter((id) => values[id] === true)),
+      distinctUntilChanged((before, now) => before.join() === now.join()),
+    );
   }
-  isOnForEmployee(_flag: string, _employeeId: string): Observable<boolean> {
-    return NEVER;
+
+  /** May the signed-in user do this to that person? Says nothing until that flag has been loaded for them. */
+  isOnForEmployee(flag: string, employeeId: string): Observable<boolean> {
+    return this.data.getQualifiedFeatureFlagValueByEmployeeId$(employeeId, flag);
   }
-  getIsQualifiedFeatureFlagByEmployeeIdLoaded(_flag: string, _employeeId: string): Observable<boolean> {
-    return NEVER;
+
+  getIsQualifiedFeatureFlagByEmployeeIdLoaded(flag: string, employeeId: string): Observable<boolean> {
+    return this.data.getQualifiedFeatureFlagByEmployeeId$(employeeId, flag).pipe(
+      map((record) => record?.loading === false),
+      distinctUntilChanged(),
+    );
   }
-  loadEmployeeFeatureFlags(_employeeId: string, _flags: readonly string[]): void {}
-  loadPreLoginFeatureFlags(): void {}
-  /** Loads the signed-in user's flags, emits once when they are stored, fails when the load fails. */
+
+  loadEmployeeFeatureFlags(employeeId: string, featureFlags: readonly string[]): void {
+    this.store.dispatch(featureFlagsActions.loadEmployeeFeatureFlags({ payload: { employeeId, featureFlags } }));
+  }
+
+  loadPreLoginFeatureFlags(): void {
+    this.store.dispatch(featureFlagsActions.loadPreloginFeatureFlags());
+  }
+
+  /**
+   * Loads the signed-in user's flags, emits once when they are stored, fails when the load fails. Ends without a value
+   * when the user was signed out meanwhile.
+   */
   loadPostLoginFeatureFlags(): Observable<void> {
-    return NEVER;
+    return defer(() => {
+      let settled = false;
+      const settle = (action: Action): void => {
+        settled = true;
+        this.store.dispatch(action);
+      };
+      this.store.dispatch(featureFlagsActions.loadPostloginFeatureFlags());
+      return this.api.get().pipe(
+        takeUntil(this.actions$.pipe(ofType(featureFlagsActions.clearFeatureFlags))),
+        tap({
+          next: (payload) => settle(featureFlagsActions.loadPostloginFeatureFlagsSuccess({ payload })),
+          error: (payload: unknown) => settle(featureFlagsActions.loadPostloginFeatureFlagsFailure({ payload })),
+        }),
+        finalize(() => {
+          if (!settled) settle(featureFlagsActions.loadPostloginFeatureFlagsCancelled());
+        }),
+        map(() => undefined),
+      );
+    });
   }
-  setFeatureFlags(_flags: readonly { id: string; value: boolean }[]): void {}
-  clearFeatureFlags(): void {}
+
+  /** Sets the given flags and keeps all others. */
+  setFeatureFlags(payload: readonly { readonly id: string; readonly value: boolean }[]): void {
+    this.store.dispatch(featureFlagsActions.setFeatureFlags({ payload }));
+  }
+
+  clearFeatureFlags(): void {
+    this.store.dispatch(featureFlagsActions.clearFeatureFlags());
+  }
+
+  /** Each time a set of flags has finished loading, or single flags were overridden: what was decided by flags is stale. */
   onAnyFeatureFlagsLoaded(): Observable<void> {
-    return NEVER;
+    return this.actions$.pipe(
+      ofType(
+        featureFlagsActions.loadPreloginFeatureFlagsSuccess,
+        featureFlagsActions.loadPostloginFeatureFlagsSuccess,
+        featureFlagsActions.loadEmployeeFeatureFlagsSuccess,
+        featureFlagsActions.setFeatureFlags,
+        featureFlagsActions.clearFeatureFlags,
+      ),
+      map(() => undefined),
+    );
   }
+
   getFeatureFlagsIsLoading(): Observable<boolean> {
-    return NEVER;
+    return this.store.select(featureFlagsFeature.selectLoading);
   }
+
   getFeatureFlagPreloginLoaded(): Observable<boolean> {
-    return NEVER;
+    return this.store.select(featureFlagsFeature.selectPreloginLoaded);
   }
+
   getFeatureFlagPreloginError(): Observable<unknown> {
-    return NEVER;
+    return this.store.select(featureFlagsFeature.selectPreloginError);
+  }
+
+  private fromValues(answer: (isOn: (id: string) => boolean) => boolean): Observable<boolean> {
+    return this.data.getFeatureFlagValues$.pipe(
+      map((values) => answer((id) => values[id] === true)),
+      distinctUntilChanged(),
+    );
   }
 }

@@ -1,22 +1,63 @@
-import { Injectable } from '@angular/core';
-import { NEVER, Observable } from 'rxjs';
-import { NavigationOptions, RedirectTarget } from './navigation.model';
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { Observable, distinctUntilChanged, filter, map } from 'rxjs';
+import { navigationActions } from './navigation.actions';
+import { HOME_PAGE, NavigationOptions, RedirectTarget } from './navigation.model';
+import { navigationFeature } from './navigation.state';
 
 /** Features open pages by page id and never build addresses themselves. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
+  private readonly store = inject(Store);
   /** Set by the host-navigation handler: the next in-page navigation sends no report of its own. */
   shouldBlockSendNavComplete = false;
 
-  forward(_pageId: string, _options?: NavigationOptions): void {}
-  back(): void {}
-  home(): void {}
-  setRootPage(_pageId: string, _options?: NavigationOptions): void {}
-  replaceQueryParams(_queryParams: NavigationOptions['queryParams'], _routed = true): void {}
-  popToRoot(): void {}
-  popToLogin(): void {}
-  popToLoginRedirect(_target: RedirectTarget): void {}
+  forward(pageId: string, options?: NavigationOptions): void {
+    this.store.dispatch(navigationActions.pushPage({ payload: { pageId, options } }));
+  }
+
+  /** To the previous page. A page without one, opened by its address, is left to `fallbackPageId`. */
+  back(fallbackPageId: string = HOME_PAGE): void {
+    this.store.dispatch(navigationActions.back({ payload: { pageId: fallbackPageId } }));
+  }
+
+  home(): void {
+    this.store.dispatch(navigationActions.explicitlyBack({ payload: { pageId: HOME_PAGE } }));
+  }
+
+  /**
+   * Makes the page the only one of the stack. With the signed-in root page, a page that was asked for while signed out
+   * opens on top of it.
+   */
+  setRootPage(pageId: string, options?: NavigationOptions): void {
+    this.store.dispatch(navigationActions.setRootPage({ payload: { pageId, options } }));
+  }
+
+  /** Lays the given keys over the current ones; an absent value removes its key. */
+  replaceQueryParams(queryParams: NavigationOptions['queryParams'], routed = true): void {
+    const { replaceQueryParams, replaceQueryParamsInPlace } = navigationActions;
+    const replace = routed ? replaceQueryParams : replaceQueryParamsInPlace;
+    this.store.dispatch(replace({ payload: queryParams ?? {} }));
+  }
+
+  popToRoot(): void {
+    this.store.dispatch(navigationActions.popToRoot());
+  }
+
+  popToLogin(): void {
+    this.store.dispatch(navigationActions.popToLogin());
+  }
+
+  popToLoginRedirect(target: RedirectTarget): void {
+    this.store.dispatch(navigationActions.popToLoginWithRegisterRedirect({ payload: target }));
+  }
+
+  /** The id of each page that comes on the screen. */
   onPagePushed(): Observable<string> {
-    return NEVER;
+    return this.store.select(navigationFeature.selectRouterState).pipe(
+      map(({ componentTree }) => componentTree.at(-1)?.component),
+      filter((pageId) => pageId !== undefined),
+      distinctUntilChanged(),
+    );
   }
 }

@@ -1,6 +1,7 @@
-import { Injectable } from '@angular/core';
-import { NEVER, Observable } from 'rxjs';
-import { PageFeatureFlags, PageMetadata } from './page-metadata';
+import { Injectable, Injector, inject } from '@angular/core';
+import { NEVER, Observable, combineLatest, map, of } from 'rxjs';
+import { FeatureFlagsService } from '../flags/feature-flags.service';
+import { PAGE_TABLES, PageFeatureFlags, PageMetadata } from './page-metadata';
 
 export interface PageIndexEntry {
   readonly pageId: string;
@@ -11,20 +12,36 @@ export interface PageIndexEntry {
 /** Turns page ids into routes and tells whether a page is enabled for the current user. */
 @Injectable({ providedIn: 'root' })
 export class PagesService {
-  getFeatureFlags(_pageIdOrRoute: string): PageFeatureFlags | undefined {
-    return undefined;
+  private readonly flags = inject(FeatureFlagsService);
+  private readonly injector = inject(Injector);
+  /** What a page counts as that asks for no flag. */
+  protected readonly enabledByDefault: boolean = true;
+  readonly pages: readonly PageMetadata[] = (inject(PAGE_TABLES, { optional: true }) ?? []).flat();
+  /** Every page under its id and under its route. */
+  readonly pageMetaDataMap = new Map<string, PageMetadata>(
+    this.pages.flatMap((page) => [[page.route, page] as const, [page.id, page] as const]),
+  );
+
+  getFeatureFlags(pageIdOrRoute: string): PageFeatureFlags | undefined {
+    return this.pageMetaDataMap.get(pageIdOrRoute)?.featureFlags;
   }
-  isPageEnabled(_pageIdOrRoute: string): Observable<boolean> {
-    return NEVER;
+  isPageEnabled(pageIdOrRoute: string): Observable<boolean> {
+    const page = this.pageMetaDataMap.get(pageIdOrRoute);
+    const { required, hasAny } = page?.featureFlags ?? {};
+    const answers = [required && this.flags.isOn(required), hasAny && this.flags.hasAny(hasAny)].filter((a) => !!a);
+    if (answers.length > 0) return combineLatest(answers).pipe(map((all) => all.every(Boolean)));
+    return (page?.featureFlags && page.isEnabled$Fn?.(this.injector)) ?? of(this.enabledByDefault);
   }
-  getRoute(_pageId: string): string | undefined {
-    return undefined;
+  getRoute(pageId: string): string | undefined {
+    return this.pageMetaDataMap.get(pageId)?.route;
   }
-  getPageByPageName(_pageId: string): PageMetadata | undefined {
-    return undefined;
+  getPageByPageName(pageId: string): PageMetadata | undefined {
+    return this.pageMetaDataMap.get(pageId);
   }
   getTabPages(): readonly PageMetadata[] {
-    return [];
+    return this.pages
+      .filter(({ tabOrder }) => tabOrder !== undefined)
+      .sort((a, b) => (a.tabOrder ?? 0) - (b.tabOrder ?? 0));
   }
   searchIndex(_text: string): Observable<readonly PageIndexEntry[]> {
     return NEVER;

@@ -29,9 +29,9 @@ export function provideTexts(): (EnvironmentProviders | Provider)[] {
     provideTransloco({
       config: {
         availableLangs: [...AVAILABLE_LANGUAGES],
-        defaultLang: DEFAULT_LANGUAGE,
-        fallbackLang: DEFAULT_LANGUAGE,
-        missingHandler: { useFallbackTranslation: true, logMissingKey: isDevMode() },
+        defaultLang: closestLanguage(navigator.language),
+        // the build lets no key pass that lacks a text in one of the languages, so there is nothing to fall back on
+        missingHandler: { useFallbackTranslation: false, logMissingKey: isDevMode() },
         reRenderOnLangChange: true,
         prodMode: !isDevMode(),
       },

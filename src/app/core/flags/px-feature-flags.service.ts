@@ -1,0 +1,100 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { EMPTY, MonoTypeOperatorFunction, Observable, catchError, map, switchMap, take, tap, throwError } from 'rxjs';
+import { defaultRetryOptions, retryWithBackoff } from '../http/retry-with-backoff';
+import { urlJoin } from '../http/url-join';
+import { LoggerService } from '../logging/logger.service';
+import { ApiBaseUrlToken } from '../session/session';
+import { FeatureFlag, FeatureFlagSource } from './feature-flag.model';
+
+export interface GatewayFlag {
+  readonly key: string;
+  readonly active: boolean;
+}
+
+const RESOURCE = 'api/v1/featureflags';
+const NO_GATEWAY = 'Could not determine feature flags endpoint: No mobile gateway service instance.';
+
+/** The gateway's feature flags. */
+@Injectable({ providedIn: 'root' })
+export class PxFeatureFlagsService {
+  private readonly http = inject(HttpClient);
+  private readonly logger = inject(LoggerService);
+  private readonly gatewayUrl$ = inject(ApiBaseUrlToken).pipe(take(1));
+
+  get(): Observable<FeatureFlag[]> {
+    return this.gatewayUrl$.pipe(
+      switchMap((gatewayUrl) => {
+        if (!gatewayUrl) {
+          this.logger.error(NO_GATEWAY);
+          return throwError(() => new Error('Invalid gateway url.'));
+        }
+        return this.http.get<GatewayFlag[]>(urlJoin(gatewayUrl, RESOURCE)).pipe(
+          this.repeat('get'),
+          map((flags) => this.normalizeGatewayFlags(flags)),
+          tap((flags) => this.logUserFlags(flags)),
+          catchError((error: unknown) => {
+            this.logger.error('PxFeatureFlagsService: Error getting feature flags from server', { error });
+            return throwError(() => error);
+          }),
+        );
+      }),
+    );
+  }
+
+  /** Completes without a list when there is none. It isn't repeated by itself: the next sign-in asks anew. */
+  getPreLogin(): Observable<FeatureFlag[]> {
+    return this.gatewayUrl$.pipe(
+      switchMap((gatewayUrl) => {
+        if (!gatewayUrl) {
+          this.logger.error(NO_GATEWAY);
+          return EMPTY;
+        }
+        return this.http.get<GatewayFlag[]>(urlJoin(gatewayUrl, RESOURCE, 'pre-login')).pipe(
+          map((flags) => this.normalizeGatewayFlags(flags)),
+          tap((flags) =>
+            this.logger.debug('Retrieved pre-login feature flags from server', { context: { featureFlags: flags } }),
+          ),
+          catchError((error: unknown) => {
+            this.logger.warn('PxFeatureFlagsService: Error getting pre-login feature flags from server', { error });
+            return EMPTY;
+          }),
+        );
+      }),
+    );
+  }
+
+  getQualifiedFeatureFlags(eeid: string, coid: string, ids: readonly string[]): Observable<FeatureFlag[]> {
+    return this.gatewayUrl$.pipe(
+      switchMap((gatewayUrl) => {
+        if (!gatewayUrl) return throwError(() => new Error('Invalid gateway url.'));
+        const query = `?qualifiedForEeid=${encodeURIComponent(eeid)}&qualifiedForCoid=${encodeURIComponent(coid)}`;
+        const headers = { 'X-Feature-Flags': ids.join(',') };
+        return this.http.get<GatewayFlag[]>(urlJoin(gatewayUrl, RESOURCE + query), { headers }).pipe(
+          this.repeat('getQualifiedFeatureFlags'),
+          map((flags) => this.normalizeGatewayFlags(flags)),
+          tap((flags) => this.logUserFlags(flags)),
+          catchError((error: unknown) => {
+            this.logger.warn('PxFeatureFlagsService: Error getting feature flags from server', { error });
+            return throwError(() => error);
+          }),
+        );
+      }),
+    );
+  }
+
+  normalizeGatewayFlags(flags: readonly GatewayFlag[]): FeatureFlag[] {
+    return flags.map(({ key, active }) => ({ id: key, value: active, source: FeatureFlagSource.SERVER }));
+  }
+
+  private repeat<T>(method: string): MonoTypeOperatorFunction<T> {
+    return retryWithBackoff({
+      ...defaultRetryOptions,
+      onRetry: (error) => this.logger.info(`PxFeatureFlagsService.${method}: Retrying request.`, { error }),
+    });
+  }
+
+  private logUserFlags(flags: readonly FeatureFlag[]): void {
+    this.logger.debug('Retrieved user-specific feature flags from server.', { context: { featureFlags: flags } });
+  }
+}

@@ -1,0 +1,204 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { NavigationEnd, Router, UrlTree } from '@angular/router';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { concatMap, filter, map, tap, withLatestFrom } from 'rxjs';
+import { AppIsReady, AppNavigationReady } from '../app-state/app.actions';
+import { PagesService } from '../pages/pages.service';
+import { AuthDataService } from '../session/session';
+import { RouterNavigated, navigationActions } from './navigation.actions';
+import { HOME_PAGE, LOGIN_PAGE, NavigationOptions } from './navigation.model';
+import { navigationFeature } from './navigation.state';
+import { PageAddress } from './page-address';
+import { PageStack } from './page-stack';
+import { RedirectTargetStore } from './redirect-target';
+import { routerStateOf } from './router-state';
+
+/** Moves between pages. The router itself lets a newer navigation replace one still under way. */
+@Injectable()
+export class NavigationEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly pages = inject(PagesService);
+  private readonly address = inject(PageAddress);
+  private readonly stack = inject(PageStack);
+  private readonly redirect = inject(RedirectTargetStore);
+  private readonly document = inject(DOCUMENT);
+
+  readonly routerNavigated$ = createEffect(() =>
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      withLatestFrom(this.store.select(navigationFeature.selectRouterState)),
+      map(([{ id, urlAfterRedirects: url }, before]) => {
+        const pageIdOf = (path: string) => this.pages.getPageByPageName(path)?.id;
+        const routerState = routerStateOf(this.router.routerState.snapshot, pageIdOf, before);
+        return RouterNavigated({ payload: { routerState, event: { id, url } } });
+      }),
+    ),
+  );
+
+  readonly navigationReady$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppIsReady),
+      map(() => AppNavigationReady()),
+    ),
+  );
+
+  readonly pushPage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.pushPage),
+        tap(({ payload: { pageId, options } }) =>
+          this.open(pageId, options, (url) => this.stack.push(url, options?.replaceUrl)),
+        ),
+      ),
+    { dispatch: false },
+  );
+
+  readonly setRootPage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.setRootPage),
+        tap(({ payload: { pageId, options } }) =>
+          this.open(pageId, options, async (url) => {
+            const opened = await this.stack.setRoot(url);
+            if (opened && pageId === HOME_PAGE) this.followRedirect();
+          }),
+        ),
+      ),
+    { dispatch: false },
+  );
+
+  readonly back$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(navigationActions.back),
+      map(({ payload }) => {
+        if (!this.stack.canGoBack) return navigationActions.explicitlyBack({ payload });
+        return this.stack.historyLeadsBeneath ? navigationActions.historyBack() : navigationActions.popPage();
+      }),
+    ),
+  );
+
+  readonly historyBack$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.historyBack),
+        tap(() => this.stack.historyBack()),
+      ),
+    { dispatch: false },
+  );
+
+  readonly popPage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.popPage),
+        tap(() => void this.stack.pop()),
+      ),
+    { dispatch: false },
+  );
+
+  readonly explicitlyBack$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.explicitlyBack),
+        tap(({ payload: { pageId, options } }) => this.open(pageId, options, (url) => this.stack.returnTo(url))),
+      ),
+    { dispatch: false },
+  );
+
+  readonly popToRoot$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.popToRoot),
+        tap(() => {
+          const path = this.stack.rootPath;
+          const isPublic = path === undefined || path === `/${this.pages.getRoute(LOGIN_PAGE)}`;
+          if (isPublic) this.open(HOME_PAGE, {}, (url) => this.stack.setRoot(url));
+          else void this.stack.returnTo(this.router.parseUrl(path));
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  readonly popToLogin$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.popToLogin, navigationActions.popToLoginWithRegisterRedirect),
+        tap((action) => {
+          if ('payload' in action) this.redirect.register(action.payload);
+          this.open(LOGIN_PAGE, {}, (url) => this.stack.setRoot(url));
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  readonly replaceQueryParams$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.replaceQueryParams),
+        // concatMap: two changes in a row both count, the second is laid over the result of the first
+        concatMap(({ payload }) => this.stack.changeAddress(this.stack.withQueryParams(payload))),
+      ),
+    { dispatch: false },
+  );
+
+  readonly replaceQueryParamsInPlace$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.replaceQueryParamsInPlace),
+        tap(({ payload }) => this.stack.rewriteAddress(this.stack.withQueryParams(payload))),
+      ),
+    { dispatch: false },
+  );
+
+  /** What lies over the pages belongs to the page that opened it. */
+  readonly leaveOverlays$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(
+        navigationActions.setRootPage,
+        navigationActions.popToRoot,
+        navigationActions.popToLogin,
+        navigationActions.popToLoginWithRegisterRedirect,
+      ),
+      map(() => navigationActions.dismissAllOverlays()),
+    ),
+  );
+
+  readonly dismissAllOverlays$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(navigationActions.dismissAllOverlays),
+        tap(() => {
+          const overlays = this.document.querySelectorAll<HTMLIonModalElement | HTMLIonPopoverElement>(
+            'ion-modal:not(.overlay-hidden), ion-popover:not(.overlay-hidden), ion-action-sheet:not(.overlay-hidden)',
+          );
+          for (const overlay of overlays) {
+            if ('canDismiss' in overlay) overlay.canDismiss = true;
+            void overlay.dismiss();
+          }
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  readonly dropRedirect$ = createEffect(
+    () =>
+      inject(AuthDataService)
+        .onLogout()
+        .pipe(tap(() => this.redirect.drop())),
+    { dispatch: false },
+  );
+
+  private open(pageId: string, options: NavigationOptions | undefined, go: (url: UrlTree) => Promise<unknown>): void {
+    const url = this.address.of(pageId, options);
+    if (url) void go(url);
+  }
+
+  private followRedirect(): void {
+    const target = this.redirect.take();
+    if (!target || target.component === HOME_PAGE) return;
+    const { params, queryParams } = target;
+    this.open(target.component, { params, queryParams }, (url) => this.stack.push(url));
+  }
+}

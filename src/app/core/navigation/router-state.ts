@@ -1,0 +1,65 @@
+import { ActivatedRouteSnapshot, Params, RouterStateSnapshot } from '@angular/router';
+import { ComponentNode, RouterState } from './navigation.model';
+
+/** The outlet of the detail pane that a split view shows beside the main page. */
+export const SPLIT_OUTLET = 'split';
+
+interface ShownRoute {
+  readonly path: string;
+  readonly url: string;
+  readonly params: Params;
+  readonly hasPage: boolean;
+  readonly isOverlay: boolean;
+}
+
+/** The path of a route as the route tables declare it, parents included: "person/:id". */
+export function configuredPath(route: ActivatedRouteSnapshot): string {
+  return route.pathFromRoot
+    .map(({ routeConfig }) => routeConfig?.path)
+    .filter((path) => !!path)
+    .join('/');
+}
+
+function shownRoutes(route: ActivatedRouteSnapshot): ShownRoute[] {
+  const path = configuredPath(route);
+  const segments = route.pathFromRoot.flatMap(({ url }) => url);
+  const params = Object.assign({}, ...route.pathFromRoot.map((parent) => parent.params)) as Params;
+  const isOverlay = route.data['overlay'] === true;
+  const shown = { path, url: segments.join('/'), params, hasPage: !!route.component, isOverlay };
+  // the main pane comes first, whatever order the router keeps its outlets in
+  const children = [...route.children].sort(
+    (a, b) => Number(a.outlet === SPLIT_OUTLET) - Number(b.outlet === SPLIT_OUTLET),
+  );
+  return [shown, ...children.flatMap(shownRoutes)];
+}
+
+/** What the screen shows, read from the router. `pageIdOf` names the page behind a configured path. */
+export function routerStateOf(
+  snapshot: RouterStateSnapshot,
+  pageIdOf: (path: string) => string | undefined,
+  before?: RouterState,
+): RouterState {
+  const { root } = snapshot;
+  const split = root.children.find(({ outlet }) => outlet === SPLIT_OUTLET);
+  const main = root.children.find((child) => child !== split);
+  const mainRoutes = main ? shownRoutes(main) : [];
+  const splitRoutes = split ? shownRoutes(split) : [];
+  const componentTree = [...mainRoutes, ...splitRoutes]
+    .filter(({ hasPage }) => hasPage)
+    .map(({ path, params }): ComponentNode | undefined => {
+      const component = pageIdOf(path);
+      return component === undefined ? undefined : { component, params };
+    })
+    .filter((node) => node !== undefined);
+  const navigatingToOverlay = [...mainRoutes, ...splitRoutes].some(({ isOverlay }) => isOverlay);
+  return {
+    url: snapshot.url,
+    params: mainRoutes.at(-1)?.params ?? {},
+    queryParams: { ...root.queryParams },
+    componentTree,
+    primaryRoute: mainRoutes.at(-1)?.url,
+    splitViewRoute: splitRoutes.at(-1)?.url,
+    navigatingFromOverlay: before?.navigatingToOverlay ?? false,
+    navigatingToOverlay,
+  };
+}
