@@ -13,12 +13,18 @@ const floors = [
 /** The folders of core, lowest first. */
 const core = [
   'configuration',
+  'numbers',
+  'dates',
   'text',
   'ids',
   'app-state',
   'session',
   'logging',
+  'browser',
+  'network',
   'http',
+  'lists',
+  'feedback',
   'graphql',
   'storage-sync',
   'flags',
@@ -27,7 +33,6 @@ const core = [
   'errors',
   'employee-data',
   'push',
-  'lists',
   'code-tables',
   'changes',
 ];

@@ -4,6 +4,7 @@ import { chromium } from './tools/chromium';
 /** Every worker has peers of its own (`journeys/fixtures.ts`), so journeys run side by side without disturbing each other. */
 export default defineConfig({
   testDir: 'journeys',
+  testMatch: '*.journey.ts',
   fullyParallel: true,
   reporter: process.env['CI'] ? [['dot']] : [['list']],
   workers: 4,

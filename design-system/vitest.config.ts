@@ -1,8 +1,25 @@
+import { readFile } from 'node:fs/promises';
+import { basename } from 'node:path';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { chromium } from '../tools/chromium';
 
+const iconSet = new URL('../node_modules/ionicons/dist/svg/', import.meta.url);
+
 export default defineConfig({
+  plugins: [
+    {
+      name: 'icons', // the app's build copies them beside the elements
+      configureServer(server) {
+        server.middlewares.use('/dist/orvo/assets/icons', (request, response) => {
+          readFile(new URL(basename(request.url ?? ''), iconSet)).then(
+            (svg) => response.setHeader('content-type', 'image/svg+xml').end(svg),
+            () => response.writeHead(404).end(),
+          );
+        });
+      },
+    },
+  ],
   test: {
     include: ['src/**/*.spec.ts'],
     setupFiles: ['test/setup.ts'],

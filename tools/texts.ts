@@ -11,7 +11,7 @@ const OUT = 'build/texts';
 const KEY_IN_CODE = /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*)\1/g;
 
 /** Service codes of the tenant record that look like keys. */
-const NOT_KEYS = new Set(['mobile.gateway', 'mobile.logging']);
+const NOT_KEYS = new Set(['mobile.gateway', 'mobile.logging', 'hrsd.api.gateway.root']);
 
 const files = (dir: string, wanted: (path: string) => boolean): string[] =>
   readdirSync(dir, { recursive: true, encoding: 'utf8' })

@@ -13,6 +13,18 @@ export interface Tenant {
   readonly activationCode?: string;
 }
 
+const isServiceInstance = (value: unknown): value is ServiceInstance => {
+  const instance = value as Partial<ServiceInstance> | null;
+  return typeof instance?.serviceCode === 'string' && typeof instance.url === 'string';
+};
+
+/** Whether an answer or a stored value can serve as a tenant. */
+export function isTenant(value: unknown): value is Tenant {
+  const tenant = value as Partial<Tenant> | null | undefined;
+  if (typeof tenant?.id !== 'string' || tenant.id === '') return false;
+  return tenant.instances == null || (Array.isArray(tenant.instances) && tenant.instances.every(isServiceInstance));
+}
+
 export enum TenantInstanceServiceCode {
   MOBILE_GATEWAY = 'mobile.gateway',
   IDENTITY = 'identity',

@@ -1,14 +1,12 @@
 import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
+import { InstalledVersion, ReadySource } from '../../platform';
 
-export interface AppVersion {
-  readonly version: string;
-  readonly build: string;
-}
+export type AppVersion = InstalledVersion;
 export interface WebViewPackage {
   readonly packageName: string;
   readonly versionName: string;
 }
-export type ReadySource = 'native' | 'browser';
+export type { ReadySource };
 
 /** Where the application stands in its start-up and in its life on the device. */
 export const AppPlatformReady = createAction('[App] Platform Ready', props<{ payload: ReadySource }>());
@@ -40,3 +38,5 @@ export const appShellActions = createActionGroup({
     'Page without toolbar entered': emptyProps(),
   },
 });
+
+export const VisitToHomePageSuccess = createAction('[App] Visit to Home Page Success');

@@ -8,7 +8,15 @@ export enum ToastType {
 /** Shown by the app shell, after `delay` milliseconds when one is given. */
 export const ShowTranslatedToast = createAction(
   '[Toast] Show Translated',
-  props<{ payload: { id: string; translationKey: string; type?: ToastType; delay?: number } }>(),
+  props<{
+    payload: {
+      id: string;
+      translationKey: string;
+      translationParams?: Readonly<Record<string, unknown>>;
+      type?: ToastType;
+      delay?: number;
+    };
+  }>(),
 );
 export const ShowToast = createAction(
   '[Toast] Show',

@@ -1,5 +1,5 @@
-import { MonoTypeOperatorFunction, retry, throwError, timer } from 'rxjs';
-import { tap } from 'rxjs';
+import { HttpErrorResponse } from '@angular/common/http';
+import { MonoTypeOperatorFunction, retry, tap, throwError, timer } from 'rxjs';
 
 export interface RetryOptions {
   /** The largest number of retries after the first failure. */
@@ -15,6 +15,9 @@ export interface RetryOptions {
 /** The shared preset for reads. Copy it and add an `onRetry` that logs. */
 export const defaultRetryOptions: RetryOptions = {};
 
+/** The preset for the few writes that repeat: never after a failure that leaves open whether the server acted. */
+export const writeRetryOptions: RetryOptions = { retryIf: (error) => !mayHaveArrived(error) };
+
 export function retryWithBackoff<T>(options: RetryOptions = {}): MonoTypeOperatorFunction<T> {
   const { maxAttempts = 3, interval = 1_000, scaleInterval = true, onCatch, onRetry, retryIf = () => true } = options;
   return retry({
@@ -24,4 +27,13 @@ export function retryWithBackoff<T>(options: RetryOptions = {}): MonoTypeOperato
       return timer(scaleInterval ? count * interval : interval).pipe(tap(() => onRetry?.(error)));
     },
   });
+}
+
+/**
+ * Whether the server may have carried out what it was asked, although no readable answer came: a time-out, a cut
+ * connection, a gateway that gave up on the service behind it, a success whose body can't be read.
+ */
+export function mayHaveArrived(error: unknown): boolean {
+  if (!(error instanceof HttpErrorResponse)) return true;
+  return error.status < 400 || error.status === 502 || error.status === 504;
 }

@@ -1,0 +1,80 @@
+/** Taller content takes longer, but ever less so: 36 px 192 ms, 360 px 327 ms. */
+export function heightTransitionDuration(height: number): number {
+  if (height === 0) return 0;
+  const steps = height / 36;
+  return Math.round(10 * (4 + 15 * steps ** 0.25 + steps / 5));
+}
+
+const endEvents = {
+  transition: 'transitionend',
+  OTransition: 'oTransitionEnd',
+  WebkitTransition: 'webkitTransitionEnd',
+};
+
+export const transitionEndEventName = (element: HTMLElement): string =>
+  Object.entries(endEvents).find(([property]) => property in element.style)?.[1] ?? endEvents.transition;
+
+const afterTwoFrames = (run: () => void) => requestAnimationFrame(() => requestAnimationFrame(run));
+
+/** Runs once, also when no transition starts: reduced motion, a hidden parent, a height that was right already. */
+function whenSettled(element: HTMLElement, milliseconds: number, run: () => void): void {
+  const eventName = transitionEndEventName(element);
+  const settle = (event?: Event) => {
+    if (event && event.target !== element) return; // bubbled up from the content
+    clearTimeout(timer);
+    element.removeEventListener(eventName, settle);
+    run();
+  };
+  const timer = setTimeout(settle, milliseconds + 100);
+  element.addEventListener(eventName, settle);
+}
+
+function prepare(element: HTMLElement, milliseconds: number): void {
+  element.style.setProperty('overflow-anchor', 'none');
+  element.style.transitionProperty = 'height';
+  element.style.transitionDuration = `${milliseconds}ms`;
+}
+
+function clear(element: HTMLElement): void {
+  for (const property of ['height', 'overflow-anchor', 'transition-property', 'transition-duration']) {
+    element.style.removeProperty(property);
+  }
+}
+
+export function collapseHeight(element: HTMLElement | null | undefined, done?: () => void): void {
+  if (!element) return;
+  const { height } = element.getBoundingClientRect();
+  const duration = heightTransitionDuration(height);
+  element.style.height = `${height}px`;
+  prepare(element, duration);
+  afterTwoFrames(() => {
+    whenSettled(element, duration, () => {
+      element.style.display = 'none';
+      clear(element);
+      done?.();
+    });
+    element.style.height = '0px';
+  });
+}
+
+export function expandHeight(element: HTMLElement | null | undefined, animate = true, done?: () => void): void {
+  if (!element) return;
+  element.style.removeProperty('display');
+  element.style.height = 'auto';
+  const { height } = element.getBoundingClientRect();
+  if (!animate) {
+    done?.();
+    return;
+  }
+  element.style.height = '0px';
+  const duration = heightTransitionDuration(height);
+  prepare(element, duration);
+  afterTwoFrames(() => {
+    whenSettled(element, duration, () => {
+      element.style.removeProperty('display');
+      clear(element);
+      done?.();
+    });
+    element.style.height = height ? `${height}px` : 'auto';
+  });
+}

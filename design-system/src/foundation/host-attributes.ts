@@ -1,0 +1,32 @@
+export type HostAttributes = Record<string, string | null>;
+
+export interface MergeOptions {
+  /** Take each attribute off the host once it is read, so that it isn't announced twice. */
+  removeFromElement?: boolean;
+  /** Store each value under its camel-case name too: "aria-label" also as ariaLabel. */
+  camelCaseAttrs?: boolean;
+}
+
+const camelCase = (name: string) => name.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase());
+
+/** For each default, the host's own attribute when it has one. */
+export function mergeHostAttributes(
+  defaults: HostAttributes,
+  host: Element,
+  options: MergeOptions = { camelCaseAttrs: true },
+): HostAttributes {
+  const merged: HostAttributes = {};
+  for (const [name, fallback] of Object.entries(defaults)) {
+    const value = host.hasAttribute(name) ? host.getAttribute(name) : fallback;
+    merged[name] = value;
+    if (options.camelCaseAttrs) merged[camelCase(name)] = value;
+    if (options.removeFromElement) host.removeAttribute(name);
+  }
+  return merged;
+}
+
+/** Finds what an `opens` id names: first near the element, then anywhere in the document. */
+export function queryWithDocumentFallback(root: ParentNode, selector: string | null | undefined): Element | null {
+  if (!selector) return null;
+  return root.querySelector(selector) ?? (root === document ? null : document.querySelector(selector));
+}

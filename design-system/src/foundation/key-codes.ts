@@ -1,0 +1,20 @@
+/** Legacy key codes: `event.keyCode` is the one value that on-screen keyboards and older web views fill alike. */
+export const KeyCode = {
+  BACKSPACE: 8,
+  TAB: 9,
+  ENTER: 13,
+  ESCAPE: 27,
+  SPACE: 32,
+  PAGE_UP: 33,
+  PAGE_DOWN: 34,
+  END: 35,
+  HOME: 36,
+  LEFT: 37,
+  UP: 38,
+  RIGHT: 39,
+  DOWN: 40,
+  ZERO: 48,
+  NINE: 57,
+  LETTER_A: 65,
+  LETTER_Z: 90,
+} as const;

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import english from '../assets/localization/translations/orvo/orvo.en-US.json';
+import french from '../assets/localization/translations/orvo/orvo.fr-CA.json';
+import { translatedLocaleFor } from './language';
+import { createTranslate, translateWithFallback, type TranslateOptions } from './translation';
+
+const t = createTranslate('en-US', english);
+
+test.each<[string, TranslateOptions | undefined, string | undefined]>([
+  ['AUTOCOMPLETE.SUGGESTIONS.message', { count: 0 }, 'There are no suggestions'],
+  ['AUTOCOMPLETE.SUGGESTIONS.message', { count: 1 }, 'There is 1 suggestion'],
+  ['AUTOCOMPLETE.SUGGESTIONS.message', { count: 5 }, 'There are 5 suggestions'],
+  ['CALENDAR.WEEK_NUMBER.message', undefined, 'Week number'],
+  ['CALENDAR.WEEK_NUMBER.message', { context: 'abbr' }, 'Wk'],
+  ['FILE_SIZE_UNITS.KB_UNIT.message', { context: 'label', count: 2 }, 'Kilobytes'],
+  ['FILE_SIZE_UNITS.KB_UNIT.message', { context: 'abbr', count: 2 }, 'KB'],
+  ['DROPZONE.BROWSE_FILES.a11y', { count: 0 }, 'Browse files'],
+  ['DATE_PICKER.PRIOR_TO_MIN_DATE.message', { min_date: '05/01/2024' }, 'The date must be after 05/01/2024.'],
+  ['UPLOAD.DELETE.a11y', { file: '$& $1.pdf' }, 'Delete: $& $1.pdf'],
+  ['UPLOAD.NOWHERE.message', undefined, undefined],
+])('%s with %o is "%s"', (key, options, expected) => {
+  expect(t(key, options)).toBe(expected);
+});
+
+test('a text that the file lacks, or no file at all, gives the English of the caller', () => {
+  const german = createTranslate('de-DE', { SEARCH: { CLEAR: { message: 'Löschen' } } });
+  expect(translateWithFallback(german, 'SEARCH.CLEAR.message', 'Clear')).toBe('Löschen');
+  expect(translateWithFallback(german, 'AUTOCOMPLETE.SUGGESTIONS.message', 'No suggestions')).toBe('No suggestions');
+  expect(translateWithFallback(undefined, 'SEARCH.CLEAR.message', 'Clear')).toBe('Clear');
+});
+
+test('French has every English text, with the same placeholders', () => {
+  const placeholders = (text: string) => (text.match(/\{\{[^}]+\}\}/g) ?? []).sort();
+  const fields = (file: object) =>
+    Object.entries(file as Record<string, Record<string, Record<string, string>>>).flatMap(([group, entries]) =>
+      Object.entries(entries).flatMap(([entry, texts]) =>
+        Object.entries(texts).map(([field, text]) => `${group}.${entry}.${field} ${placeholders(text).join()}`),
+      ),
+    );
+  expect(fields(french)).toEqual(fields(english));
+});
+
+test.each([
+  ['fr-CA', 'fr-CA'],
+  ['fr', 'fr-CA'],
+  ['en-GB', 'en-US'],
+  ['ja-JP', 'en-US'],
+])('language %s reads the texts of %s', (language, locale) => {
+  expect(translatedLocaleFor(language)).toBe(locale);
+});

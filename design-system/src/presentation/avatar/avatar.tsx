@@ -1,0 +1,59 @@
+import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
+import { trackElementUsage } from '../../foundation/element-usage';
+import { resolvePaletteColor } from '../../foundation/palette';
+
+const tints = 6;
+
+/** The same person has the same tint everywhere. */
+const tintOf = (initials: string) => [...initials].reduce((sum, letter) => sum * 31 + letter.charCodeAt(0), 0) % tints;
+
+@Component({ tag: 'orvo-avatar', styleUrl: 'avatar.css', shadow: { delegatesFocus: true } })
+export class OrvoAvatar {
+  @Element() host!: HTMLOrvoAvatarElement;
+
+  @Prop() src?: string | null;
+  /** At most two are shown, also while the picture can't be. */
+  @Prop() initials?: string | null;
+  @Prop() color?: string;
+  @Prop() size: 'xl' | 'l' | 'm' | 's' | 'xs' = 'm';
+  @Prop() href?: string;
+
+  @State() failed = false;
+
+  componentDidLoad() {
+    trackElementUsage(this.host);
+  }
+
+  @Watch('src')
+  protected tryAgain(): void {
+    this.failed = false;
+  }
+
+  render() {
+    const label = this.host.getAttribute('aria-label');
+    const initials = [...(this.initials ?? '').trim()].slice(0, 2).join('').toUpperCase();
+    const content =
+      this.src && !this.failed ? (
+        <img src={this.src} alt="" decoding="async" onError={() => (this.failed = true)} />
+      ) : initials ? (
+        <span aria-hidden="true">{initials}</span>
+      ) : (
+        <orvo-icon name="person"></orvo-icon>
+      );
+    return (
+      <Host
+        class={{ [`orvo-avatar-${this.size}`]: true, [`tint-${tintOf(initials)}`]: !!initials && !this.color }}
+        style={{ background: resolvePaletteColor(this.color) ?? '' }}
+        role={label && !this.href ? 'img' : undefined}
+      >
+        {this.href ? (
+          <a class="content" href={this.href} aria-label={label ?? initials}>
+            {content}
+          </a>
+        ) : (
+          <div class="content">{content}</div>
+        )}
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { mount } from '../../../test/mount';
+
+test('a row that can be tapped answers to pointer and keys; its buttons keep their keys', async () => {
+  const row = await mount(
+    'orvo-list-item',
+    '<orvo-list-item tabindex="0">Ann<button slot="right">More</button></orvo-list-item>',
+  );
+  const chosen = vi.fn();
+  row.addEventListener('orvoListItemClicked', chosen);
+  await userEvent.click(row);
+  row.focus();
+  await userEvent.keyboard('{Enter}');
+  await userEvent.keyboard(' ');
+  expect(chosen).toHaveBeenCalledTimes(3);
+  row.querySelector('button')!.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(chosen).toHaveBeenCalledTimes(4);
+  row.disabled = true;
+  row.click();
+  expect(chosen).toHaveBeenCalledTimes(4);
+});

@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { mount } from '../../../test/mount';
+
+const inNavigation = '<orvo-side-nav><orvo-nav-header heading="Team"></orvo-nav-header></orvo-side-nav>';
+const drawer = (state: boolean) => dispatchEvent(new CustomEvent('drawerStateChanged', { detail: { state } }));
+
+test('has no menu button beside a side navigation that stands open', async () => {
+  await page.viewport(1400, 800);
+  const header = await mount('orvo-nav-header', inNavigation);
+  const menuButton = () => header.querySelector('orvo-nav-menu-button') !== null;
+  expect(menuButton()).toBe(true);
+  drawer(true);
+  await expect.poll(menuButton).toBe(false);
+  header.showMenuButton = true;
+  await expect.poll(menuButton).toBe(true);
+  header.showMenuButton = null;
+  await expect.poll(menuButton).toBe(false);
+  await page.viewport(1200, 800); // here the navigation lies over the page
+  await expect.poll(menuButton).toBe(true);
+  await page.viewport(390, 844);
+  drawer(false);
+});
+
+test('tells which button was used, and whether by keyboard', async () => {
+  const header = await mount(
+    'orvo-nav-header',
+    '<orvo-nav-header heading="Request" show-back-button show-close-button close-button-aria-label="Close request"></orvo-nav-header>',
+  );
+  const heard: string[] = [];
+  for (const name of [
+    'orvoNavBackButtonSelected',
+    'orvoNavCloseButtonSelected',
+    'orvoHeaderClosedViaKeyboard',
+    'orvoNavMenuButtonSelected',
+  ]) {
+    header.addEventListener(name, () => heard.push(name));
+  }
+  await userEvent.click(page.getByRole('button', { name: 'Back' }));
+  await userEvent.click(page.getByRole('button', { name: 'Side Navigation Menu' }));
+  expect(heard).toEqual(['orvoNavBackButtonSelected', 'orvoNavMenuButtonSelected']);
+  header.querySelector<HTMLElement>('.nav-close-button')!.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(heard.slice(2)).toEqual(['orvoNavCloseButtonSelected', 'orvoHeaderClosedViaKeyboard']);
+  await expect.element(page.getByRole('button', { name: 'Close request' })).toBeVisible();
+});
+
+test('keeps its shadow as long as the content is scrolled', async () => {
+  const header = await mount(
+    'orvo-nav-header',
+    `<orvo-nav-header heading="Pay" header-for="list"></orvo-nav-header>
+     <div id="list" style="height: 100px; overflow: auto"><div style="height: 900px"></div></div>`,
+  );
+  const shadow = () => header.classList.contains('orvo-header-shadow');
+  const list = document.getElementById('list')!;
+  for (const [offset, expected] of [
+    [10, true],
+    [60, true],
+    [200, true],
+    [0, false],
+  ] as const) {
+    list.scrollTop = offset;
+    await new Promise((done) => setTimeout(done, 60));
+    expect(`${offset} ${shadow()}`).toBe(`${offset} ${expected}`);
+  }
+});
+
+test('its title can take the focus, at the level that the page asks for', async () => {
+  const warned = vi.spyOn(console, 'error');
+  const header = await mount(
+    'orvo-nav-header',
+    '<orvo-nav-header heading="Tasks" header-priority="2" header-for="nowhere"></orvo-nav-header>',
+  );
+  const title = header.querySelector<HTMLElement>('[id^="header-title"]')!;
+  title.focus();
+  expect([title.localName, title.textContent, document.activeElement === title]).toEqual(['h2', 'Tasks', true]);
+  expect(warned).not.toHaveBeenCalled();
+  warned.mockRestore();
+});

@@ -1,0 +1,91 @@
+import { expect, test } from './fixtures';
+import { NativeShell } from './native-shell';
+import { enterAccessCode, fillIdentityForm } from './sign-in';
+
+test.describe('in the native shell', () => {
+  test('an Android phone is fitted around the app', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+
+    await expect.poll(() => shell.calls('SplashScreen')).toHaveLength(1);
+    expect(await shell.calls('StatusBar')).toMatchObject([
+      { method: 'setOverlaysWebView', options: { overlay: false } },
+      { method: 'setStyle', options: { style: 'LIGHT' } },
+      { method: 'setBackgroundColor', options: { color: '#F5F5F5' } },
+    ]);
+    expect(await shell.calls('ScreenOrientation')).toMatchObject([{ options: { orientation: 'portrait' } }]);
+
+    const root = page.locator('html');
+    await shell.emit('Keyboard', 'keyboardWillShow', { keyboardHeight: 300 });
+    await expect(root).toHaveClass(/keyboard-open/);
+    await shell.emit('Keyboard', 'keyboardDidHide');
+    await expect(root).not.toHaveClass(/keyboard-open/);
+
+    // what survives a restart lies with the device, not with the web view
+    await shell.emit('App', 'pause');
+    await expect
+      .poll(() => shell.calls('SecureStorage'))
+      .toContainEqual(
+        expect.objectContaining({ method: 'internalSetItem', options: expect.objectContaining({ access: 3 }) }),
+      );
+    expect(await page.evaluate(() => localStorage.getItem('orvo-halvo-varlen'))).toBeNull();
+  });
+
+  test('an iPad may turn, and its status bar lies over the app', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'ios', model: 'iPad14,5' });
+    await page.goto('/');
+    await expect
+      .poll(() => shell.calls('StatusBar'))
+      .toMatchObject([
+        { method: 'setOverlaysWebView', options: { overlay: true } },
+        { method: 'show' },
+        { method: 'setStyle' },
+      ]);
+    expect(await shell.calls('ScreenOrientation')).toEqual([]);
+  });
+
+  test('a link of the app that leads nowhere opens nothing', async ({ page, standIn }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'ios', model: 'iPhone15,2' });
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+
+    await shell.emit('App', 'appUrlOpen', { url: 'com.orvo.halvo.varlen://elsewhere' });
+    await expect
+      .poll(() => standIn.journal(/^\/bulk\//))
+      .toMatchObject([
+        { body: { lvl: 'warn', msg: "Got a deeplink that didn't match com.orvo.halvo.varlen://elsewhere" } },
+      ]);
+    await expect(page).toHaveURL(/\/login$/);
+  });
+
+  for (const [what, isRunning] of [
+    ['leaves the app for the system browser and comes back through a link', true],
+    ['goes on when the device ended the app meanwhile', false],
+  ] as const)
+    test(`a sign-in ${what}`, async ({ page, context }) => {
+      const shell = new NativeShell(page);
+      await shell.install({ platform: 'android', model: 'Pixel 7' });
+      await page.goto('/');
+      await enterAccessCode(page);
+      await page.getByRole('button', { name: 'Sign in' }).click();
+      await expect.poll(() => shell.calls('Browser')).toMatchObject([{ method: 'open' }]);
+      const [opened] = await shell.calls('Browser');
+
+      const systemBrowser = await context.newPage();
+      const returned = systemBrowser.waitForResponse((response) =>
+        /^com\.orvo/.test(response.headers()['location'] ?? ''),
+      );
+      await systemBrowser.goto((opened!.options as { url: string }).url);
+      await fillIdentityForm(systemBrowser);
+      const url = (await returned).headers()['location']!;
+      if (isRunning) await shell.emit('App', 'appUrlOpen', { url });
+      else await shell.startWith(url);
+
+      await expect(page).toHaveURL(/\/home$/);
+      await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
+    });
+});

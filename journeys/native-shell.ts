@@ -1,0 +1,112 @@
+import { Page } from '@playwright/test';
+
+export interface NativeCall {
+  readonly plugin: string;
+  readonly method: string;
+  readonly options: unknown;
+}
+
+export interface NativeDevice {
+  readonly platform: 'android' | 'ios';
+  readonly model: string;
+}
+
+interface Bridge {
+  readonly calls: NativeCall[];
+  emit(plugin: string, event: string, data?: unknown): void;
+}
+
+/** The plug-ins that the app calls, as the native side announces them. */
+const PLUGINS: Readonly<Record<string, readonly string[]>> = {
+  App: ['getInfo'],
+  Browser: ['open', 'close'],
+  Device: ['getInfo', 'getId'],
+  Keyboard: ['hide', 'setAccessoryBarVisible'],
+  Network: ['getStatus'],
+  Preferences: ['get', 'set', 'remove'],
+  ScreenOrientation: ['lock'],
+  SecureStorage: ['internalGetItem', 'internalSetItem', 'internalRemoveItem'],
+  SplashScreen: ['hide'],
+  StatusBar: ['show', 'setStyle', 'setBackgroundColor', 'setOverlaysWebView'],
+};
+
+/** Stands in for the native side of the web view: answers the plug-ins, notes their calls and raises their events. */
+export class NativeShell {
+  constructor(private readonly page: Page) {}
+
+  async install(device: NativeDevice): Promise<void> {
+    await this.page.addInitScript(installBridge, { device, plugins: PLUGINS });
+  }
+  /** The app isn't running when one of its links is tapped. */
+  async startWith(url: string): Promise<void> {
+    await this.page.evaluate((link) => localStorage.setItem('device:launch', link), url);
+    await this.page.goto('/');
+  }
+  calls(plugin: string): Promise<NativeCall[]> {
+    return this.page.evaluate(
+      (name) => (window as unknown as { bridge: Bridge }).bridge.calls.filter((call) => call.plugin === name),
+      plugin,
+    );
+  }
+  emit(plugin: string, event: string, data?: unknown): Promise<void> {
+    return this.page.evaluate(
+      ([name, type, content]) => (window as unknown as { bridge: Bridge }).bridge.emit(name, type, content),
+      [plugin, event, data] as const,
+    );
+  }
+}
+
+/** Runs in the page before its first script. */
+function installBridge({ device, plugins }: { device: NativeDevice; plugins: typeof PLUGINS }): void {
+  const calls: NativeCall[] = [];
+  const listeners = new Map<string, ((data: unknown) => void)[]>();
+  const stored = (name: string) => localStorage.getItem(`device:${name}`);
+  const answers: Readonly<Record<string, (options: Record<string, string>) => unknown>> = {
+    'App.getInfo': () => ({ name: 'Orvo', id: 'com.orvo.halvo.varlen', version: '3.1.0', build: '481' }),
+    'Device.getInfo': () => ({ ...device, osVersion: '14.2', manufacturer: 'Acme' }),
+    'Device.getId': () => ({ identifier: 'device-1' }),
+    'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
+    'Preferences.get': ({ key }) => ({ value: stored(`plain:${key}`) }),
+    'Preferences.set': ({ key, value }) => localStorage.setItem(`device:plain:${key}`, value!),
+    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: stored(`secure:${prefixedKey}`) }),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data }) =>
+      localStorage.setItem(`device:secure:${prefixedKey}`, data!),
+  };
+  const native = {
+    isNativePlatform: () => true,
+    PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
+      name,
+      methods: [
+        ...methods.map((method) => ({ name: method, rtype: 'promise' })),
+        { name: 'addListener', rtype: 'callback' },
+        { name: 'removeListener', rtype: 'callback' },
+      ],
+    })),
+    nativePromise: async (plugin: string, method: string, options: Record<string, string> = {}) => {
+      calls.push({ plugin, method, options });
+      return answers[`${plugin}.${method}`]?.(options);
+    },
+    nativeCallback: async (
+      plugin: string,
+      method: string,
+      { eventName }: { eventName: string },
+      callback: () => void,
+    ) => {
+      const key = `${plugin}.${eventName}`;
+      if (method === 'addListener') listeners.set(key, [...(listeners.get(key) ?? []), callback]);
+      const url = localStorage.getItem('device:launch');
+      if (url && eventName === 'appUrlOpen') {
+        localStorage.removeItem('device:launch');
+        setTimeout(() => emit('App', eventName, { url }));
+      }
+      return key;
+    },
+  };
+  const emit: Bridge['emit'] = (plugin, event, data) =>
+    listeners.get(`${plugin}.${event}`)?.forEach((listener) => listener(data));
+  Object.assign(window, {
+    bridge: { calls, emit },
+    Capacitor: native,
+    ...(device.platform === 'android' ? { androidBridge: {} } : { webkit: { messageHandlers: { bridge: {} } } }),
+  });
+}

@@ -1,0 +1,18 @@
+import { createAction, props } from '@ngrx/store';
+import { TokenSet } from './token.model';
+
+/** The sign-in buttons came on the screen. */
+export const SignInShown = createAction('[Auth] Sign-In Shown');
+export const SignInRequested = createAction('[Auth] Sign-In Requested');
+export const BiometricSignInRequested = createAction('[Auth] Biometric Sign-In Requested');
+
+/** The tokens of a new sign-in. */
+export const TokensReceived = createAction('[Auth] Tokens Received', props<{ payload: TokenSet }>());
+export const TokensRenewed = createAction('[Auth] Tokens Renewed', props<{ payload: TokenSet }>());
+
+/** The gateway refused a request for its credentials. */
+export const UnauthorizedRequest = createAction('[Auth] Unauthorized Request');
+/** The user, or the app for them, ends the session. */
+export const SignOut = createAction('[Auth] Sign Out');
+/** The tokens can no longer be renewed. */
+export const SessionExpired = createAction('[Auth] Session Expired');

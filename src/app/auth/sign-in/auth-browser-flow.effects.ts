@@ -1,0 +1,178 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import {
+  Observable,
+  catchError,
+  combineLatest,
+  exhaustMap,
+  first,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  tap,
+  timeout,
+} from 'rxjs';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { LoggerService } from '../../core/logging/logger.service';
+import { selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
+import { SignInRequested } from '../session/auth.actions';
+import { selectIdTokenValue } from '../session/auth.selectors';
+import { ONE_SECOND } from '../session/session-times';
+import { TenantDataService } from '../tenant/tenant-data.service';
+import {
+  AuthStateReset,
+  BrowserLoginContainerSuccess,
+  BrowserLoginContainerSuccessCheck,
+  BrowserLoginSuccess,
+  BrowserSignInAwaitFlags,
+  BrowserSignInFail,
+  BrowserSignInPrecheck,
+  BrowserSignInPrecheckFail,
+  BrowserSignInPrecheckFlagsFailed,
+  BrowserSignInPrecheckResolve,
+  BrowserSignInStart,
+  LoadPrecheckDependencies,
+  PostLoginFlagsFailed,
+  PostLoginFlagsLoaded,
+} from './browser-sign-in.actions';
+import { AccountError } from './oauth.constants';
+
+const SETTLE_LIMIT = 5 * ONE_SECOND;
+
+/** What has to be there before the identity service's page opens, and after it has let the user in. */
+@Injectable()
+export class AuthBrowserFlowEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly flags = inject(FeatureFlagsService);
+  private readonly tenant = inject(TenantDataService);
+  private readonly logger = inject(LoggerService);
+
+  readonly preCheckBrowserSignIn$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SignInRequested),
+      mergeMap(() => [AuthStateReset(), BrowserSignInPrecheck()]),
+    ),
+  );
+
+  readonly checkCompany$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserSignInPrecheck),
+      concatLatestFrom(() => this.store.select(selectMobileAppEnabled)),
+      map(([, isEnabled]) =>
+        isEnabled === false
+          ? BrowserSignInFail({ payload: { message: AccountError.NO_ACCESS } })
+          : LoadPrecheckDependencies(),
+      ),
+    ),
+  );
+
+  /** switchMap: a newer request replaces one that still waits for the old id token to go. */
+  readonly loadDependenciesOnPrecheck$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(LoadPrecheckDependencies),
+      concatLatestFrom(() => [
+        this.flags.getFeatureFlagPreloginLoaded(),
+        this.flags.getFeatureFlagsIsLoading(),
+        this.startAction(),
+      ]),
+      tap(([, isLoaded, isLoading]) => {
+        if (!isLoaded && !isLoading) this.flags.loadPreLoginFeatureFlags();
+      }),
+      switchMap(([, isLoaded, , start]) =>
+        this.store.select(selectIdTokenValue).pipe(
+          first((idToken) => !idToken),
+          map(() => (isLoaded ? start : BrowserSignInAwaitFlags())),
+        ),
+      ),
+    ),
+  );
+
+  readonly awaitFlags$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserSignInAwaitFlags),
+      map(() => BrowserSignInPrecheckResolve()),
+    ),
+  );
+
+  /** switchMap: a newer request replaces the waiting one. */
+  readonly onPrecheckBrowserSignInResolve$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserSignInPrecheckResolve),
+      switchMap(() =>
+        combineLatest([this.flags.getFeatureFlagPreloginLoaded(), this.flags.getFeatureFlagPreloginError()]).pipe(
+          first(([isLoaded, error]) => isLoaded || !!error),
+          switchMap(([isLoaded]) => (isLoaded ? this.startAction() : of(BrowserSignInPrecheckFlagsFailed()))),
+        ),
+      ),
+    ),
+  );
+
+  readonly precheckFlagsFailed$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserSignInPrecheckFlagsFailed),
+      map(() => BrowserSignInPrecheckFail()),
+    ),
+  );
+
+  readonly precheckBrowserSignInFail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserSignInPrecheckFail),
+      tap(() =>
+        this.logger.error('AuthBrowserFlowEffects precheckBrowserSignInFail$: Failed Browser Sign-In Pre-check!'),
+      ),
+      map(() => BrowserSignInFail({ payload: { message: null } })),
+    ),
+  );
+
+  /** exhaustMap: one load, however often it is asked for. It ends without a value when the user is signed out. */
+  readonly browserLoginSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserLoginSuccess),
+      exhaustMap(() =>
+        this.flags.loadPostLoginFeatureFlags().pipe(
+          map(() => PostLoginFlagsLoaded()),
+          catchError((error: unknown) => of(PostLoginFlagsFailed({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly confirmSignIn$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PostLoginFlagsLoaded),
+      map(() => BrowserLoginContainerSuccessCheck()),
+    ),
+  );
+
+  /** switchMap: only the latest sign-in is of interest. */
+  readonly browserLoginContainerSuccessCheck$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserLoginContainerSuccessCheck),
+      switchMap(() =>
+        combineLatest([this.tenant.getIsTenantStateRestored(), this.flags.getFeatureFlagsIsLoading()]).pipe(
+          first(([isRestored, isLoading]) => isRestored && !isLoading),
+          // the user's own flags are there: a load that hangs must not keep the home page back
+          timeout({ first: SETTLE_LIMIT, with: () => of(null) }),
+          map(() => BrowserLoginContainerSuccess()),
+        ),
+      ),
+    ),
+  );
+
+  private startAction(): Observable<ReturnType<typeof BrowserSignInStart>> {
+    return combineLatest([
+      this.flags.isOn('IOS_ASWEBAUTHENTICATIONSESSION'),
+      this.tenant.getCurrentTenantIdentityUrl(),
+      this.tenant.getCurrentTenantAlias(),
+    ]).pipe(
+      first(),
+      map(([useWebAuthenticationSession, identityUrl, tenantAlias]) =>
+        BrowserSignInStart({ payload: { useWebAuthenticationSession, identityUrl, tenantAlias } }),
+      ),
+    );
+  }
+}

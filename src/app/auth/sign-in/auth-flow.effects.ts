@@ -1,0 +1,210 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Action, Store } from '@ngrx/store';
+import {
+  Observable,
+  catchError,
+  combineLatest,
+  defer,
+  exhaustMap,
+  filter,
+  first,
+  firstValueFrom,
+  from,
+  fromEvent,
+  map,
+  merge,
+  mergeMap,
+  of,
+  switchMap,
+  takeUntil,
+} from 'rxjs';
+import { LoggerService } from '../../core/logging/logger.service';
+import { StateStorage } from '../../core/storage-sync/state-storage';
+import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
+import { SystemBrowser } from '../../platform';
+import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
+import { TokensReceived } from '../session/auth.actions';
+import { selectAuthStateRestored, selectCodeVerifier } from '../session/auth.selectors';
+import { TokenService } from '../session/token.service';
+import { ClearTenant } from '../tenant/tenant.actions';
+import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
+import { AuthorizationRequestService } from './authorization-request.service';
+import {
+  AuthNCodeExchange,
+  AuthNCodeReceived,
+  BrowserLoginSuccess,
+  BrowserSignIn,
+  BrowserSignInFail,
+  BrowserSignInStart,
+  CallbackRefused,
+  CodeAccepted,
+  CodeVerifierCreated,
+  IdentityBrowserClosed,
+  IdentityBrowserOpened,
+  OidcCodeReceived,
+} from './browser-sign-in.actions';
+import { accountErrorIn } from './oauth.constants';
+import { OpenIdConfigService } from './open-id-config.service';
+import { createCodeVerifier, stateOf } from './pkce';
+
+const signInFailed = (message: string | null = null): Action => BrowserSignInFail({ payload: { message } });
+
+/** From the opening of the identity service's page to the tokens. */
+@Injectable()
+export class AuthFlowEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly stateStorage = inject(StateStorage);
+  private readonly browser = inject(SystemBrowser);
+  private readonly webAuthenticationSession = inject(WEB_AUTHENTICATION_SESSION, { optional: true });
+  private readonly authorization = inject(AuthorizationRequestService);
+  private readonly openIdConfig = inject(OpenIdConfigService);
+  private readonly tokenService = inject(TokenService);
+  private readonly logger = inject(LoggerService);
+
+  readonly createCodeVerifier$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(BrowserSignInStart),
+      map(({ payload }) => CodeVerifierCreated({ payload: { ...payload, codeVerifier: createCodeVerifier() } })),
+    ),
+  );
+
+  /** switchMap: a newer sign-in has a verifier of its own, the page of the older one can't come back. */
+  readonly openIdentityPage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(CodeVerifierCreated),
+      switchMap(({ payload }) =>
+        defer(() => this.openIdentityPage(payload.codeVerifier, payload)).pipe(
+          catchError((error: unknown) => {
+            this.logger.error('AuthFlowEffects: the identity page could not be opened.', { error });
+            return of(signInFailed());
+          }),
+        ),
+      ),
+    ),
+  );
+
+  /** A browser that goes back may show this page as it was left, waiting. */
+  readonly identityBrowserClosed$ = createEffect(() =>
+    merge(
+      this.browser.closed,
+      fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted)),
+    ).pipe(map(() => IdentityBrowserClosed())),
+  );
+
+  /** exhaustMap: a code is looked at once. */
+  readonly checkOidcCode$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OidcCodeReceived),
+      exhaustMap(({ payload }) =>
+        combineLatest([this.pendingVerifier(payload.state), this.openIdConfig.isOwnIssuer(payload.issuerUri)]).pipe(
+          map(([codeVerifier, isOwnIssuer]) => {
+            const { authorizationCode, error, errorDescription } = payload;
+            if (!codeVerifier || !isOwnIssuer) return CallbackRefused();
+            if (authorizationCode && !error) return CodeAccepted({ payload: { authorizationCode, codeVerifier } });
+            this.logger.error(`Identity callback error. Code: ${error}, Description: ${errorDescription}`);
+            return signInFailed(accountErrorIn([error, errorDescription]));
+          }),
+        ),
+      ),
+    ),
+  );
+
+  readonly takeAuthNCode$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthNCodeReceived),
+      mergeMap(({ payload: { authorizationCode = '', state = '' } }) =>
+        this.openIdConfig.currentTenantIdentityUrl$.pipe(
+          first(),
+          map((authNUrl) => AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } })),
+        ),
+      ),
+    ),
+  );
+
+  /** exhaustMap: a code is looked at once. */
+  readonly checkAuthNCode$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthNCodeExchange),
+      exhaustMap(({ payload: { authorizationCode, state, authNUrl } }) =>
+        this.pendingVerifier(state).pipe(
+          map((codeVerifier) =>
+            codeVerifier && authorizationCode
+              ? CodeAccepted({ payload: { authorizationCode, codeVerifier, authNUrl } })
+              : CallbackRefused(),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  /** exhaustMap: a code works once, and the request that carries it isn't cancelled. */
+  readonly exchangeCode$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(CodeAccepted),
+      exhaustMap(({ payload: { authorizationCode, codeVerifier, authNUrl } }) =>
+        (authNUrl
+          ? this.tokenService.exchangeAuthNCode(authorizationCode, codeVerifier, authNUrl)
+          : this.tokenService.exchangeOidcCode(authorizationCode, codeVerifier)
+        ).pipe(
+          mergeMap((tokens) => [TokensReceived({ payload: tokens }), SaveStateNow(), BrowserLoginSuccess()]),
+          catchError((error: unknown) => {
+            this.logger.error('AuthFlowEffects: the authorization code could not be exchanged.', { error });
+            const answer: unknown = error instanceof HttpErrorResponse ? error.error : null;
+            return of(signInFailed(accountErrorIn(Object.values(answer ?? {}))));
+          }),
+          takeUntil(this.actions$.pipe(ofType(ClearTenant))),
+        ),
+      ),
+    ),
+  );
+
+  /** The system's own sign-in window gives back the address at which the sign-in ended. */
+  handleASWebAuthenticationSuccess(callbackUrl: string, isAuthN: boolean): Action {
+    const query = callbackUrl.split('#')[0]?.split('?')[1];
+    if (query === undefined) {
+      const message = 'Missing Authorization Code!';
+      this.logger.error('AuthBrowserFlowEffects handleASWebAuthenticationSuccess()', { error: new Error(message) });
+      return signInFailed(message);
+    }
+    const parameters = new URLSearchParams(query);
+    const get = (name: string): string | undefined => parameters.get(name) ?? undefined;
+    const authorizationCode = get('code');
+    if (isAuthN) return AuthNCodeReceived({ payload: { authorizationCode, state: get('state') ?? '' } });
+    return OidcCodeReceived({
+      payload: {
+        authorizationCode,
+        issuerUri: get('iss'),
+        state: get('state'),
+        error: get('error'),
+        errorDescription: get('error_description'),
+      },
+    });
+  }
+
+  private async openIdentityPage(codeVerifier: string, signIn: BrowserSignIn): Promise<Action> {
+    const address = await this.authorization.addressFor(codeVerifier, signIn);
+    // a browser unloads this page, a phone may end the app: the callback finds only what is stored
+    await this.stateStorage.flush();
+    if (!signIn.useWebAuthenticationSession || !this.webAuthenticationSession) {
+      await this.browser.openForReturn(address);
+      return IdentityBrowserOpened();
+    }
+    const callbackUrl = await this.webAuthenticationSession(address);
+    const isAuthN = await firstValueFrom(this.store.select(selectIsAuthNOnly));
+    return this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN);
+  }
+
+  /** The verifier of the sign-in that the state belongs to; null when this device has asked for no such sign-in. */
+  private pendingVerifier(state: string | undefined): Observable<string | null> {
+    return this.store.select(selectAuthStateRestored).pipe(
+      first(Boolean),
+      switchMap(() => this.store.select(selectCodeVerifier).pipe(first())),
+      switchMap((codeVerifier) =>
+        codeVerifier ? from(stateOf(codeVerifier)).pipe(map((own) => (own === state ? codeVerifier : null))) : of(null),
+      ),
+    );
+  }
+}

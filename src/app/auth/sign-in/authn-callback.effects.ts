@@ -1,0 +1,122 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Action, Store } from '@ngrx/store';
+import { catchError, EMPTY, exhaustMap, filter, first, map, mergeMap, of, tap } from 'rxjs';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { LoggerService } from '../../core/logging/logger.service';
+import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { HOME_PAGE, LOGIN_PAGE, NavigationEvent } from '../../core/navigation/navigation.model';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { AUTHN_CALLBACK_PAGE, OAUTH_CALLBACK_PAGE } from '../auth.pages';
+import { selectIsLoggedIn, selectIsReauthenticating } from '../session/auth.selectors';
+import { AuthNCodeExchange, AuthNDeepLinkCallback, OidcCodeReceived } from './browser-sign-in.actions';
+import { OpenIdConfigService } from './open-id-config.service';
+
+const text = (value: unknown): string | undefined => (typeof value === 'string' && value !== '' ? value : undefined);
+
+/** What the identity service sends back, on whichever way it comes. */
+@Injectable()
+export class AuthNCallbackEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+  private readonly openIdConfig = inject(OpenIdConfigService);
+  private readonly logger = inject(LoggerService);
+
+  readonly navigatedToOAuthCallbackPage$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(OAUTH_CALLBACK_PAGE),
+      map(({ queryParams }) =>
+        OidcCodeReceived({
+          payload: {
+            authorizationCode: text(queryParams['code']),
+            issuerUri: text(queryParams['iss']),
+            state: text(queryParams['state']),
+            error: text(queryParams['error']),
+            errorDescription: text(queryParams['error_description']),
+          },
+        }),
+      ),
+    ),
+  );
+
+  /** exhaustMap: a callback is answered once. */
+  readonly navigatedToAuthNCallbackPage$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(AUTHN_CALLBACK_PAGE),
+      exhaustMap((event) =>
+        this.openIdConfig.currentTenantIdentityUrl$.pipe(
+          first(Boolean),
+          concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
+          mergeMap(([authNUrl, isLoggedIn]) => this.answerOf(event, authNUrl, isLoggedIn)),
+        ),
+      ),
+    ),
+  );
+
+  /** A signed-in user who proves who they are stays on their page. */
+  readonly deviceAuthNCallback$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthNDeepLinkCallback),
+      concatLatestFrom(() => this.store.select(selectIsReauthenticating)),
+      filter(([, isReauthenticating]) => isReauthenticating),
+      mergeMap(([{ payload }]) =>
+        this.openIdConfig.currentTenantIdentityUrl$.pipe(
+          first(Boolean),
+          map((authNUrl) => ({ authorizationCode: payload.authorizationCode, state: payload.state, authNUrl })),
+          mergeMap(({ authorizationCode, state, authNUrl }) =>
+            authorizationCode && state
+              ? of(AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } }))
+              : EMPTY,
+          ),
+          catchError((error: unknown) => {
+            const text = JSON.stringify(error);
+            this.logger.error(`AuthNCallback: Caught error in authNCallback$ effect: ${text}`);
+            return EMPTY;
+          }),
+        ),
+      ),
+    ),
+  );
+
+  readonly updateRootPage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthNDeepLinkCallback),
+        concatLatestFrom(() => this.store.select(selectIsReauthenticating)),
+        tap(([{ payload }, isReauthenticating]) => {
+          const { authorizationCode: code, state } = payload;
+          if (!code || !state) {
+            this.logger.info('AuthNCallback: Received invalid authorization code.');
+            this.navigation.setRootPage(LOGIN_PAGE);
+          } else if (!isReauthenticating) {
+            this.navigation.setRootPage(AUTHN_CALLBACK_PAGE, { queryParams: { code, state } });
+          }
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  handleCallbackError(code: string, description: string | undefined): Action {
+    this.logger.error(`Identity callback error. Code: ${code}, Description: ${description}`);
+    return ShowTranslatedToast({
+      payload: {
+        id: crypto.randomUUID(),
+        translationKey: 'mobile.login.genericMobileErrorMessage',
+        type: ToastType.Danger,
+      },
+    });
+  }
+
+  private answerOf({ queryParams }: NavigationEvent, authNUrl: string, isLoggedIn: boolean): Action[] {
+    const [authorizationCode, state] = [text(queryParams['code']), text(queryParams['state'])];
+    if (authorizationCode && state) return [AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } })];
+    this.logger.warn('AuthNCallbackPage did not get passed an authorization code.');
+    this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE);
+    // anybody can send a signed-in user here: that is no failure of theirs
+    if (isLoggedIn) return [];
+    const error = text(queryParams['error']);
+    return error ? [this.handleCallbackError(error, text(queryParams['error_description']))] : [];
+  }
+}

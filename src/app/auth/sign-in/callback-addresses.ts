@@ -1,0 +1,11 @@
+import { runsInNativeShell } from '../../platform/provide-platform';
+
+export const OAUTH_CALLBACK_ROUTE = 'oauth-callback';
+export const AUTHN_CALLBACK_ROUTE = 'authn-callback';
+
+/** The native shell is opened through addresses of its own scheme, which is the package id. */
+const NATIVE_SCHEME = 'com.orvo.halvo.varlen';
+
+/** Where the identity service sends the user back to. It compares the address letter by letter. */
+export const callbackAddress = (route: string): string =>
+  runsInNativeShell() ? `${NATIVE_SCHEME}://${route}` : new URL(route, document.baseURI).href;

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+
+/** The frame of a modal that explains something: a title, a way out, and what the caller puts inside. */
+@Component({
+  selector: 'pxa-explanation',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          <ion-button [attr.aria-label]="'pellix.CloseButton' | transloco" (click)="close()">
+            <orvo-icon name="close-sharp" aria-hidden="true" />
+          </ion-button>
+        </ion-buttons>
+        <ion-title>{{ heading() }}</ion-title>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content class="ion-padding"><ng-content /></ion-content>
+  `,
+  host: { class: 'ion-page' },
+})
+export class ExplanationComponent {
+  private readonly modals = inject(ModalController);
+  readonly heading = input('');
+
+  protected close(): void {
+    void this.modals.dismiss();
+  }
+}

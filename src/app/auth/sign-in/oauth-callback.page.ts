@@ -1,0 +1,9 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+@Component({
+  selector: 'pxa-oauth-callback-page',
+  host: { class: 'ion-page no-auth-page' },
+  template: '',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OAuthCallbackPage {}

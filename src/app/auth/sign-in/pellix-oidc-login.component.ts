@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { delay, filter, map, take } from 'rxjs';
+import { OrvoButton } from '../../../ds/orvo-button';
+import { BiometricsIconComponent } from '../local-auth/biometrics-icon.component';
+import { BiometricType, BiometricsService, LocalAuthenticationService } from '../local-auth/biometrics.service';
+import { BiometricSignInRequested, SignInRequested, SignInShown } from '../session/auth.actions';
+import { selectIdentityBrowserOpened, selectIsAuthenticating } from '../session/auth.selectors';
+import { ONE_SECOND } from '../session/session-times';
+
+const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
+  [BiometricType.MOCK]: 'mobile.login.signInWithTouchID',
+  [BiometricType.TOUCH_ID]: 'mobile.login.signInWithTouchID',
+  [BiometricType.FACE_ID]: 'mobile.login.signInWithFaceID',
+  [BiometricType.ANDROID_FINGERPRINT]: 'mobile.login.signInWithFingerprint',
+};
+
+/** The ways to sign in that this device offers. */
+@Component({
+  selector: 'pxa-pellix-oidc-login',
+  imports: [BiometricsIconComponent, OrvoButton, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (canLoginWithBiometrics()) {
+      <orvo-button size="large" expand (click)="signInWithBiometrics()">
+        <pxa-biometrics-icon color="white" size="xs" />
+        {{ biometricLabel() ?? 'pellix.SignIn' | transloco }}
+      </orvo-button>
+      <orvo-button emphasis="low" expand (click)="signIn()">{{
+        'mobile.login.signInWithPassword' | transloco
+      }}</orvo-button>
+    } @else {
+      <orvo-button size="large" expand [disabled]="isAuthenticating()" (click)="signIn()">{{
+        'pellix.SignIn' | transloco
+      }}</orvo-button>
+      @if (mayNeedHelp()) {
+        <orvo-button emphasis="low" expand (click)="showHelp()">{{
+          'mobile.login.troubleSigningIn' | transloco
+        }}</orvo-button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: var(--orvo_sys_space_m);
+    }
+  `,
+})
+export class PellixOidcLoginComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+
+  protected readonly canLoginWithBiometrics = toSignal(inject(LocalAuthenticationService).canLoginWithBiometrics());
+  protected readonly biometricLabel = toSignal(
+    inject(BiometricsService).type.pipe(map((type) => (type ? BIOMETRIC_LABELS[type] : undefined))),
+  );
+  protected readonly isAuthenticating = this.store.selectSignal(selectIsAuthenticating);
+  /** From a second after the identity service's page was opened for the first time. */
+  protected readonly mayNeedHelp = toSignal(
+    this.store.select(selectIdentityBrowserOpened).pipe(filter(Boolean), take(1), delay(ONE_SECOND)),
+  );
+
+  constructor() {
+    this.store.dispatch(SignInShown());
+  }
+
+  protected signIn(): void {
+    this.store.dispatch(SignInRequested());
+  }
+
+  protected signInWithBiometrics(): void {
+    this.store.dispatch(BiometricSignInRequested());
+  }
+
+  protected async showHelp(): Promise<void> {
+    const { SignInHelpComponent } = await import('./sign-in-help.component');
+    const modal = await this.modals.create({ component: SignInHelpComponent });
+    await modal.present();
+  }
+}

@@ -1,0 +1,74 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../core/browser/page-title.service';
+import { OrvoButton } from '../../../ds/orvo-button';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import {
+  CUSTOM_BRANDING_LOGO_DATA$,
+  LOGIN_PAGE_DYNAMIC_CONTENT_HANDLER,
+  SHOW_SUPPORT_MODAL$,
+  USE_ACCESS_CODE,
+} from '../auth.tokens';
+import { TenantAssociationComponent } from '../tenant/tenant-association.component';
+import { ClearTenant } from '../tenant/tenant.actions';
+import { selectAccessCode, selectHasTenant } from '../tenant/tenant.selectors';
+import { PellixOidcLoginComponent } from './pellix-oidc-login.component';
+
+/** The root page of everybody who is not signed in: first the company, then the sign-in. */
+@Component({
+  selector: 'pxa-login-page',
+  imports: [IonContent, OrvoButton, OrvoIcon, PellixOidcLoginComponent, TenantAssociationComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page no-auth-page halvo-varlen-background' },
+  templateUrl: './sign-in.page.html',
+  styleUrl: './sign-in.page.scss',
+})
+export class LoginPage {
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertController);
+  private readonly texts = inject(TranslocoService);
+  private readonly dynamicContent = viewChild.required<ElementRef<HTMLElement>>('dynamicContent');
+
+  protected readonly useAccessCode = inject(USE_ACCESS_CODE);
+  protected readonly showSupportModal = inject(SHOW_SUPPORT_MODAL$, { optional: true });
+  protected readonly customBrandingLogo = toSignal(inject(CUSTOM_BRANDING_LOGO_DATA$));
+  protected readonly companyAccessCode = this.store.selectSignal(selectAccessCode);
+  private readonly hasTenant = this.store.selectSignal(selectHasTenant);
+  protected readonly needsCompany = () => !this.hasTenant();
+
+  constructor() {
+    inject(PageTitleService).setTitleByKey('pellix.SignIn');
+    const fill = inject(LOGIN_PAGE_DYNAMIC_CONTENT_HANDLER, { optional: true });
+    const destroyed = inject(DestroyRef);
+    afterNextRender(() => {
+      const empty = fill?.(this.dynamicContent().nativeElement);
+      if (empty) destroyed.onDestroy(empty);
+    });
+  }
+
+  /** Another company: what this device knows of the present one is forgotten. */
+  protected async openDialog(): Promise<void> {
+    const text = (key: string) => this.texts.translate<string>(key);
+    const alert = await this.alerts.create({
+      header: text('mobile.accessCodeEntry.changeCompany'),
+      message: text('mobile.accessCodeEntry.changeCompanyDesc'),
+      buttons: [
+        { text: text('pellix.Cancel'), role: 'cancel' },
+        { text: text('mobile.accessCodeEntry.clearCode'), handler: () => this.store.dispatch(ClearTenant()) },
+      ],
+    });
+    await alert.present();
+  }
+}

@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { OrvoAssistiveMessage } from '../../../ds/orvo-assistive-message';
+import { OrvoButton } from '../../../ds/orvo-button';
+import { OrvoInput } from '../../../ds/orvo-input';
+import { OrvoInputContainer } from '../../../ds/orvo-input-container';
+import { OrvoLabel } from '../../../ds/orvo-label';
+import { TextValueAccessor } from '../../elements/text-value-accessor';
+import { LoadTenantByAccessCode, TenantLookupErrorType } from './tenant.actions';
+import { selectTenantError, selectTenantLoading } from './tenant.selectors';
+
+const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
+  [TenantLookupErrorType.INVALID]: 'mobile.accessCodeEntry.invalidCode',
+  [TenantLookupErrorType.OTHER]: 'mobile.accessCodeEntry.lookupFailed',
+};
+
+/** Asks for the company, once. */
+@Component({
+  selector: 'pxa-tenant-association',
+  imports: [
+    OrvoAssistiveMessage,
+    OrvoButton,
+    OrvoInput,
+    OrvoInputContainer,
+    OrvoLabel,
+    ReactiveFormsModule,
+    TextValueAccessor,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form [formGroup]="form" (ngSubmit)="submit()">
+      <orvo-input-container block>
+        <orvo-label>{{ 'pellix.CompanyAccessCodeLabel' | transloco }}</orvo-label>
+        <orvo-input
+          formControlName="companyAccessCode"
+          autocapitalize="none"
+          autocomplete="off"
+          autocorrect="off"
+          required
+          [ariaRequired]="true"
+          [error]="!!errorKey()"
+        />
+        @if (errorKey(); as key) {
+          <orvo-assistive-message slot="message" type="error">{{ key | transloco }}</orvo-assistive-message>
+        }
+      </orvo-input-container>
+      <orvo-button type="submit" size="large" expand [disabled]="isLoading()">{{
+        'pellix.Continue' | transloco
+      }}</orvo-button>
+      <orvo-button emphasis="low" expand (click)="explain()">{{
+        'mobile.accessCodeEntry.whatIsCompanyAccessCode' | transloco
+      }}</orvo-button>
+    </form>
+  `,
+  styles: `
+    form {
+      display: flex;
+      flex-direction: column;
+      gap: var(--orvo_sys_space_m);
+    }
+  `,
+})
+export class TenantAssociationComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly error = this.store.selectSignal(selectTenantError);
+  private readonly isMissing = signal(false);
+
+  protected readonly form = new FormGroup({ companyAccessCode: new FormControl('', { nonNullable: true }) });
+  protected readonly isLoading = this.store.selectSignal(selectTenantLoading);
+  protected readonly errorKey = computed(() => {
+    if (this.isMissing()) return 'mobile.accessCodeEntry.codeRequired';
+    const error = this.error();
+    return error && MESSAGES[error.errorType];
+  });
+
+  protected submit(): void {
+    // a pasted code often brings blanks along
+    const companyAccessCode = this.form.getRawValue().companyAccessCode.trim();
+    this.isMissing.set(companyAccessCode === '');
+    if (this.isMissing() || this.isLoading()) return;
+    this.store.dispatch(LoadTenantByAccessCode({ payload: { companyAccessCode } }));
+  }
+
+  protected async explain(): Promise<void> {
+    const { CompanyAccessCodeExplanationComponent } = await import('./company-access-code-explanation.component');
+    const modal = await this.modals.create({ component: CompanyAccessCodeExplanationComponent });
+    await modal.present();
+  }
+}

@@ -1,0 +1,64 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { catchError, defaultIfEmpty, exhaustMap, map, mergeMap, of, tap } from 'rxjs';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { LoggerService } from '../../core/logging/logger.service';
+import { AuthStateReset } from '../sign-in/browser-sign-in.actions';
+import {
+  ClearTenant,
+  LoadTenantByAccessCode,
+  LoadTenantFail,
+  LoadTenantSuccess,
+  TenantAssociated,
+  TenantLoadCancelled,
+} from './tenant.actions';
+import { TenantService, toLookupErrorType } from './tenant.service';
+
+/** Turns a company access code into the current tenant, and forgets that tenant again. */
+@Injectable()
+export class TenantAssociationEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly tenantService = inject(TenantService);
+  private readonly flags = inject(FeatureFlagsService);
+  private readonly logger = inject(LoggerService);
+
+  /** exhaustMap: one tap, one lookup. */
+  readonly loadTenant$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(LoadTenantByAccessCode),
+      exhaustMap(({ payload: { companyAccessCode } }) =>
+        this.tenantService.lookupTenantByAccessCode(companyAccessCode).pipe(
+          mergeMap((tmsTenant) => [
+            LoadTenantSuccess({ payload: { tmsTenant, companyAccessCode, timestamp: Date.now() } }),
+            TenantAssociated({ payload: { tmsTenant, companyAccessCode } }),
+          ]),
+          // an unsupported version of the app ends the request without a value; the user is told elsewhere
+          defaultIfEmpty(TenantLoadCancelled()),
+          catchError((error: unknown) => {
+            this.logger.info('loadTenant$ effect: error looking up tenant by access code.', { error });
+            return of(LoadTenantFail({ payload: { companyAccessCode, errorType: toLookupErrorType(error) } }));
+          }),
+        ),
+      ),
+    ),
+  );
+
+  /** The sign-in needs them: with a bad connection they are better under way while the user reads the page. */
+  readonly loadPreLoginFlags$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(TenantAssociated),
+        tap(() => this.flags.loadPreLoginFeatureFlags()),
+      ),
+    { dispatch: false },
+  );
+
+  /** The session itself ends with the tenant, in the same change of the state. */
+  readonly clearTenant$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ClearTenant),
+      tap(() => this.flags.clearFeatureFlags()),
+      map(() => AuthStateReset()),
+    ),
+  );
+}

@@ -1,0 +1,67 @@
+import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
+import {
+  AppIsReady,
+  AppNetworkStatusChange,
+  AppPlatformReady,
+  AppSetVersion,
+  AppSetWebViewVersion,
+  AppToggleDiagnosticMode,
+  AppVersion,
+  WebViewPackage,
+} from './app.actions';
+import { RestoreState } from './restore.actions';
+import { createSupportCode } from './support-code';
+
+/** Where the application stands in its start-up and in its life on the device. */
+export interface AppState {
+  readonly isReady: boolean;
+  readonly isPlatformReady: boolean;
+  readonly isNativeShell: boolean;
+  readonly isDiagnosticMode: boolean;
+  readonly isOffline: boolean;
+  /** The storage sync writes only after this. */
+  readonly stateRestored: boolean;
+  readonly webViewVersion: WebViewPackage | null;
+  readonly version: AppVersion | null;
+  readonly supportCode: string | null;
+}
+
+export const initialAppState = (): AppState => ({
+  isReady: false,
+  isPlatformReady: false,
+  isNativeShell: false,
+  isDiagnosticMode: false,
+  isOffline: false,
+  stateRestored: false,
+  webViewVersion: null,
+  version: null,
+  supportCode: createSupportCode(),
+});
+
+export const appReducer = createReducer(
+  initialAppState(),
+  on(AppPlatformReady, (state, { payload }): AppState => ({
+    ...state,
+    isPlatformReady: true,
+    isNativeShell: payload === 'native',
+  })),
+  on(RestoreState, (state): AppState => ({ ...state, stateRestored: true })),
+  on(AppIsReady, (state): AppState => ({ ...state, isReady: true })),
+  on(AppSetWebViewVersion, (state, { payload }): AppState => ({ ...state, webViewVersion: payload })),
+  on(AppSetVersion, (state, { payload }): AppState => ({ ...state, version: payload })),
+  on(AppToggleDiagnosticMode, (state): AppState => ({ ...state, isDiagnosticMode: !state.isDiagnosticMode })),
+  on(AppNetworkStatusChange, (state, { online }): AppState => ({ ...state, isOffline: !online })),
+);
+
+const selectApp = createFeatureSelector<AppState>('app');
+const field = <K extends keyof AppState>(name: K) => createSelector(selectApp, (app) => app[name]);
+
+export const getAppIsReady = field('isReady');
+export const getAppIsPlatformReady = field('isPlatformReady');
+export const getAppIsNativeShell = field('isNativeShell');
+export const getAppIsDiagnosticMode = field('isDiagnosticMode');
+export const getAppIsOffline = field('isOffline');
+export const getAppStateRestored = field('stateRestored');
+export const getWebViewVersion = field('webViewVersion');
+export const getVersion = field('version');
+export const getSupportCode = field('supportCode');

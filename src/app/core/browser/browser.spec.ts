@@ -1,0 +1,73 @@
+import { TestBed } from '@angular/core/testing';
+import { Title } from '@angular/platform-browser';
+import { TranslocoService, TranslocoTestingModule } from '@jsverse/transloco';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { OpenUrlWindowService } from './open-url-window.service';
+import { PageTitleService } from './page-title.service';
+
+describe('OpenUrlWindowService', () => {
+  let opener: OpenUrlWindowService;
+  const open = vi.fn();
+
+  beforeEach(() => {
+    opener = TestBed.inject(OpenUrlWindowService);
+    opener.window = { open } as unknown as Window;
+    vi.spyOn(console, 'warn').mockReturnValue();
+  });
+  afterEach(() => {
+    open.mockReset();
+    vi.restoreAllMocks();
+  });
+
+  it.each([
+    ['a bare host, in this window', () => opener.open('news.example/a'), ['http://news.example/a', '_self']],
+    [
+      'an address, outside',
+      () => opener.open('HTTPS://x.example', { external: true }),
+      ['HTTPS://x.example', '_blank'],
+    ],
+    ['a path', () => opener.open('/terms-of-use'), ['/terms-of-use', '_self']],
+    ['a link as it is', () => opener.open('tel:1', { normalize: false }), ['tel:1', '_self']],
+    ['the system browser', () => opener.openInSystemBrowser('market://details'), ['market://details', '_system']],
+    ['an e-mail address', () => opener.openMailTo('a@b.example'), ['mailto:a@b.example', '_blank']],
+    ['a mail link', () => opener.openMailTo('mailto:a@b.example'), ['mailto:a@b.example', '_blank']],
+  ])('opens %s', (_, act, call) => {
+    act();
+    expect(open.mock.calls).toEqual([call]);
+  });
+
+  it.each([
+    '',
+    'javascript://x.example/%0aalert(1)',
+    ' \u0001JavaScript:alert(1)',
+    'java\nscript:alert(1)',
+    'data:text/html,<script>alert(1)</script>',
+    'vbscript:x',
+  ])('refuses %j', (url) => {
+    opener.open(url, { normalize: false });
+    opener.open(url.includes('://') ? url : '');
+    if (url) opener.openInSystemBrowser(url);
+    expect(open).not.toHaveBeenCalled();
+    expect(console.warn).toHaveBeenCalled();
+  });
+});
+
+it('titles the page in the language of the user', () => {
+  TestBed.configureTestingModule({
+    imports: [
+      TranslocoTestingModule.forRoot({
+        langs: { en: { 'mobile.pay': 'Pay of {{year}}' }, fr: { 'mobile.pay': 'Paie de {{year}}' } },
+        translocoConfig: { availableLangs: ['en', 'fr'], defaultLang: 'en', reRenderOnLangChange: true },
+        preloadLangs: true,
+      }),
+    ],
+  });
+  const [pages, title] = [TestBed.inject(PageTitleService), TestBed.inject(Title)];
+  pages.setTitleByKey('mobile.pay', { year: 2024 });
+  expect(title.getTitle()).toBe('Pay of 2024 | Orvo Halvo');
+  TestBed.inject(TranslocoService).setActiveLang('fr');
+  expect(title.getTitle()).toBe('Paie de 2024 | Orvo Halvo');
+  pages.setTitleNoBranding('Sign in');
+  TestBed.inject(TranslocoService).setActiveLang('en');
+  expect(title.getTitle()).toBe('Sign in');
+});

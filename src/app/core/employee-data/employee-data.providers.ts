@@ -1,0 +1,33 @@
+import { EnvironmentProviders, Injectable, inject } from '@angular/core';
+import { createEffect, provideEffects } from '@ngrx/effects';
+import { provideState } from '@ngrx/store';
+import { mergeMap } from 'rxjs';
+import { AuthDataService } from '../session/session';
+import { CompanyEffects } from './company.effects';
+import { employeeActions } from './employee.actions';
+import { EmployeeDataEffects } from './employee-data.effects';
+import { EMPLOYEE_DATA, employeeDataReducer } from './employee-data.state';
+import { myselfActions } from './myself.actions';
+import { MyselfEffects } from './myself.effects';
+import { TeamDataEffects } from './team-data.effects';
+import { teamDataActions } from './team.actions';
+
+@Injectable()
+export class EmployeeDataClearingEffects {
+  private readonly session = inject(AuthDataService);
+
+  /** The next user must find nothing of the last one. */
+  readonly clearOnSignOut$ = createEffect(() =>
+    this.session
+      .onLogoutOrTenantCleared()
+      .pipe(
+        mergeMap(() => [myselfActions.clearInfo(), teamDataActions.clearData(), employeeActions.clearEmployeeData()]),
+      ),
+  );
+}
+
+/** The signed-in employee, their companies, their team, and the people that pages have loaded. */
+export const provideEmployeeData = (): EnvironmentProviders[] => [
+  provideState(EMPLOYEE_DATA, employeeDataReducer),
+  provideEffects(MyselfEffects, CompanyEffects, EmployeeDataEffects, TeamDataEffects, EmployeeDataClearingEffects),
+];

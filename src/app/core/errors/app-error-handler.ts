@@ -1,0 +1,17 @@
+import { ErrorHandler, Injectable, Injector, Provider, inject } from '@angular/core';
+import { CrashReports } from '../../platform';
+import { LoggerService } from '../logging/logger.service';
+
+/** Errors that nobody caught. The user sees nothing of them. */
+@Injectable()
+export class AppErrorHandler implements ErrorHandler {
+  private readonly injector = inject(Injector);
+
+  handleError(error: unknown): void {
+    // the handler exists before anything that the logger needs
+    this.injector.get(LoggerService).error('unhandled error', { error });
+    this.injector.get(CrashReports, null)?.report(error);
+  }
+}
+
+export const provideErrorReporting = (): Provider[] => [{ provide: ErrorHandler, useClass: AppErrorHandler }];

@@ -1,0 +1,47 @@
+/** A path below the gateway, with ids that were not yet checked. Made by `gatewayPath`. */
+export interface GatewayPath {
+  readonly texts: readonly string[];
+  readonly ids: readonly (string | number)[];
+}
+
+/**
+ * gatewayPath`api/v1/employees/${eeid}/profile`: each id fills exactly one segment of the path, whatever it holds.
+ * Ids come from route parameters, so they can hold anything.
+ */
+export function gatewayPath(texts: TemplateStringsArray, ...ids: readonly (string | number)[]): GatewayPath {
+  return { texts, ids };
+}
+
+/** Throws on an id that would change which resource the path names. */
+export function toPathText({ texts, ids }: GatewayPath): string {
+  return texts.reduce((path, text, i) => path + toPathSegment(ids[i - 1]) + text);
+}
+
+function toPathSegment(id: string | number): string {
+  const text = String(id ?? '');
+  if (['', '.', '..'].includes(text)) throw new Error(`"${text}" can't be an id in an address`);
+  return encodeURIComponent(text);
+}
+
+/** Whether an address lies below a base address: the same origin, and a path that goes on below the base's. */
+export function isBelowAddress(base: string, url: string): boolean {
+  const [outer, inner] = [toUrl(base), toUrl(url)];
+  if (!outer || !inner || outer.origin === 'null' || outer.origin !== inner.origin) return false;
+  return `${inner.pathname}/`.startsWith(outer.pathname.replace(/\/*$/, '/'));
+}
+
+// resolves "..", also an encoded one, as the browser will
+function toUrl(address: string): URL | null {
+  if (!address) return null;
+  try {
+    return new URL(address, document.baseURI);
+  } catch {
+    return null;
+  }
+}
+
+/** `path` may hold "/v#/" for a version segment of any number, as in "/api/v#/". */
+export function toGatewayPattern(gatewayUrl: string, path: string): RegExp {
+  const literal = (gatewayUrl + path).replace(/[\\^$.*+?()[\]{}|/-]/g, '\\$&');
+  return new RegExp(`^${literal.replaceAll('\\/v#\\/', '\\/v\\d+\\/')}`);
+}

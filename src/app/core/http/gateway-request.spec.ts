@@ -1,0 +1,128 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable, of } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { gatewayPath } from './gateway-address';
+import { GatewayRequest } from './gateway-request';
+import { GATEWAY, gatewayForTests } from './gateway.fixtures';
+
+describe('GatewayRequest', () => {
+  let peers: ReturnType<typeof gatewayForTests>;
+  let gateway: GatewayRequest;
+  let server: HttpTestingController;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    peers = gatewayForTests();
+    TestBed.configureTestingModule({ providers: peers.providers });
+    gateway = TestBed.inject(GatewayRequest);
+    server = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  const watch = <T>(request: Observable<T>) => {
+    const seen = { values: [] as T[], error: undefined as unknown, ended: false };
+    const subscription = request.subscribe({
+      next: (value) => seen.values.push(value),
+      error: (error: unknown) => (seen.error = error),
+      complete: () => (seen.ended = true),
+    });
+    return Object.assign(seen, { leave: () => subscription.unsubscribe() });
+  };
+  const sent = () => server.match(() => true);
+
+  it('waits for the gateway, then gives the body once', () => {
+    peers.gatewayUrl.next('');
+    const answer = watch(gateway.get(gatewayPath`api/v1/pay`, { params: { page: 2, coid: undefined } }));
+    expect(sent()).toEqual([]);
+    peers.gatewayUrl.next(GATEWAY);
+    server.expectOne(`${GATEWAY}/api/v1/pay?page=2`).flush({ net: 1 });
+    expect(answer).toMatchObject({ values: [{ net: 1 }], ended: true });
+  });
+
+  it.each([
+    ['C1|7', 'C1%7C7'],
+    ['../admin', '..%2Fadmin'],
+    ['7?x=1#y', '7%3Fx%3D1%23y'],
+    ['EE-7_a.b', 'EE-7_a.b'],
+  ])('keeps the id %s in one segment of the path', (id, segment) => {
+    watch(gateway.get(gatewayPath`api/${id}/profile`));
+    expect(sent()[0]?.request.url).toBe(`${GATEWAY}/api/${segment}/profile`);
+  });
+
+  it.each(['', '.', '..'])('refuses the id "%s"', (id) => {
+    const answer = watch(gateway.get(gatewayPath`api/employees/${id}`, { caller: 'X.y' }));
+    vi.advanceTimersByTime(10_000);
+    expect(sent()).toEqual([]);
+    expect(answer.error).toBeInstanceOf(Error);
+  });
+
+  const failAll = (status: number, times: number) => {
+    let count = 0;
+    for (let i = 0; i < times; i++) {
+      for (const request of sent()) {
+        count++;
+        request.flush(
+          { type: '/error.busy', title: 'Busy' },
+          { status, statusText: 'no', headers: { 'Content-Type': 'application/problem+json' } },
+        );
+      }
+      vi.advanceTimersByTime(4_000);
+    }
+    return count;
+  };
+
+  it('repeats a read, logs under the name of its caller and fails with the problem details', () => {
+    const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get', logContext: { id: 7 } }));
+    expect(failAll(500, 6)).toBe(4);
+    const retry = 'info PayService.get: Retrying request.';
+    expect(peers.logger.lines()).toEqual([retry, retry, retry, 'warn PayService.get() failed.']);
+    expect(peers.logger.records[3]?.options?.context).toEqual({ id: 7, gatewayUrl: GATEWAY });
+    expect(answer.error).toMatchObject({ type: '/error.busy', status: 500 });
+  });
+
+  it.each([
+    ['a write', {}, 500, 1],
+    ['a refused write where its caller wants it repeated', { repeatWhenRefused: true }, 500, 4],
+    ['a write that may have been carried out', { repeatWhenRefused: true }, 504, 1],
+  ])('sends %s as often as is safe', (_, options, status, times) => {
+    const answer = watch(gateway.post(gatewayPath`api/punches`, { in: true }, { caller: 'X.punch', ...options }));
+    expect(failAll(status, 6)).toBe(times);
+    expect(answer.error).toMatchObject({ status });
+  });
+
+  it('drops a read when the user signs out, and lets a write run to its end', () => {
+    const read = watch(gateway.get(gatewayPath`api/pay`));
+    const write = watch(gateway.post(gatewayPath`api/punches`, {}));
+    const [get, post] = sent();
+    peers.session.signedOut.next();
+    expect([get?.cancelled, post?.cancelled]).toEqual([true, false]);
+    post?.flush({});
+    expect([read, write]).toMatchObject([
+      { values: [], ended: true },
+      { values: [], ended: true },
+    ]);
+  });
+
+  it('carries a write through when its page has left, without repeating it', () => {
+    const page = watch(gateway.post(gatewayPath`api/punches`, {}, { caller: 'X.punch', repeatWhenRefused: true }));
+    const [post] = sent();
+    page.leave();
+    expect(post?.cancelled).toBe(false);
+    post?.flush({}, { status: 500, statusText: 'no' });
+    vi.advanceTimersByTime(10_000);
+    expect(sent()).toEqual([]);
+  });
+
+  it('does not send what still waited for a token when the user signed out', () => {
+    peers.session.usableToken = new Observable<string>((waiting) => {
+      const timer = setTimeout(() => waiting.next('of the next user'), 1_000);
+      return () => clearTimeout(timer);
+    });
+    watch(gateway.post(gatewayPath`api/punches`, {}));
+    peers.session.signedOut.next();
+    peers.session.usableToken = of('of the next user');
+    vi.advanceTimersByTime(2_000);
+    expect(sent()).toEqual([]);
+  });
+});

@@ -1,0 +1,34 @@
+import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Observable, take, tap } from 'rxjs';
+import { AnalyticsAgentService } from '../../../platform';
+import { ApiBaseUrlToken, AuthDataService } from '../../session/session';
+import { toGatewayPattern } from '../gateway-address';
+import { HTTP_PATHS } from './http-paths';
+
+/** Tells the session of refused credentials, and the analytics agent of every other failure of a peer. */
+@Injectable({ providedIn: 'root' })
+export class GatewayErrorInterceptor {
+  private readonly analytics = inject(AnalyticsAgentService);
+  private readonly session = inject(AuthDataService);
+  private readonly apiBaseUrl$ = inject(ApiBaseUrlToken);
+  private readonly paths = inject(HTTP_PATHS).credentials;
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    return next(request).pipe(tap({ error: (error: unknown) => this.report(request.url, error) }));
+  }
+
+  private report(url: string, error: unknown): void {
+    const status = error instanceof HttpErrorResponse ? error.status : 0;
+    if (status === 401) this.reportRefusal(url);
+    else if (status === 0 || status >= 500) this.analytics.trackError();
+  }
+
+  private reportRefusal(url: string): void {
+    this.apiBaseUrl$.pipe(take(1)).subscribe((gatewayUrl) => {
+      const isListed = gatewayUrl && this.paths.some((path) => toGatewayPattern(gatewayUrl, path).test(url));
+      if (isListed) this.session.unauthorizedRequestDetected();
+      else this.analytics.trackError();
+    });
+  }
+}

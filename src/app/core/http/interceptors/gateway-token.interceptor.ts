@@ -1,0 +1,41 @@
+import { HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Observable, map, of, switchMap, take, takeUntil } from 'rxjs';
+import { ApiBaseUrlToken, AuthDataService } from '../../session/session';
+import { isBelowAddress } from '../gateway-address';
+import { HTTP_PATHS } from './http-paths';
+
+/**
+ * Sends the user's access token along, to the tenant's gateway and nowhere else. The token is read for each send: a
+ * repeated request takes the renewed one.
+ */
+@Injectable({ providedIn: 'root' })
+export class GatewayTokenInterceptor {
+  private readonly session = inject(AuthDataService);
+  private readonly apiBaseUrl$ = inject(ApiBaseUrlToken);
+  private readonly openPaths = inject(HTTP_PATHS).beforeSignIn;
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    return this.apiBaseUrl$.pipe(
+      take(1),
+      switchMap((gatewayUrl) => (this.needsToken(gatewayUrl, request) ? this.withToken(request) : of(request))),
+      switchMap((signed) => next(signed)),
+    );
+  }
+
+  private needsToken(gatewayUrl: string, request: HttpRequest<unknown>): boolean {
+    if (request.headers.has('Authorization') || !isBelowAddress(gatewayUrl, request.url)) return false;
+    return !this.openPaths.some((path) => isBelowAddress(gatewayUrl + path, request.url));
+  }
+
+  private withToken(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
+    return this.session.getIsLoggedIn().pipe(
+      take(1),
+      switchMap((isLoggedIn) => (isLoggedIn ? this.session.getUsableAccessToken() : of(''))),
+      take(1),
+      map((token) => (token ? request.clone({ setHeaders: { Authorization: `Bearer ${token}` } }) : request)),
+      // a request of somebody who has left must not go out under the name of whoever comes next
+      takeUntil(this.session.onLogoutOrTenantCleared()),
+    );
+  }
+}

@@ -1,0 +1,143 @@
+import { Comparer, EntityAdapter, EntityState, createEntityAdapter } from '@ngrx/entity';
+import { MemoizedSelector, createSelector } from '@ngrx/store';
+
+/**
+ * What the store knows of a list that lives on a server. One shape for all lists, so that every page can tell loading,
+ * failed and empty apart in the same way.
+ */
+export interface RemoteCollection<T> extends EntityState<T> {
+  readonly loading: boolean;
+  /** A load has succeeded. Only then does an empty list mean that there is nothing. */
+  readonly loaded: boolean;
+  /** The failure of the last load, or null. What was loaded before stays. */
+  readonly error: unknown;
+  readonly hasMore: boolean;
+  /** The last page that arrived, counted from 1; 0 before the first. */
+  readonly page: number;
+  /** Whose list it is (an employee, a company, a filter), or null. Answers for another owner are dropped. */
+  readonly owner: string | null;
+  /** Single entries whose own load has ended: null when it succeeded, else its failure. */
+  readonly settled: Readonly<Record<string, unknown>>;
+}
+
+export interface ListPage<T> {
+  readonly items: readonly T[];
+  readonly page?: number;
+  readonly hasMore?: boolean;
+  readonly owner?: string | null;
+}
+
+export interface RemoteCollectionOptions<T> {
+  readonly selectId: (item: T) => string;
+  /** Without it the items keep the order of the server. */
+  readonly sortComparer?: Comparer<T>;
+  /** The list brings summaries: what an entry's own load has added to an item outlives a reload of the list. */
+  readonly keepsDetails?: boolean;
+}
+
+/** The reducer steps of a remote collection, each from one state to the next, and its selectors. */
+export class RemoteCollectionSteps<T> {
+  readonly adapter: EntityAdapter<T>;
+  readonly initial: RemoteCollection<T>;
+
+  constructor(private readonly options: RemoteCollectionOptions<T>) {
+    const { selectId, sortComparer = false } = options;
+    this.adapter = createEntityAdapter<T>({ selectId, sortComparer });
+    this.initial = this.adapter.getInitialState({
+      loading: false,
+      loaded: false,
+      error: null,
+      hasMore: false,
+      page: 0,
+      owner: null,
+      settled: {},
+    });
+  }
+
+  /** A load has begun. The items stay on screen, unless the list now belongs to somebody else. */
+  start(state: RemoteCollection<T>, { owner = null }: { owner?: string | null } = {}): RemoteCollection<T> {
+    return { ...(owner === state.owner ? state : { ...this.initial, owner }), loading: true, error: null };
+  }
+
+  /** The first page replaces the list, a later one is added; an item that is there already isn't doubled. */
+  success(state: RemoteCollection<T>, answer: ListPage<T>): RemoteCollection<T> {
+    const { page = 1, hasMore = false, owner = null } = answer;
+    if (owner !== state.owner) return state;
+    // a later page of a list that was loaded anew meanwhile would leave a gap
+    if (page > state.page + 1) return { ...state, loading: false };
+    const items = answer.items.map((item) => this.withDetails(state, item));
+    const ended = { ...state, loading: false, loaded: true, error: null, hasMore, page };
+    return page === 1 ? this.adapter.setAll(items, ended) : this.adapter.setMany(items, ended);
+  }
+
+  fail(
+    state: RemoteCollection<T>,
+    { error, owner = null }: { error: unknown; owner?: string | null },
+  ): RemoteCollection<T> {
+    return owner === state.owner ? { ...state, loading: false, error: error ?? true } : state;
+  }
+
+  /** On sign-out, for example. */
+  reset(): RemoteCollection<T> {
+    return this.initial;
+  }
+
+  /** One entry is being loaded by itself. */
+  startEntry(state: RemoteCollection<T>, id: string): RemoteCollection<T> {
+    const { [id]: _, ...settled } = state.settled;
+    return { ...state, settled };
+  }
+
+  /** Without an item the server knows no such entry. */
+  entrySuccess(state: RemoteCollection<T>, id: string, item: T | null): RemoteCollection<T> {
+    const ended = { ...state, settled: { ...state.settled, [id]: null } };
+    return item === null ? this.adapter.removeOne(id, ended) : this.adapter.setOne(item, ended);
+  }
+
+  entryFail(state: RemoteCollection<T>, id: string, error: unknown): RemoteCollection<T> {
+    return { ...state, settled: { ...state.settled, [id]: error ?? true } };
+  }
+
+  selectors<Root>(selectState: (root: Root) => RemoteCollection<T>): RemoteCollectionSelectors<Root, T> {
+    const { selectAll, selectEntities, selectTotal } = this.adapter.getSelectors();
+    return {
+      items: createSelector(selectState, selectAll),
+      byId: createSelector(selectState, selectEntities),
+      total: createSelector(selectState, selectTotal),
+      loading: createSelector(selectState, ({ loading }) => loading),
+      loaded: createSelector(selectState, ({ loaded }) => loaded),
+      error: createSelector(selectState, ({ error }) => error),
+      hasMore: createSelector(selectState, ({ hasMore }) => hasMore),
+      nextPage: createSelector(selectState, ({ page }) => page + 1),
+    };
+  }
+
+  private withDetails(state: RemoteCollection<T>, item: T): T {
+    return this.options.keepsDetails ? { ...state.entities[this.options.selectId(item)], ...item } : item;
+  }
+}
+
+export interface RemoteCollectionSelectors<Root, T> {
+  readonly items: MemoizedSelector<Root, T[]>;
+  readonly byId: MemoizedSelector<Root, Partial<Record<string, T>>>;
+  readonly total: MemoizedSelector<Root, number>;
+  readonly loading: MemoizedSelector<Root, boolean>;
+  readonly loaded: MemoizedSelector<Root, boolean>;
+  readonly error: MemoizedSelector<Root, unknown>;
+  readonly hasMore: MemoizedSelector<Root, boolean>;
+  /** What to ask for when the user scrolls on. */
+  readonly nextPage: MemoizedSelector<Root, number>;
+}
+
+/**
+ * Applies a step to one of several collections that are kept side by side, by employee or by status for example:
+ * `on(load, (state, { payload }) => at(state, payload.id, steps.initial, (list) => steps.start(list)))`.
+ */
+export function at<S>(
+  states: Readonly<Record<string, S>>,
+  key: string,
+  initial: S,
+  step: (state: S) => S,
+): Readonly<Record<string, S>> {
+  return { ...states, [key]: step(states[key] ?? initial) };
+}

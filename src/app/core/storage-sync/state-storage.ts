@@ -1,0 +1,118 @@
+import { Injectable, InjectionToken, Injector, inject } from '@angular/core';
+import { filter, firstValueFrom } from 'rxjs';
+import { PlainStorage, SecureStorage } from '../../platform';
+import { LoggerService } from '../logging/logger.service';
+import { StateRecord, mergeRestored } from './state-paths';
+import { StorageSyncMetaReducerConfig } from './storage-sync.actions';
+import { RecordStorage, StoredPart } from './stored-part';
+
+/** The key under which both storages hold their part of the state. */
+export const syncStorageKey = new InjectionToken<string>('syncStorageKey');
+
+/** A burst of actions costs one write. */
+const WRITE_DELAY = 100;
+
+const VITAL_PLAIN_PATHS = ['currentTenant.tenant'];
+const VITAL_SECURE_PATHS = ['auth.codeVerifier', 'auth.tokens.accessToken', 'auth.tokens.refreshToken'];
+
+/** What of the state survives a restart: read once at the start, written back from then on. */
+@Injectable({ providedIn: 'root' })
+export class StateStorage {
+  // The store is built with this service, and the logger reads the store: everything is asked for when it is needed.
+  private readonly injector = inject(Injector);
+  private readonly key = inject(syncStorageKey);
+  private readonly onWriteError = (error: unknown): void =>
+    this.injector.get(LoggerService).error('Error saving state to storage.', { error });
+
+  private readonly plain = new StoredPart({
+    key: this.key,
+    storage: () => this.plainStorageWhenReady(),
+    vitalPaths: VITAL_PLAIN_PATHS,
+    onWriteError: this.onWriteError,
+  });
+  private readonly secure = new StoredPart({
+    key: this.key,
+    storage: () => this.injector.get(SecureStorage),
+    vitalPaths: VITAL_SECURE_PATHS,
+    onWriteError: this.onWriteError,
+  });
+
+  /** Restored slices whose feature hasn't registered yet. */
+  readonly waitingSlices = new Map<string, unknown>();
+  private newestState: StateRecord | null = null;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  register({ persist = [], secure = [] }: StorageSyncMetaReducerConfig): void {
+    this.plain.register(persist);
+    this.secure.register(secure);
+  }
+
+  /** Both parts as one record of feature keys and slices. A part that can't be read counts as empty. */
+  async restore(): Promise<StateRecord> {
+    const [plain, secure] = await Promise.all([this.fetchState(), this.fetchSecureState()]);
+    // Without their tenant the tokens lead nowhere. Either the tenant can't be read just now, or the tokens were left
+    // by an earlier installation: the key chain of iOS outlives the app.
+    if (plain && this.plain.holdsSomethingVital(plain)) return mergeRestored(plain, secure ?? {}) as StateRecord;
+    if (plain) this.secure.release();
+    else this.secure.protect();
+    return plain ?? {};
+  }
+
+  /** Writes the state once no newer one has come for a moment. */
+  write(state: StateRecord): void {
+    this.newestState = state;
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.writeNow(state), WRITE_DELAY);
+  }
+
+  writeNow(state: StateRecord): void {
+    this.newestState = state;
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    this.plain.write(state);
+    this.secure.write(state);
+  }
+
+  /** Settles once everything that the state holds by now is stored: before the page is left, for example. */
+  async flush(): Promise<void> {
+    if (this.timer !== undefined && this.newestState) this.writeNow(this.newestState);
+    await Promise.all([this.plain.settled(), this.secure.settled()]);
+  }
+
+  /** The user has left: what was restored for features that nobody has opened yet belongs to no one any more. */
+  forgetUser(): void {
+    this.waitingSlices.clear();
+    this.plain.release();
+    this.secure.release();
+    if (this.newestState) this.writeNow(this.newestState);
+  }
+
+  private plainStorageWhenReady(): RecordStorage {
+    const storage = this.injector.get(PlainStorage);
+    return {
+      get: async (key) => {
+        await firstValueFrom(storage.storageReady.pipe(filter((ready) => ready)));
+        return storage.get(key);
+      },
+      set: (key, value) => storage.set(key, value),
+    };
+  }
+
+  private async fetchState(): Promise<StateRecord | null> {
+    try {
+      return await this.plain.read();
+    } catch (error) {
+      this.injector.get(LoggerService).error('Error fetching synced state storage', { error });
+      return null;
+    }
+  }
+
+  private async fetchSecureState(): Promise<StateRecord | null> {
+    try {
+      return await this.secure.read();
+    } catch (error) {
+      this.injector.get(LoggerService).error('Error fetching synced state from secure storage', { error });
+      return null;
+    }
+  }
+}

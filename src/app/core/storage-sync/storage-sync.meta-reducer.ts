@@ -1,0 +1,83 @@
+import {
+  EnvironmentProviders,
+  InjectionToken,
+  Injector,
+  Provider,
+  inject,
+  makeEnvironmentProviders,
+  provideEnvironmentInitializer,
+} from '@angular/core';
+import { Action, ActionReducer, META_REDUCERS, MetaReducer } from '@ngrx/store';
+import { StateStorage, syncStorageKey } from './state-storage';
+import { StateRecord, mergeRestored, valueAt } from './state-paths';
+import { RestoreState, SaveStateNow, StorageSyncMetaReducerConfig } from './storage-sync.actions';
+
+const STORED_PATHS = new InjectionToken<readonly StorageSyncMetaReducerConfig[]>('STORED_PATHS');
+
+/** Lays restored slices under the state and hands every later state to the storage. */
+export function StorageSyncMetaReducer(
+  configs: readonly StorageSyncMetaReducerConfig[] | null,
+  key: string | null,
+  injector: Injector | null,
+): MetaReducer<StateRecord> {
+  if (!configs) {
+    throw new Error('StorageSyncMetaReducer failed to initialize. No StorageSyncMetaReducerConfig[] provided.');
+  }
+  if (!key) throw new Error('StorageSyncMetaReducer failed to initialize. No syncStorageKey (string) provided.');
+  if (!injector) throw new Error('StorageSyncMetaReducer failed to initialize. No Injector provided.');
+
+  const storage = injector.get(StateStorage);
+  configs.forEach((config) => storage.register(config));
+
+  return (reducer: ActionReducer<StateRecord>) => (before, action) => {
+    const state = isRestore(action) ? restoreInto(before ?? {}, action.payload, storage.waitingSlices) : before;
+    const after = claimWaitingSlices(reducer(state, action), storage.waitingSlices);
+    if (valueAt(before, 'app.stateRestored') === true) {
+      if (action.type === SaveStateNow.type) storage.writeNow(after);
+      else storage.write(after);
+    }
+    return after;
+  };
+}
+
+const isRestore = (action: Action): action is ReturnType<typeof RestoreState> => action.type === RestoreState.type;
+
+/** Slices of features that register later wait for them. */
+function restoreInto(state: StateRecord, stored: StateRecord, waiting: Map<string, unknown>): StateRecord {
+  const known = Object.entries(stored).filter(([feature]) => Object.hasOwn(state, feature));
+  for (const [feature, slice] of Object.entries(stored)) {
+    if (!Object.hasOwn(state, feature)) waiting.set(feature, slice);
+  }
+  return mergeRestored(state, Object.fromEntries(known)) as StateRecord;
+}
+
+function claimWaitingSlices(state: StateRecord, waiting: Map<string, unknown>): StateRecord {
+  const claimed = [...waiting].filter(([feature]) => Object.hasOwn(state, feature));
+  if (claimed.length === 0) return state;
+  claimed.forEach(([feature]) => waiting.delete(feature));
+  return mergeRestored(state, Object.fromEntries(claimed)) as StateRecord;
+}
+
+/** Every room that keeps state over a restart lists its paths among its providers, lazily loaded ones as well. */
+export function provideStoredPaths(config: StorageSyncMetaReducerConfig): EnvironmentProviders {
+  return makeEnvironmentProviders([
+    { provide: STORED_PATHS, useValue: config, multi: true },
+    provideEnvironmentInitializer(() => inject(StateStorage).register(config)),
+  ]);
+}
+
+export function provideStorageSync(key: string): Provider[] {
+  return [
+    { provide: syncStorageKey, useValue: key },
+    {
+      provide: META_REDUCERS,
+      multi: true,
+      useFactory: () =>
+        StorageSyncMetaReducer(
+          inject(STORED_PATHS, { optional: true }),
+          inject(syncStorageKey, { optional: true }),
+          inject(Injector),
+        ),
+    },
+  ];
+}

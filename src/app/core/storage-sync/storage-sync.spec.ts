@@ -1,0 +1,346 @@
+import { Injector, createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Action, Store, createAction, props, provideState, provideStore } from '@ngrx/store';
+import { BehaviorSubject } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { PlainStorage, SecureStorage } from '../../platform';
+import { AppState, rootReducers } from '../app-state';
+import { LoggerService } from '../logging/logger.service';
+import { StateStorage } from './state-storage';
+import { RestoreState, SaveStateNow } from './storage-sync.actions';
+import { StorageSyncMetaReducer, provideStorageSync, provideStoredPaths } from './storage-sync.meta-reducer';
+
+/** Lays the given members over the slice of the same name. */
+const change = createAction('change', props<{ slice: string; members: object }>());
+const slice =
+  (name: string, initial: object) =>
+  (state = initial, action: Action): object => {
+    const { slice: changed, members } = action as ReturnType<typeof change>;
+    return action.type === change.type && changed === name ? { ...state, ...members } : state;
+  };
+
+const TENANT = { id: 'acme' };
+const TOKENS = { accessToken: { value: 'access' }, refreshToken: { value: 'refresh' } };
+const SIGNED_IN = {
+  plain: { currentTenant: { tenant: TENANT }, auth: { preferences: { isoCultureCode: 'fr-CA' } } },
+  secure: { auth: { tokens: TOKENS } },
+};
+
+interface TestState {
+  readonly app: AppState;
+  readonly currentTenant: object;
+  readonly auth: { readonly tokens: unknown; readonly preferences: object };
+  readonly time: { readonly product: string };
+}
+
+class FakeStorage {
+  readonly storageReady = new BehaviorSubject(true);
+  readonly written: unknown[] = [];
+  stored: unknown = null;
+  failingReads = 0;
+  failingWrites = 0;
+  writeTime = 0;
+
+  get(): Promise<unknown> {
+    return this.failingReads-- > 0 ? Promise.reject(new Error('locked')) : Promise.resolve(this.stored);
+  }
+  async set(_key: string, value: unknown): Promise<void> {
+    const text = JSON.stringify(value);
+    const duration = this.writeTime;
+    if (duration > 0) await new Promise((resolve) => setTimeout(resolve, duration));
+    if (this.failingWrites-- > 0) throw new Error('full');
+    this.stored = JSON.parse(text);
+    this.written.push(this.stored);
+  }
+}
+
+describe('storage sync', () => {
+  let plain: FakeStorage;
+  let secure: FakeStorage;
+  let store: Store;
+  const errors = vi.fn();
+
+  const state = () => store.selectSignal((value) => value as TestState)();
+  const set = (name: string, members: object) => store.dispatch(change({ slice: name, members }));
+  const wait = (time = 100) => vi.advanceTimersByTimeAsync(time);
+
+  /** The application starts on the storages as they are. */
+  async function start(): Promise<void> {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore({
+          ...rootReducers,
+          currentTenant: slice('currentTenant', { tenant: null, loading: false }),
+          auth: slice('auth', { tokens: null, codeVerifier: null, preferences: {}, loginError: null }),
+        }),
+        provideStorageSync('state'),
+        provideStoredPaths({
+          persist: ['currentTenant.tenant', 'core.currentTenant.tenant', 'auth.preferences'],
+          secure: ['auth.codeVerifier', 'auth.tokens.accessToken', 'auth.tokens.refreshToken', 'core.auth.tokens'],
+        }),
+        { provide: PlainStorage, useValue: plain },
+        { provide: SecureStorage, useValue: secure },
+        { provide: LoggerService, useValue: { error: errors } },
+      ],
+    });
+    store = TestBed.inject(Store);
+    const restoring = TestBed.inject(StateStorage).restore();
+    await wait(5_000);
+    store.dispatch(RestoreState({ payload: await restoring }));
+    plain.written.length = secure.written.length = 0;
+  }
+
+  /** A lazily loaded area: its slice `time` and, unless left out, the paths that it keeps. */
+  function openTime(...persist: string[]): void {
+    createEnvironmentInjector(
+      [
+        provideState('time', slice('time', { product: 'CORE', filters: { team: null }, open: [] })),
+        provideStoredPaths({ persist }),
+      ],
+      TestBed.inject(EnvironmentInjector),
+    );
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    errors.mockReset();
+    plain = new FakeStorage();
+    secure = new FakeStorage();
+    plain.stored = SIGNED_IN.plain;
+    secure.stored = SIGNED_IN.secure;
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('brings back what was stored, each value from its own storage', async () => {
+    await start();
+    expect(state()).toMatchObject({
+      app: { stateRestored: true },
+      currentTenant: { tenant: TENANT, loading: false },
+      auth: { tokens: TOKENS, preferences: { isoCultureCode: 'fr-CA' }, loginError: null },
+    });
+  });
+
+  it('writes a burst of changes once, 100 ms after the last, and only the declared paths', async () => {
+    plain.stored = secure.stored = null;
+    await start();
+    await wait();
+    expect(plain.written).toEqual([]);
+
+    for (let i = 1; i <= 10; i++) {
+      set('currentTenant', { tenant: { id: `t${i}` }, loading: true });
+      set('auth', { tokens: { ...TOKENS, username: 'jane' } });
+      await wait(5);
+    }
+    await wait(94);
+    expect(plain.written).toEqual([]);
+    await wait(1);
+    expect(plain.written).toEqual([
+      { currentTenant: { tenant: { id: 't10' } }, core: { currentTenant: {} }, auth: { preferences: {} } },
+    ]);
+    expect(secure.written).toEqual([{ auth: { tokens: TOKENS, codeVerifier: null }, core: { auth: {} } }]);
+  });
+
+  it('leaves the storages alone while nothing that they hold has changed', async () => {
+    await start();
+    set('currentTenant', { loading: true });
+    await wait();
+    const { length } = plain.written;
+    for (let i = 0; i < 3; i++) {
+      set('auth', { loginError: i });
+      await wait();
+    }
+    expect(plain.written).toHaveLength(length);
+    expect(secure.written.length).toBeLessThanOrEqual(1);
+  });
+
+  describe('features that open later', () => {
+    beforeEach(() => {
+      plain.stored = {
+        ...SIGNED_IN.plain,
+        core: { currentTenant: { tenant: 'old' } },
+        time: { product: 'WFM', filters: { team: 'Night' } },
+      };
+      secure.stored = { ...SIGNED_IN.secure, people: { recents: ['jane'] }, core: { auth: { tokens: 'old' } } };
+    });
+
+    it('keep their stored values while nobody opens them; the former layout is emptied', async () => {
+      await start();
+      set('currentTenant', { tenant: { id: 'new' } });
+      set('auth', { codeVerifier: 'v' });
+      await wait();
+      expect(plain.stored).toMatchObject({
+        currentTenant: { tenant: { id: 'new' } },
+        time: { product: 'WFM', filters: { team: 'Night' } },
+        core: { currentTenant: {} },
+      });
+      expect(secure.stored).toMatchObject({ people: { recents: ['jane'] }, core: { auth: {} } });
+      expect(plain.stored).not.toHaveProperty('people');
+      expect(JSON.stringify([plain.stored, secure.stored])).not.toContain('old');
+    });
+
+    it('get them over their initial state when they open, and store their own changes from then on', async () => {
+      await start();
+      openTime('time.product');
+      expect(state().time).toEqual({ product: 'WFM', filters: { team: 'Night' }, open: [] });
+
+      set('time', { product: 'TAVRO', filters: { team: 'Day' } });
+      await wait();
+      // the page that keeps the filters hasn't been opened: they stay as they were stored
+      expect(plain.stored).toMatchObject({ time: { product: 'TAVRO', filters: { team: 'Night' } } });
+    });
+
+    it('get nothing of a user who has signed out', async () => {
+      await start();
+      set('auth', { tokens: null });
+      TestBed.inject(StateStorage).forgetUser();
+      await wait();
+      expect(plain.stored).not.toHaveProperty('time');
+      expect(secure.stored).toEqual({ auth: { tokens: {}, codeVerifier: null }, core: { auth: {} } });
+
+      openTime('time.product');
+      expect(state().time.product).toBe('CORE');
+    });
+  });
+
+  describe('a storage that fails', () => {
+    it('is read once more', async () => {
+      plain.failingReads = secure.failingReads = 1;
+      await start();
+      expect(state().auth.tokens).toEqual(TOKENS);
+      expect(errors).not.toHaveBeenCalled();
+    });
+
+    it('keeps its tokens until there are new ones', async () => {
+      secure.failingReads = 2;
+      await start();
+      expect(errors).toHaveBeenCalledWith('Error fetching synced state from secure storage', expect.anything());
+      expect(state()).toMatchObject({ currentTenant: { tenant: TENANT }, auth: { tokens: null } });
+
+      set('auth', { preferences: { isoCultureCode: 'en-US' } });
+      await wait();
+      expect(plain.stored).toMatchObject({ auth: { preferences: { isoCultureCode: 'en-US' } } });
+      expect(secure.stored).toEqual(SIGNED_IN.secure);
+
+      set('auth', { codeVerifier: 'v' });
+      await wait();
+      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v', tokens: {} } });
+    });
+
+    it('keeps tenant and tokens when the tenant cannot be read, and signs nobody in without one', async () => {
+      plain.failingReads = 2;
+      await start();
+      expect(errors).toHaveBeenCalledWith('Error fetching synced state storage', expect.anything());
+      expect(state().auth.tokens).toBeNull();
+      set('auth', { preferences: { isoCultureCode: 'en-US' } });
+      await wait();
+      expect([plain.stored, secure.stored]).toEqual([SIGNED_IN.plain, SIGNED_IN.secure]);
+
+      await start();
+      expect(state()).toMatchObject({ currentTenant: { tenant: TENANT }, auth: { tokens: TOKENS } });
+    });
+
+    it('is emptied by a sign-out all the same', async () => {
+      secure.failingReads = 2;
+      await start();
+      set('auth', { loginError: null });
+      TestBed.inject(StateStorage).forgetUser();
+      await wait();
+      expect(secure.stored).toMatchObject({ auth: { tokens: {} } });
+    });
+
+    it('does not hold up the start for ever', async () => {
+      plain.storageReady.next(false);
+      await start();
+      expect(state().app.stateRestored).toBe(true);
+      set('auth', { loginError: 1 });
+      await wait();
+      expect(plain.stored).toEqual(SIGNED_IN.plain);
+    });
+
+    it('gets a lost write again with the next change', async () => {
+      await start();
+      secure.failingWrites = 1;
+      set('auth', { codeVerifier: 'v' });
+      await wait();
+      expect(errors).toHaveBeenCalledWith('Error saving state to storage.', { error: new Error('full') });
+      expect(secure.written).toEqual([]);
+      set('auth', { loginError: 'anything' });
+      await wait();
+      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
+    });
+  });
+
+  it('drops what an earlier installation left in the key store', async () => {
+    plain.stored = null;
+    secure.stored = { ...SIGNED_IN.secure, people: { recents: ['jane'] } };
+    await start();
+    expect(state().auth.tokens).toBeNull();
+    set('currentTenant', { tenant: { id: 'new' } });
+    await wait();
+    expect(secure.stored).toEqual({ auth: { tokens: {}, codeVerifier: null }, core: { auth: {} } });
+  });
+
+  describe('order of writes', () => {
+    it('never lets an older state land after a newer one', async () => {
+      await start();
+      secure.writeTime = 500;
+      set('auth', { tokens: { accessToken: { value: 'renewed' } } });
+      await wait();
+      secure.writeTime = 10;
+      set('auth', { tokens: { accessToken: { value: 'skipped' } } });
+      store.dispatch(SaveStateNow());
+      set('auth', { tokens: null });
+      store.dispatch(SaveStateNow());
+      await wait(1_000);
+      expect(secure.written).toMatchObject([
+        { auth: { tokens: { accessToken: { value: 'renewed' } } } },
+        { auth: { tokens: {} } },
+      ]);
+    });
+
+    it('replaces the delayed write by an immediate one', async () => {
+      await start();
+      set('auth', { codeVerifier: 'v' });
+      store.dispatch(SaveStateNow());
+      await wait(0);
+      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
+      await wait();
+      expect(secure.written).toHaveLength(1);
+    });
+
+    it('tells when everything is stored', async () => {
+      await start();
+      secure.writeTime = 300;
+      set('auth', { codeVerifier: 'v' });
+      const stored = vi.fn();
+      void TestBed.inject(StateStorage).flush().then(stored);
+      await wait(299);
+      expect(stored).not.toHaveBeenCalled();
+      await wait(1);
+      expect(stored).toHaveBeenCalled();
+      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
+    });
+  });
+
+  it.each([
+    ['text in the place of a record', '{"currentTenant":{"tenant":{}},"auth":{"preferences":"fr-CA"}}'],
+    ['a way to the prototype', '{"currentTenant":{"tenant":{}},"auth":{"preferences":{"__proto__":{"admin":true}}}}'],
+    ['a list in the place of everything', '["acme"]'],
+  ])('takes no harm from %s', async (_, stored) => {
+    plain.stored = JSON.parse(stored);
+    await start();
+    expect(state().auth.preferences).toEqual({});
+    expect(state().auth.preferences).not.toHaveProperty('admin');
+  });
+
+  it.each([
+    [null, 'state', Injector.NULL, 'No StorageSyncMetaReducerConfig[] provided.'],
+    [[], null, Injector.NULL, 'No syncStorageKey (string) provided.'],
+    [[], 'state', null, 'No Injector provided.'],
+  ])('refuses to start without its settings', (configs, key, injector, reason) => {
+    expect(() => StorageSyncMetaReducer(configs, key, injector)).toThrow(
+      `StorageSyncMetaReducer failed to initialize. ${reason}`,
+    );
+  });
+});

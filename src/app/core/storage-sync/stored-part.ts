@@ -1,0 +1,122 @@
+import { StateRecord, cutOut, featureOf, isRecord, valueAt } from './state-paths';
+
+export interface RecordStorage {
+  get(key: string): Promise<unknown>;
+  set(key: string, value: unknown): Promise<void>;
+}
+
+export interface StoredPartOptions {
+  readonly key: string;
+  readonly storage: () => RecordStorage;
+  /** Paths of which at least one has a value while the part holds anything worth keeping. */
+  readonly vitalPaths: readonly string[];
+  readonly onWriteError: (error: unknown) => void;
+}
+
+/** Neither a hanging storage nor a locked one may keep the application from starting. */
+const READ_LIMIT = 5_000;
+
+/** Left over from an earlier layout of the state: taken back on a restore, but never written again. */
+const LEGACY_FEATURE = 'core';
+
+/** The part of the state that one storage keeps, as one record under one key. */
+export class StoredPart {
+  private readonly paths: string[] = [];
+  /** As it was read: the values of features that haven't been opened since the start. */
+  private unclaimed: StateRecord = {};
+  private isUnreadable = false;
+
+  private next: StateRecord | null = null;
+  private writing: Promise<void> | null = null;
+  /** What the storage holds, or will hold once the queue is empty. */
+  private latest: string | null = null;
+
+  constructor(private readonly options: StoredPartOptions) {}
+
+  /** Paths are only ever added: a feature that was opened once keeps its place. */
+  register(paths: readonly string[]): void {
+    this.paths.push(...paths.filter((path) => !this.paths.includes(path)));
+  }
+
+  /** Fails when the record can't be read. What is stored then stays as it is until there is something to replace it. */
+  async read(): Promise<StateRecord> {
+    try {
+      const stored = await withinLimit(this.readOnce().catch(() => this.readOnce()));
+      this.unclaimed = stored;
+      this.latest = JSON.stringify(stored);
+      return stored;
+    } catch (error) {
+      this.isUnreadable = true;
+      throw error;
+    }
+  }
+
+  holdsSomethingVital(record: StateRecord): boolean {
+    return this.options.vitalPaths.some((path) => (valueAt(record, path) ?? null) !== null);
+  }
+
+  /** Keeps what is stored although it wasn't restored. */
+  protect(): void {
+    this.unclaimed = {};
+    this.isUnreadable = true;
+  }
+
+  /** The stored values belong to nobody any more: the next write leaves only what the state holds. */
+  release(): void {
+    this.unclaimed = {};
+    this.isUnreadable = false;
+  }
+
+  /** One write at a time, and only the newest state waits: the last one written is the last one there was. */
+  write(state: StateRecord): void {
+    if (this.paths.length === 0) return;
+    const record = this.cutOutOf(state);
+    if (this.isUnreadable && !this.holdsSomethingVital(record)) return;
+    this.isUnreadable = false;
+    const text = JSON.stringify(record);
+    if (text === this.latest) return;
+    this.latest = text;
+    this.next = record;
+    this.writing ??= this.emptyQueue();
+  }
+
+  /** Settles when nothing waits to be written. */
+  settled(): Promise<void> {
+    return this.writing ?? Promise.resolve();
+  }
+
+  private async readOnce(): Promise<StateRecord> {
+    const stored = (await this.options.storage().get(this.options.key)) ?? {};
+    if (!isRecord(stored)) throw new Error('The stored state is damaged.');
+    return stored;
+  }
+
+  private cutOutOf(state: StateRecord): StateRecord {
+    const { [LEGACY_FEATURE]: _, ...waiting } = this.unclaimed;
+    const paths = this.paths.filter((path) => featureOf(path) in state || !(featureOf(path) in waiting));
+    return cutOut(state, paths, waiting);
+  }
+
+  private async emptyQueue(): Promise<void> {
+    while (this.next) {
+      const record = this.next;
+      this.next = null;
+      try {
+        await this.options.storage().set(this.options.key, record);
+      } catch (error) {
+        // the same state has to be tried again on the next change
+        if (!this.next) this.latest = null;
+        this.options.onWriteError(error);
+      }
+    }
+    this.writing = null;
+  }
+}
+
+function withinLimit<T>(reading: Promise<T>): Promise<T> {
+  let timer: ReturnType<typeof setTimeout>;
+  const limit = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(`The storage didn't answer within ${READ_LIMIT} ms.`)), READ_LIMIT);
+  });
+  return Promise.race([reading, limit]).finally(() => clearTimeout(timer));
+}

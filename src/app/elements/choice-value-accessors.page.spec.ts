@@ -1,0 +1,68 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { defineCustomElements } from '@orvo/design-system/loader';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { OrvoCheckbox } from '../../ds/orvo-checkbox';
+import { OrvoRadioButton } from '../../ds/orvo-radio-button';
+import { OrvoRadioGroup } from '../../ds/orvo-radio-group';
+import { OrvoSwitch } from '../../ds/orvo-switch';
+import { CheckedValueAccessor } from './checked-value-accessor';
+import { RadioValueAccessor } from './radio-value-accessor';
+
+@Component({
+  selector: 'app-form',
+  imports: [
+    ReactiveFormsModule,
+    OrvoCheckbox,
+    OrvoSwitch,
+    OrvoRadioGroup,
+    OrvoRadioButton,
+    CheckedValueAccessor,
+    RadioValueAccessor,
+  ],
+  template: `
+    <form [formGroup]="form">
+      <orvo-checkbox formControlName="reopen">Reopen</orvo-checkbox>
+      <orvo-switch formControlName="push" />
+      <orvo-radio-group formControlName="exempt">
+        <orvo-radio-button [value]="false">Yes</orvo-radio-button>
+        <orvo-radio-button [value]="true">No</orvo-radio-button>
+      </orvo-radio-group>
+    </form>
+  `,
+})
+class FormPage {
+  readonly form = new FormGroup({
+    reopen: new FormControl(true),
+    push: new FormControl(false),
+    exempt: new FormControl<boolean | null>(false),
+  });
+}
+
+beforeAll(async () => {
+  vi.stubGlobal('matchMedia', () => new EventTarget()); // this document has no screen
+  await defineCustomElements(window);
+});
+
+test('choices show their controls and tell them what the user chose', async () => {
+  const fixture = TestBed.createComponent(FormPage);
+  await fixture.whenStable();
+  const { form } = fixture.componentInstance;
+  const root = fixture.nativeElement as HTMLElement;
+  const shown = () => [
+    root.querySelector('orvo-checkbox')!.getAttribute('aria-checked'),
+    ...[...root.querySelectorAll<HTMLInputElement>('input:not([type=hidden])')].map((input) => input.checked),
+  ];
+  await vi.waitFor(() => expect(shown()).toEqual(['true', false, true, false]));
+  expect(form.dirty).toBe(false);
+
+  root.querySelector('orvo-checkbox')!.click();
+  root.querySelector<HTMLElement>('orvo-switch .orvo-switch')!.click();
+  root.querySelectorAll('orvo-radio-button')[1].click();
+  expect(form.value).toEqual({ reopen: false, push: true, exempt: true });
+
+  form.reset();
+  await vi.waitFor(() => expect(shown()).toEqual(['false', false, false, false]));
+  expect([form.dirty, form.value.exempt]).toEqual([false, null]);
+});

@@ -1,0 +1,91 @@
+import { toLocalDate } from '../../core/dates/calendar-date';
+import {
+  CompanyPay,
+  PayInsight,
+  PayLine,
+  PayStatement,
+  PayStatementDetails,
+  PaySummary,
+  StatementView,
+  TimeOffLine,
+} from './pay-statements.model';
+
+type Raw = Readonly<Record<string, unknown>>;
+
+const isRecord = (value: unknown): value is Raw => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** A proxy's page or half an answer must not pass for an employee's pay. */
+function recordOf(value: unknown, what: string): Raw {
+  if (!isRecord(value)) throw new Error(`The answer holds no ${what}.`);
+  return value;
+}
+
+function listOf<T>(value: unknown, what: string, read: (item: Raw) => T): readonly T[] {
+  if (!Array.isArray(value)) throw new Error(`The answer holds no list of ${what}.`);
+  return value.map((item) => read(recordOf(item, what)));
+}
+
+/** Servers send null where a value is missing. */
+const withoutNulls = (record: Raw): Raw =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
+
+/** Ids are compared as text, and a server may send numbers. */
+const toId = (value: unknown): string => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
+
+export function toPayStatement(answer: unknown): PayStatement {
+  const given = withoutNulls(recordOf(answer, 'pay statement'));
+  const payDate = toLocalDate(given['payDate'] as string);
+  const payId = toId(given['payId']);
+  if (!payId || !payDate) throw new Error('The answer holds a pay statement without its date.');
+  return { ...given, payId, coid: toId(given['coid']), payDate };
+}
+
+export const toPayStatements = (answer: unknown): readonly PayStatement[] =>
+  listOf(answer, 'pay statements', toPayStatement);
+
+const toLines = <T extends PayLine>(value: unknown, what: string): readonly T[] =>
+  value === null || value === undefined ? [] : listOf(value, what, (line) => withoutNulls(line) as unknown as T);
+
+function toView(answer: unknown): StatementView {
+  const view = recordOf(answer, 'figures');
+  return {
+    summary: withoutNulls(recordOf(view['summary'], 'totals')) as StatementView['summary'],
+    earnings: toLines(view['earnings'], 'earnings'),
+    deductions: toLines(view['deductions'], 'deductions'),
+    taxes: toLines(view['taxes'], 'taxes'),
+    directDeposit: toLines(view['directDeposit'], 'deposits'),
+    timeOff: toLines<TimeOffLine>(view['timeOff'], 'balances'),
+  };
+}
+
+/** The answer holds the statement itself too: it may have been opened through a link, before any list. */
+export function toDetailedStatement(answer: unknown): PayStatement {
+  const { insights, current, ytd, ...statement } = recordOf(answer, 'pay statement');
+  const details: PayStatementDetails = {
+    insights: listOf(insights ?? [], 'insights', (insight) => insight as unknown as PayInsight),
+    current: toView(current),
+    ytd: toView(ytd),
+  };
+  return { ...toPayStatement(statement), details };
+}
+
+function toCompanyPay(answer: Raw): CompanyPay {
+  const { current, ytd, ...statement } = answer;
+  return {
+    statement: toPayStatement(statement),
+    current: recordOf(current, 'totals') as CompanyPay['current'],
+    ytd: recordOf(ytd, 'totals') as CompanyPay['ytd'],
+  };
+}
+
+export function toPaySummary(answer: unknown): { summary: PaySummary; statements: readonly PayStatement[] } {
+  const { summary, statements } = recordOf(answer, 'pay summary');
+  const { nextPayDate, companies } = withoutNulls(recordOf(summary, 'pay summary'));
+  return {
+    summary: {
+      ...(typeof nextPayDate === 'string' && { nextPayDate }),
+      companies: listOf(companies ?? [], 'companies', toCompanyPay),
+    },
+    statements: toPayStatements(statements),
+  };
+}

@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../core/browser/page-title.service';
+import { formatDate } from '../../core/dates/calendar-date';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
+import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
+import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { DatePipe } from '../../ui-kit/pipes/date.pipes';
+import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
+import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { payActions } from './pay-statements.actions';
+import { StatementViewType } from './pay-statements.model';
+import { getPayStatementById, getPayStatementDetailsError } from './pay-statements.selectors';
+import { StatementDetailContentComponent } from './statement-detail-content.component';
+
+/** One pay: what it was made of, and the year up to it. */
+@Component({
+  selector: 'pxa-pay-statement-details',
+  imports: [
+    AppBarComponent,
+    DatePipe,
+    HubComponent,
+    IonButton,
+    IonButtons,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    ListPlaceholderComponent,
+    ListSpinnerComponent,
+    MoneyPipe,
+    OrvoIcon,
+    StatementDetailContentComponent,
+    SwipeTrackDirective,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  templateUrl: './pay-statement-details.page.html',
+  styles: `
+    ion-buttons orvo-icon {
+      --orvo_sys_color_icon: currentColor;
+    }
+  `,
+})
+export class PayStatementDetailsPage {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly refreshes = inject(RefreshCompletion);
+  private readonly params = inject(ActivatedRoute).snapshot.paramMap;
+  private readonly key = { coid: this.params.get('coid') ?? '', payId: this.params.get('id') ?? '' };
+
+  protected readonly detailsConfig = [
+    { view: StatementViewType.CURRENT, header: 'pellix.CurrentPay' },
+    { view: StatementViewType.YTD, header: 'mobile.pay.yearToDate' },
+  ];
+  protected readonly selectedViewIndex = signal(0);
+  protected readonly statement = this.store.selectSignal(getPayStatementById(this.key));
+  protected readonly error = this.store.selectSignal(getPayStatementDetailsError(this.key));
+  protected readonly canRefresh = toSignal(inject(FeatureFlagsService).isOn(flag.PAY_STATEMENT_PULL_REFRESH_ENABLED));
+
+  constructor() {
+    const title = inject(PageTitleService);
+    const texts = inject(TranslocoService);
+    const pageName = toSignal(texts.selectTranslate<string>('mobile.pay.payStatementDetail'));
+    effect(() => {
+      const date = formatDate(this.statement()?.payDate, texts.getActiveLang());
+      title.setTitle([date, pageName()].filter(Boolean).join(' | '));
+    });
+  }
+
+  protected segmentChanged(event: CustomEvent<{ value?: unknown }>): void {
+    this.selectedViewIndex.set(Number(event.detail.value));
+  }
+
+  protected loadDetails(): void {
+    this.store.dispatch(payActions.loadPayStatementDetails({ payload: this.key }));
+  }
+
+  protected doRefresh(event: RefresherEvent): void {
+    this.refreshes.run(event, payActions.refreshPayStatementDetails({ payload: this.key }), {
+      success: [payActions.refreshPayStatementDetailsSuccess],
+      failure: [payActions.loadPayStatementDetailsFail],
+    });
+  }
+
+  protected async viewPdf(): Promise<void> {
+    const { PayStatementPdfModalComponent } = await import('./pay-statement-pdf-modal.component');
+    const modal = await this.modals.create({
+      component: PayStatementPdfModalComponent,
+      componentProps: this.key,
+      cssClass: 'fullscreen-modal',
+    });
+    await modal.present();
+  }
+}

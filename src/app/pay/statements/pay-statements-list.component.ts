@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonNote } from '@ionic/angular/ion-note';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { DatePipe } from '../../ui-kit/pipes/date.pipes';
+import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
+import { payActions } from './pay-statements.actions';
+import { PayStatement } from './pay-statements.model';
+import {
+  getPayStatementsError,
+  getPayStatementsGroupedByYear,
+  getPayStatementsHasMore,
+  getPayStatementsLoading,
+} from './pay-statements.selectors';
+
+/** All statements, a card for each year. */
+@Component({
+  selector: 'pay-statements-list',
+  imports: [
+    DatePipe,
+    InfiniteListComponent,
+    IonCard,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonNote,
+    MoneyPipe,
+    NumberPipe,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './pay-statements-list.component.html',
+  styleUrl: './pay-statements-list.component.scss',
+})
+export class PayStatementsListComponent {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+
+  protected readonly years = this.store.selectSignal(getPayStatementsGroupedByYear);
+  protected readonly isLoading = this.store.selectSignal(getPayStatementsLoading);
+  protected readonly hasMore = this.store.selectSignal(getPayStatementsHasMore);
+  protected readonly error = this.store.selectSignal(getPayStatementsError);
+  protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
+
+  protected loadMoreStatements(): void {
+    this.store.dispatch(payActions.loadMorePayStatements());
+  }
+
+  protected refreshStatements(): void {
+    this.store.dispatch(payActions.refreshPayStatements());
+  }
+
+  protected reloadStatements(): void {
+    this.store.dispatch(payActions.loadPayStatements());
+  }
+
+  protected gotoStatement({ coid, payId }: PayStatement): void {
+    this.navigation.forward(PAY_STATEMENT_DETAILS_PAGE, { params: { coid, id: payId } });
+  }
+}

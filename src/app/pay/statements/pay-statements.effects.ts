@@ -1,0 +1,128 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import { Observable, catchError, exhaustMap, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
+import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { AuthDataService } from '../../core/session/session';
+import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
+import { payActions } from './pay-statements.actions';
+import { PayStatement, StatementKey } from './pay-statements.model';
+import {
+  getNextStatementsPage,
+  getPayStatementById,
+  getSummaryStatementsWithoutDetails,
+} from './pay-statements.selectors';
+import { PayStatementsService } from './pay-statements.service';
+
+@Injectable()
+export class PayStatementsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly service = inject(PayStatementsService);
+  private readonly store = inject(Store);
+  private readonly session = inject(AuthDataService);
+
+  /** What the hub has brought is only the beginning of the list; a list that has its first page is left alone. */
+  readonly loadPayStatementsOnPayStatementsPage$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(PAY_STATEMENTS_PAGE),
+      concatLatestFrom(() => this.store.select(getNextStatementsPage)),
+      filter(([, nextPage]) => nextPage === 1),
+      map(() => payActions.loadPayStatements()),
+    ),
+  );
+
+  /** switchMap: a refresh makes the page that is on its way worthless. */
+  readonly loadPayStatements$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(payActions.loadPayStatements, payActions.loadMorePayStatements, payActions.refreshPayStatements),
+      concatLatestFrom(() => this.store.select(getNextStatementsPage)),
+      switchMap(([{ type }, nextPage]) => {
+        const page = type === payActions.loadMorePayStatements.type ? nextPage : 1;
+        return this.service.getPayStatements(page, type === payActions.refreshPayStatements.type).pipe(
+          map(({ statements, pageSize }) =>
+            payActions.loadPayStatementsPageSuccess({ payload: { payStatements: statements, pageSize, page } }),
+          ),
+          catchError((error: unknown) => of(payActions.loadPayStatementsFail({ payload: { error } }))),
+        );
+      }),
+    ),
+  );
+
+  readonly loadPayStatementDetailsOnPayDetailsPage$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(PAY_STATEMENT_DETAILS_PAGE),
+      map(({ params }): StatementKey => ({ coid: String(params['coid']), payId: String(params['id']) })),
+      concatLatestFrom(({ payId }) => this.store.select(getPayStatementById({ payId }))),
+      filter(([, statement]) => !statement?.details),
+      map(([payload]) => payActions.loadPayStatementDetails({ payload })),
+    ),
+  );
+
+  readonly loadPayStatementDetails$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(payActions.loadPayStatementDetails),
+      oneAtATime(({ payload }) =>
+        this.service.getPayStatementDetails(payload).pipe(
+          map((statement) => payActions.loadPayStatementDetailsSuccess({ payload: statement })),
+          catchError((error: unknown) =>
+            of(payActions.loadPayStatementDetailsFail({ payload: { ...payload, error } })),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  readonly refreshPayStatementDetails$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(payActions.refreshPayStatementDetails),
+      oneAtATime(({ payload }) =>
+        this.service.getPayStatementDetails(payload, true).pipe(
+          mergeMap((statement: PayStatement) => [
+            payActions.loadPayStatementDetailsSuccess({ payload: statement }),
+            payActions.refreshPayStatementDetailsSuccess({ payload }),
+          ]),
+          catchError((error: unknown) =>
+            of(payActions.loadPayStatementDetailsFail({ payload: { ...payload, error } })),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  readonly loadPayStatementPdf$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(payActions.loadPayStatementPdf),
+      oneAtATime(({ payload }) =>
+        this.service.getPayStatementPdf(payload).pipe(
+          map((bytes) => payActions.loadPayStatementPdfSuccess({ payload: { ...payload, bytes } })),
+          catchError((error: unknown) => of(payActions.loadPayStatementPdfFail({ payload: { ...payload, error } }))),
+        ),
+      ),
+    ),
+  );
+
+  /** The cards of the newest statements show how many notes there are: their details come without being asked for. */
+  readonly eagerLoadingStatementDetails$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(payActions.loadPayStatementsSuccess, payActions.loadPayStatementsPageSuccess),
+      concatLatestFrom(() => this.store.select(getSummaryStatementsWithoutDetails)),
+      mergeMap(([, statements]) =>
+        statements.map(({ coid, payId }) => payActions.loadPayStatementDetails({ payload: { coid, payId } })),
+      ),
+    ),
+  );
+
+  readonly clearOnSignOut$ = createEffect(() =>
+    this.session.onLogoutOrTenantCleared().pipe(map(() => payActions.clearPayStatements())),
+  );
+}
+
+/** Different statements load side by side; a second request for one that is on its way isn't sent. */
+const oneAtATime =
+  <A extends { payload: StatementKey }, R>(load: (action: A) => Observable<R>) =>
+  (actions$: Observable<A>): Observable<R> =>
+    actions$.pipe(
+      groupBy(({ payload }) => payload.payId),
+      mergeMap((ofStatement$) => ofStatement$.pipe(exhaustMap(load))),
+    );

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { PageTitleService } from '../../core/browser/page-title.service';
+import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { PayStatementsListComponent } from './pay-statements-list.component';
+
+@Component({
+  selector: 'pxa-pay-statements',
+  imports: [AppBarComponent, IonContent, PayStatementsListComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <pxa-app-bar defaultHref="/pay" [pageTitle]="'pellix.PayStatements' | transloco" />
+    <ion-content class="lum-list"><pay-statements-list /></ion-content>
+  `,
+})
+export class PayStatementsPage {
+  constructor() {
+    inject(PageTitleService).setTitleByKey('pellix.PayStatements');
+  }
+}

@@ -1,0 +1,112 @@
+import { createReducer, on } from '@ngrx/store';
+import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import { payActions } from './pay-statements.actions';
+import { PayStatement, PaySummary } from './pay-statements.model';
+
+export interface PayDocument {
+  readonly bytes: ArrayBuffer | null;
+  readonly error: unknown;
+}
+
+export interface PayStatementsState {
+  readonly paySummary: { readonly loading: boolean; readonly summary: PaySummary | null; readonly error: unknown };
+  /** By pay id, the one asked for last at the end. */
+  readonly payStatementsPdf: readonly (readonly [string, PayDocument])[];
+  readonly payStatements: RemoteCollection<PayStatement>;
+}
+
+export const statementSteps = new RemoteCollectionSteps<PayStatement>({
+  selectId: ({ payId }) => payId,
+  sortComparer: (a, b) => b.payDate.getTime() - a.payDate.getTime(),
+  keepsDetails: true,
+});
+
+/** Documents are large: a few are worth keeping for a second look. */
+const DOCUMENTS_KEPT = 3;
+
+// loading until somebody says otherwise: "no pay" must never flash up before the first answer
+const initialState: PayStatementsState = {
+  paySummary: { loading: true, summary: null, error: null },
+  payStatementsPdf: [],
+  payStatements: { ...statementSteps.initial, loading: true, hasMore: true },
+};
+
+const keepDocument = (state: PayStatementsState, payId: string, document: PayDocument): PayStatementsState => ({
+  ...state,
+  payStatementsPdf: [
+    ...state.payStatementsPdf.filter(([id]) => id !== payId).slice(1 - DOCUMENTS_KEPT),
+    [payId, document],
+  ],
+});
+
+const withStatements = (
+  state: PayStatementsState,
+  step: (list: RemoteCollection<PayStatement>) => RemoteCollection<PayStatement>,
+): PayStatementsState => ({ ...state, payStatements: step(state.payStatements) });
+
+export const payStatementsReducer = createReducer(
+  initialState,
+  on(payActions.loadPaySummary, payActions.refreshPaySummary, (state): PayStatementsState => ({
+    ...state,
+    paySummary: { ...state.paySummary, loading: true },
+  })),
+  on(payActions.loadPaySummarySuccess, (state, { payload }): PayStatementsState => ({
+    ...state,
+    paySummary: { loading: false, summary: payload, error: null },
+  })),
+  on(payActions.loadPaySummaryFail, (state, { payload }): PayStatementsState => ({
+    ...state,
+    paySummary: { ...state.paySummary, loading: false, error: payload.error ?? true },
+  })),
+
+  on(payActions.loadPayStatementsSuccess, (state, { payload }): PayStatementsState =>
+    withStatements(state, (list) =>
+      statementSteps.adapter.upsertMany([...payload.payStatements], {
+        ...list,
+        loading: false,
+        // the list's own pages know better whether there is more
+        hasMore: list.page > 0 ? list.hasMore : payload.payStatements.length >= payload.pageSize,
+      }),
+    ),
+  ),
+  on(
+    payActions.loadPayStatements,
+    payActions.loadMorePayStatements,
+    payActions.refreshPayStatements,
+    (state): PayStatementsState => withStatements(state, (list) => statementSteps.start(list)),
+  ),
+  on(payActions.loadPayStatementsPageSuccess, (state, { payload }): PayStatementsState =>
+    withStatements(state, (list) =>
+      statementSteps.success(list, {
+        items: payload.payStatements,
+        page: payload.page,
+        hasMore: payload.payStatements.length >= payload.pageSize,
+      }),
+    ),
+  ),
+  on(payActions.loadPayStatementsFail, (state, { payload }): PayStatementsState =>
+    withStatements(state, (list) => statementSteps.fail(list, payload)),
+  ),
+
+  on(payActions.loadPayStatementDetails, (state, { payload }): PayStatementsState =>
+    withStatements(state, (list) => statementSteps.startEntry(list, payload.payId)),
+  ),
+  on(payActions.loadPayStatementDetailsSuccess, (state, { payload }): PayStatementsState =>
+    withStatements(state, (list) => statementSteps.entrySuccess(list, payload.payId, payload)),
+  ),
+  on(payActions.loadPayStatementDetailsFail, (state, { payload }): PayStatementsState =>
+    withStatements(state, (list) => statementSteps.entryFail(list, payload.payId, payload.error)),
+  ),
+
+  on(payActions.loadPayStatementPdf, (state, { payload }): PayStatementsState =>
+    keepDocument(state, payload.payId, { bytes: null, error: null }),
+  ),
+  on(payActions.loadPayStatementPdfSuccess, (state, { payload }): PayStatementsState =>
+    keepDocument(state, payload.payId, { bytes: payload.bytes, error: null }),
+  ),
+  on(payActions.loadPayStatementPdfFail, (state, { payload }): PayStatementsState =>
+    keepDocument(state, payload.payId, { bytes: null, error: payload.error ?? true }),
+  ),
+
+  on(payActions.clearPayStatements, (): PayStatementsState => initialState),
+);

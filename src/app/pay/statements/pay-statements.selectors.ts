@@ -1,0 +1,52 @@
+import { MemoizedSelector, createSelector } from '@ngrx/store';
+import { groupBy } from '../../core/lists/group-by';
+import { getPayState } from '../pay.state';
+import { PayStatement } from './pay-statements.model';
+import { PayDocument, statementSteps } from './pay-statements.reducer';
+
+const SUMMARY_STATEMENTS = 5;
+
+export const getPayStatementsState = createSelector(getPayState, ({ payStatements }) => payStatements);
+const getSummaryState = createSelector(getPayStatementsState, ({ paySummary }) => paySummary);
+const getList = createSelector(getPayStatementsState, ({ payStatements }) => payStatements);
+const list = statementSteps.selectors(getList);
+
+export const getPaySummary = createSelector(getSummaryState, ({ summary }) => summary);
+export const getPaySummaryLoading = createSelector(getSummaryState, ({ loading }) => loading);
+export const getPaySummaryError = createSelector(getSummaryState, ({ error }) => error);
+export const getNextPayDate = createSelector(getPaySummary, (summary) => (summary ? summary.nextPayDate : null));
+
+export const getPayStatementsLoading = list.loading;
+export const getPayStatementsHasMore = list.hasMore;
+export const getPayStatementsTotal = list.total;
+export const getPayStatementsError = list.error;
+/** The page that the user sees next when scrolling on. */
+export const getNextStatementsPage = list.nextPage;
+
+export const getSummaryStatements = createSelector(list.items, (statements) => statements.slice(0, SUMMARY_STATEMENTS));
+/** Those whose details have neither arrived nor failed. */
+export const getSummaryStatementsWithoutDetails = createSelector(getSummaryStatements, getList, (statements, state) =>
+  statements.filter(({ payId, details }) => !details && !(payId in state.settled)),
+);
+
+export interface StatementsOfYear {
+  readonly year: number;
+  readonly statements: readonly PayStatement[];
+}
+export const getPayStatementsGroupedByYear = createSelector(list.items, (statements): readonly StatementsOfYear[] =>
+  groupBy(statements, ({ payDate }) => payDate.getFullYear()).map(([year, statements]) => ({ year, statements })),
+);
+
+export const getPayStatementById = ({ payId }: { payId: string }): MemoizedSelector<object, PayStatement | undefined> =>
+  createSelector(list.byId, (byId) => byId[payId]);
+
+/** The failure of the last load of a statement's details, or null. */
+export const getPayStatementDetailsError = ({ payId }: { payId: string }) =>
+  createSelector(getList, ({ settled }): unknown => settled[payId] ?? null);
+
+export const getPayStatementPdf = ({
+  statementId,
+}: {
+  statementId: string;
+}): MemoizedSelector<object, PayDocument | undefined> =>
+  createSelector(getPayStatementsState, ({ payStatementsPdf }) => new Map(payStatementsPdf).get(statementId));

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AsyncPipe } from '@angular/common';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { formatDate } from '../../core/dates/calendar-date';
+import { formatMoney } from '../../core/numbers/money';
+import { DatePipe } from '../../ui-kit/pipes/date.pipes';
+import { CurrencyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { PayStatement } from '../statements/pay-statements.model';
+
+/** A row of pay cards; a tap on one leads to its statement. */
+@Component({
+  selector: 'pxa-generic-pay-card-slider',
+  imports: [AsyncPipe, CurrencyPipe, DatePipe, NumberPipe, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ul>
+      @for (statement of statements(); track statement.payId) {
+        <li>
+          <button
+            type="button"
+            [attr.aria-label]="getStatementCardAriaLabel(statement)"
+            (click)="payStatementClicked.emit(statement)"
+          >
+            @if (statement.netPay !== undefined) {
+              <span class="net-pay">{{
+                statement.netPay
+                  | pxaCurrency: statement.currencyCode : statement.currencySymbol : statement.cultureIsoCode
+                  | async
+              }}</span>
+            } @else {
+              <span class="net-pay">{{ statement.payDate | pxaDate }}</span>
+            }
+            @if (statement.hours !== undefined) {
+              <span>{{ 'mobile.pay.totalHours' | transloco: { hours: statement.hours | pxaNumber } }}</span>
+            }
+            @if (showCompany() && statement.companyName) {
+              <span>{{ statement.companyName }}</span>
+            }
+            @if (statement.details?.insights?.length; as count) {
+              <span class="insights">{{ 'mobile.pay.payInsights.count' | transloco: { count } }}</span>
+            }
+            @if (statement.netPay !== undefined) {
+              <span class="date">{{ statement.payDate | pxaDate }}</span>
+            }
+          </button>
+        </li>
+      }
+    </ul>
+  `,
+  styleUrl: './generic-pay-card-slider.component.scss',
+})
+export class GenericPayCardSliderComponent {
+  private readonly texts = inject(TranslocoService);
+  private readonly language = toSignal(this.texts.langChanges$, { initialValue: this.texts.getActiveLang() });
+
+  readonly statements = input<readonly PayStatement[]>([]);
+  readonly showCompany = input(false, { transform: booleanAttribute });
+  readonly payStatementClicked = output<PayStatement>();
+
+  protected getStatementCardAriaLabel(statement: PayStatement): string {
+    const { payDate, netPay, currencyCode, hours, companyName } = statement;
+    return [
+      formatDate(payDate, this.language()),
+      netPay !== undefined && formatMoney(netPay, this.language(), currencyCode),
+      hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours }),
+      this.showCompany() && companyName,
+    ]
+      .filter(Boolean)
+      .join(' ');
+  }
+}

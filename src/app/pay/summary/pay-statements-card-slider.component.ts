@@ -1,0 +1,95 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
+import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { SectionComponent } from '../../ui-kit/section/section.component';
+import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
+import { PayStatement } from '../statements/pay-statements.model';
+import {
+  getPaySummary,
+  getPaySummaryLoading,
+  getSummaryStatements,
+  getSummaryStatementsWithoutDetails,
+} from '../statements/pay-statements.selectors';
+import { GenericPayCardSliderComponent } from './generic-pay-card-slider.component';
+
+/** The newest statements, and the way to all others. */
+@Component({
+  selector: 'pay-statements-card-slider',
+  imports: [
+    GenericPayCardSliderComponent,
+    IonButton,
+    ListPlaceholderComponent,
+    ListSpinnerComponent,
+    SectionComponent,
+    SectionHeadingComponent,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isShown()) {
+      <pxa-section>
+        <pxa-section-heading [label]="'pellix.PayStatements' | transloco" />
+        @if (isLoading()) {
+          <pxa-list-spinner />
+        } @else if (statements().length > 0) {
+          <pxa-generic-pay-card-slider
+            [statements]="statements()"
+            [showCompany]="hasSeveralCompanies() ?? false"
+            (payStatementClicked)="open($event)"
+          />
+          <div class="all">
+            <ion-button
+              fill="clear"
+              shape="round"
+              color="secondary"
+              [attr.aria-label]="'mobile.pay.viewAllPayStatements.a11y' | transloco"
+              (click)="viewAll()"
+              >{{ 'pellix.ViewAll' | transloco }}</ion-button
+            >
+          </div>
+        } @else {
+          <pxa-list-placeholder>{{ 'mobile.pay.summary.noPayHistory' | transloco }}</pxa-list-placeholder>
+        }
+      </pxa-section>
+    }
+  `,
+  styles: `
+    .all {
+      display: flex;
+      justify-content: center;
+    }
+  `,
+})
+export class PayStatementsCardSliderComponent {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+  private readonly summary = this.store.selectSignal(getPaySummary);
+  private readonly isSummaryLoading = this.store.selectSignal(getPaySummaryLoading);
+  private readonly waiting = this.store.selectSignal(getSummaryStatementsWithoutDetails);
+
+  protected readonly statements = this.store.selectSignal(getSummaryStatements);
+  /** Cards that already stand stay during a refresh. */
+  protected readonly isLoading = computed(
+    () => (this.isSummaryLoading() && !this.summary()) || this.waiting().length > 0,
+  );
+  /** After a failure the chart above says so; "no pay" would be untrue. */
+  protected readonly isShown = computed(
+    () => this.isLoading() || this.summary() !== null || this.statements().length > 0,
+  );
+  protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
+
+  protected open({ coid, payId }: PayStatement): void {
+    this.navigation.forward(PAY_STATEMENT_DETAILS_PAGE, { params: { coid, id: payId } });
+  }
+
+  protected viewAll(): void {
+    this.navigation.forward(PAY_STATEMENTS_PAGE);
+  }
+}

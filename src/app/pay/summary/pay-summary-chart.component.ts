@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { formatDate } from '../../core/dates/calendar-date';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { formatMoney } from '../../core/numbers/money';
+import { DonutChartComponent } from '../../ui-kit/charts/donut-chart.component';
+import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
+import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
+import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
+import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
+import { payActions } from '../statements/pay-statements.actions';
+import { getPaySummary, getPaySummaryError, getPaySummaryLoading } from '../statements/pay-statements.selectors';
+import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
+
+/** Where the money went: a ring for each pay that counts, swiped through. */
+@Component({
+  selector: 'pxa-pay-summary-chart',
+  imports: [
+    DonutChartComponent,
+    ListPlaceholderComponent,
+    ListSpinnerComponent,
+    SlideDotsComponent,
+    SwipeTrackDirective,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './pay-summary-chart.component.html',
+  styleUrl: './pay-summary-chart.component.scss',
+})
+export class PaySummaryChartComponent {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+  private readonly texts = inject(TranslocoService);
+  private readonly language = toSignal(this.texts.langChanges$, { initialValue: this.texts.getActiveLang() });
+  private readonly summary = this.store.selectSignal(getPaySummary);
+
+  protected readonly isLoading = this.store.selectSignal(getPaySummaryLoading);
+  protected readonly error = this.store.selectSignal(getPaySummaryError);
+  protected readonly slides = computed(() => {
+    const [summary, language] = [this.summary(), this.language()];
+    return (
+      summary &&
+      paySummarySlides(summary, {
+        translate: (key, params) => this.texts.translate(key, params),
+        date: (date) => formatDate(date, language),
+        money: (amount, currencyCode) => formatMoney(amount, language, currencyCode),
+      })
+    );
+  });
+  protected readonly currentSlide = signal(0);
+  /** One function a currency: a new one at each drawing would draw the ring anew. */
+  private readonly formatters = new Map<string, (value: number) => string>();
+
+  protected moneyOf({ currencyCode = '' }: PaySummarySlide): (value: number) => string {
+    const key = `${this.language()}${currencyCode}`;
+    const formatter = this.formatters.get(key) ?? ((value) => formatMoney(value, this.language(), currencyCode));
+    this.formatters.set(key, formatter);
+    return formatter;
+  }
+
+  protected open({ statement }: PaySummarySlide): void {
+    if (!statement) return;
+    const params = { coid: statement.coid, id: statement.payId };
+    this.navigation.forward(PAY_STATEMENT_DETAILS_PAGE, { params });
+  }
+
+  protected loadSummary(): void {
+    this.store.dispatch(payActions.loadPaySummary());
+  }
+}

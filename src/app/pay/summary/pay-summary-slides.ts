@@ -1,0 +1,63 @@
+import { ChartItem } from '../../ui-kit/charts/pie-geometry';
+import { CompanyPay, PaySummary, StatementKey, StatementView } from '../statements/pay-statements.model';
+
+export interface PaySummarySlide {
+  readonly label: string;
+  readonly subLabel: string;
+  readonly companyLabel?: string;
+  readonly currencyCode?: string;
+  readonly chartData: readonly ChartItem[];
+  /** What the picture says, in words. */
+  readonly textDescription: string;
+  /** The statement that the slide leads to. */
+  readonly statement?: StatementKey;
+}
+
+/** Where the money went, in the order of the colours. */
+const PARTS = [
+  ['NET_PAY', 'pellix.NetPay'],
+  ['TAXES', 'pellix.MobilePayTax'],
+  ['DEDUCTIONS', 'pellix.Deductions'],
+] as const;
+
+export interface SlideTexts {
+  readonly translate: (key: string, params?: Record<string, unknown>) => string;
+  readonly date: (date: Date) => string;
+  readonly money: (amount: number, currencyCode?: string) => string;
+}
+
+/** Two slides a company: its latest pay, and the year so far. */
+export function paySummarySlides({ companies }: PaySummary, texts: SlideTexts): readonly PaySummarySlide[] {
+  const slideOf = ({ statement }: CompanyPay, totals: StatementView['summary'], label: string, subLabel: string) => {
+    const { coid, payId, companyName, currencyCode } = statement;
+    const chartData = PARTS.flatMap(([code, key]) => {
+      const total = totals[code];
+      return total ? [{ name: texts.translate(key), value: total.amount }] : [];
+    });
+    const figures = chartData.map(({ name, value }) => `${name} ${texts.money(value, currencyCode)}`);
+    const companyLabel = companies.length > 1 ? companyName : undefined;
+    return {
+      label,
+      subLabel,
+      companyLabel,
+      currencyCode,
+      chartData,
+      textDescription: `${[label, subLabel, companyLabel].filter(Boolean).join(', ')}: ${figures.join(', ')}`,
+      statement: { coid, payId },
+    };
+  };
+  return companies.flatMap((company) => [
+    slideOf(
+      company,
+      company.current,
+      texts.translate('mobile.pay.summary.latestPay'),
+      texts.date(company.statement.payDate),
+    ),
+    slideOf(
+      company,
+      company.ytd,
+      texts.translate('mobile.pay.yearToDate'),
+      String(company.statement.payDate.getFullYear()),
+    ),
+  ]);
+}

@@ -1,0 +1,52 @@
+import { NEVER } from 'rxjs';
+import { DeviceFiles, ShareSheet, SharedContent } from '../documents';
+import { DeepLinks, SystemBrowser } from '../system-browser';
+
+export class BrowserWindows extends SystemBrowser {
+  readonly closed = NEVER;
+
+  open(url: string): Promise<void> {
+    window.open(url, '_blank', 'noopener');
+    return Promise.resolve();
+  }
+  openForReturn(url: string): Promise<void> {
+    location.assign(url);
+    return Promise.resolve();
+  }
+  /** The page that was opened took the place of this one. */
+  close(): Promise<void> {
+    return Promise.resolve();
+  }
+}
+
+/** The router reads the address with which the page was opened. */
+export class BrowserDeepLinks extends DeepLinks {
+  readonly opened = NEVER;
+}
+
+export class BrowserShareSheet extends ShareSheet {
+  canShare(): Promise<boolean> {
+    return Promise.resolve(typeof navigator.share === 'function');
+  }
+  async share(content: SharedContent): Promise<boolean> {
+    try {
+      await navigator.share(content);
+      return true;
+    } catch (error) {
+      if (error instanceof DOMException && error.name === 'AbortError') return false;
+      throw error;
+    }
+  }
+}
+
+export class BrowserDownloads extends DeviceFiles {
+  save(name: string, content: Blob): Promise<void> {
+    const link = document.createElement('a');
+    link.href = URL.createObjectURL(content);
+    link.download = name;
+    link.click();
+    // the browser may read the address only after this turn
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+    return Promise.resolve();
+  }
+}

@@ -1,0 +1,35 @@
+import { Provider } from '@angular/core';
+import { AppLifecycle } from '../app-lifecycle';
+import { DeviceInformation } from '../device-details';
+import { DeviceFiles, ShareSheet } from '../documents';
+import { PlainStorage, SecureStorage } from '../key-value-storage';
+import { NetworkInformation } from '../network-information';
+import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
+import { DeepLinks, SystemBrowser } from '../system-browser';
+import {
+  NativeInformation,
+  NativeKeyboard,
+  NativeLifecycle,
+  NativeNetwork,
+  NativeOrientation,
+  NativeSplashScreen,
+  NativeStatusBar,
+} from './native-device';
+import { NativeDeepLinks, NativeFiles, NativeShareSheet, NativeSystemBrowser } from './native-outside';
+import { NativePlainStorage, NativeSecureStorage } from './native-storage';
+
+export const provideNativePlatform = (): Provider[] => [
+  { provide: AppLifecycle, useClass: NativeLifecycle },
+  { provide: DeviceInformation, useClass: NativeInformation },
+  { provide: DeviceFiles, useClass: NativeFiles },
+  { provide: ShareSheet, useClass: NativeShareSheet },
+  { provide: PlainStorage, useClass: NativePlainStorage },
+  { provide: SecureStorage, useClass: NativeSecureStorage },
+  { provide: NetworkInformation, useClass: NativeNetwork },
+  { provide: Keyboard, useClass: NativeKeyboard },
+  { provide: ScreenOrientation, useClass: NativeOrientation },
+  { provide: SplashScreen, useClass: NativeSplashScreen },
+  { provide: StatusBar, useClass: NativeStatusBar },
+  { provide: DeepLinks, useClass: NativeDeepLinks },
+  { provide: SystemBrowser, useClass: NativeSystemBrowser },
+];

@@ -1,0 +1,22 @@
+import { Observable } from 'rxjs';
+
+/** Pages outside the app. Callers have checked the address; see the opener of outside addresses. */
+export abstract class SystemBrowser {
+  /** Shows the address and keeps the app as it is. */
+  abstract open(url: string): Promise<void>;
+  /**
+   * Shows a page that ends at one of the app's own addresses, as a sign-in does. The native shell gets that address
+   * through `DeepLinks`; in a browser this page is left and the app starts anew at the address.
+   */
+  abstract openForReturn(url: string): Promise<void>;
+  /** Closes what `openForReturn` has opened; nothing happens when it is closed already. */
+  abstract close(): Promise<void>;
+  /** The user has closed the page by hand. */
+  abstract readonly closed: Observable<void>;
+}
+
+/** The app is opened through one of its own addresses. */
+export abstract class DeepLinks {
+  /** The address that started the app comes first, for whoever subscribes first. */
+  abstract readonly opened: Observable<string>;
+}

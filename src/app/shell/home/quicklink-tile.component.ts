@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { ADD_TILE, Quicklink } from './quicklink';
+
+@Component({
+  selector: 'pxa-quicklink-tile',
+  imports: [OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let link = quicklink();
+    <button
+      type="button"
+      role="link"
+      [class.add-btn]="link.id === add"
+      [id]="link.id + '-quicklink'"
+      [attr.data-automation]="link.id"
+      [attr.aria-label]="link.translationKey | transloco"
+      (click)="chosen.emit()"
+    >
+      <span class="picture" aria-hidden="true">
+        @if (link.id === add) {
+          <orvo-icon name="add" />
+        } @else {
+          <span class="image" [style.mask-image]="'url(' + link.imageUrl + ')'"></span>
+        }
+      </span>
+      <span class="text">{{ link.translationKey | transloco }}</span>
+    </button>
+  `,
+  styles: `
+    button {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: var(--orvo_sys_space_s);
+      width: 100%;
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_space_s);
+      border: 0;
+      border-radius: var(--orvo_sys_radius_l);
+      background: var(--orvo_sys_color_surface);
+      box-shadow: var(--orvo_sys_elevation_low);
+      color: inherit;
+      font: var(--orvo_sys_type_label);
+      cursor: pointer;
+      transition: transform var(--orvo_sys_motion_quick);
+    }
+    button:active {
+      transform: scale(0.97);
+    }
+    .picture {
+      --orvo_sys_color_icon: currentColor;
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      width: 3rem;
+      height: 3rem;
+      border-radius: var(--orvo_sys_radius_round);
+      background: var(--orvo_sys_color_brand_soft);
+      color: var(--orvo_sys_color_brand_onLight);
+      font-size: 1.5rem;
+    }
+    .image {
+      width: 1.5rem;
+      height: 1.5rem;
+      background: currentColor;
+      mask: center / contain no-repeat;
+    }
+    .text {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+  `,
+})
+export class QuicklinkTileComponent {
+  readonly quicklink = input.required<Quicklink>();
+  readonly chosen = output();
+  protected readonly add = ADD_TILE.id;
+}

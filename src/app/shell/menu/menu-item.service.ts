@@ -1,0 +1,55 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Observable, combineLatest, map, of } from 'rxjs';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { AppKind, MENU_TABLES, MenuEntry } from '../../core/pages/menu-entry';
+import { MenuPagesService } from '../../core/pages/menu-pages.service';
+import { MenuItemDefinition } from './menu-item';
+
+/** All rows that the rooms offer for a menu, sorted by where they belong. */
+@Injectable({ providedIn: 'root' })
+export class MenuItemService {
+  private readonly injector = inject(Injector);
+  private readonly pages = inject(MenuPagesService);
+  private readonly navigation = inject(NavigationService);
+  private readonly entries: readonly MenuEntry[] = (inject(MENU_TABLES, { optional: true }) ?? []).flat();
+
+  /** The enabled entries that carry one of the tags, by id. */
+  getEnabledMenuItemsByTag(tags: readonly AppKind[]): Observable<Readonly<Record<string, MenuEntry>>> {
+    const tagged = this.tagged(tags);
+    if (tagged.length === 0) return of({});
+    return combineLatest(tagged.map((entry) => this.isEnabled(entry))).pipe(
+      map((enabled) => Object.fromEntries(tagged.filter((_, i) => enabled[i]).map((entry) => [entry.id, entry]))),
+    );
+  }
+
+  /** The same entries as a tree for the side menu. */
+  definitionsOf(tag: AppKind): MenuItemDefinition[] {
+    const tagged = this.tagged([tag]);
+    const under = (parentId: string | undefined): MenuItemDefinition[] =>
+      tagged
+        .filter((entry) => entry.parentId === parentId)
+        .map((entry) => ({
+          id: entry.id,
+          label: entry.label,
+          icon: entry.icon,
+          isExternal: entry.isExternal,
+          isEnabled$: this.isEnabled(entry),
+          action: this.actionOf(entry),
+          children: under(entry.id),
+        }));
+    return under(undefined);
+  }
+
+  private tagged(tags: readonly AppKind[]): readonly MenuEntry[] {
+    return this.entries.filter((entry) => entry.tags.some((tag) => tags.includes(tag)));
+  }
+
+  private isEnabled({ pageId }: MenuEntry): Observable<boolean> {
+    return pageId ? this.pages.isPageEnabled(pageId) : of(true);
+  }
+
+  private actionOf({ pageId, action }: MenuEntry): (() => void) | undefined {
+    if (action) return () => action(this.injector);
+    return pageId ? () => this.navigation.forward(pageId) : undefined;
+  }
+}

@@ -1,0 +1,27 @@
+import { Observable } from 'rxjs';
+import { LocalizedString } from '../../core/text/localized-string';
+
+interface MenuItemBase {
+  /** Unique among all items. */
+  readonly id: string;
+  readonly label: LocalizedString;
+  readonly icon?: string;
+  readonly isExternal?: boolean;
+}
+
+/** How a room describes an item; it holds either definitions of children or ready ones. */
+export interface MenuItemDefinition extends MenuItemBase {
+  isEnabled$: Observable<boolean>;
+  readonly action?: () => unknown;
+  readonly children?: readonly MenuItemDefinition[];
+  readonly children$?: Observable<readonly MenuItem[] | null>;
+}
+
+/** An item as the menu shows it. */
+export interface MenuItem extends MenuItemBase {
+  /** 0 for the first level. */
+  readonly level: number;
+  /** A stream that gives a non-empty list makes the item a group. */
+  readonly children$?: Observable<readonly MenuItem[] | null>;
+  readonly action: () => unknown;
+}

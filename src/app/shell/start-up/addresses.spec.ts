@@ -1,0 +1,32 @@
+import { Route, UrlMatcher, UrlSegment, UrlSegmentGroup } from '@angular/router';
+import { expect, it } from 'vitest';
+import { areaRoute } from './area-route';
+import { parseDeepLink } from './deep-link-address';
+
+it.each([
+  ['com.orvo.halvo.varlen://oauth-callback?code=a%2Bb&state=1#x', 'oauth-callback', { code: 'a+b', state: '1' }],
+  ['com.orvo.halvo.varlen://oauth-callback/', 'oauth-callback', {}],
+  ['https://app.orvo.example/people/7?tab=pay', 'people/7', { tab: 'pay' }],
+  ['https://app.orvo.example', '', {}],
+  ['javascript:alert(1)', '', {}],
+  ['', '', {}],
+])('reads the link %s', (url, path, queryParams) => {
+  expect(parseDeepLink(url)).toEqual({ path, queryParams });
+});
+
+it.each([
+  ['pay', true],
+  ['pay/statements/7', true],
+  ['person/7/pay', true],
+  ['person/7', false],
+  ['payroll', false],
+  ['', false],
+])('loads the area of the pay pages for "%s": %s', (address, isLoaded) => {
+  const pages = [
+    { id: 'PayHubPage', route: 'pay' },
+    { id: 'PersonPayPage', route: 'person/:id/pay' },
+  ];
+  const { matcher } = areaRoute(pages, () => []) as Route & { matcher: UrlMatcher };
+  const segments = address === '' ? [] : address.split('/').map((path) => new UrlSegment(path, {}));
+  expect(matcher(segments, new UrlSegmentGroup(segments, {}), {})).toEqual(isLoaded ? { consumed: [] } : null);
+});

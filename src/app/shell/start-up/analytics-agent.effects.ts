@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { tap } from 'rxjs';
+import { AppIsReady } from '../../core/app-state';
+import { AnalyticsAgentService } from '../../platform';
+
+@Injectable()
+export class AnalyticsAgentEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly agent = inject(AnalyticsAgentService);
+
+  readonly initializeAnalyticsAgentOnAppReady$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AppIsReady),
+        tap(() => {
+          this.agent.initialize();
+          // the elements of the design system look for it here
+          const orvoUsageAgent = {
+            isReady: () => this.agent.isInitialized(),
+            track: (eventName: string, properties: Record<string, string>) =>
+              this.agent.track({ eventName, properties }),
+          };
+          Object.assign(window, { orvoUsageAgent });
+        }),
+      ),
+    { dispatch: false },
+  );
+}

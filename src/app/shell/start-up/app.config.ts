@@ -1,0 +1,105 @@
+import { ApplicationConfig, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore } from '@ngrx/store';
+import { map } from 'rxjs';
+import { AUTH_PAGES } from '../../auth/auth.pages';
+import { AUTH_STORAGE, provideAuth } from '../../auth/provide-auth';
+import { rootReducers } from '../../core/app-state';
+import { RuntimeAppConfigModule } from '../../core/configuration/runtime-app-config.service';
+import { provideEmployeeData } from '../../core/employee-data/employee-data.providers';
+import { provideErrorReporting } from '../../core/errors/app-error-handler';
+import { provideFeatureFlags } from '../../core/flags/feature-flags.providers';
+import { featureFlagsStorage } from '../../core/flags/feature-flags.state';
+import { provideGatewayHttp } from '../../core/http/gateway-http.providers';
+import { provideRemoteLogger } from '../../core/logging/log-writer';
+import { provideNavigation } from '../../core/navigation/navigation.providers';
+import { MENU_TABLES } from '../../core/pages/menu-entry';
+import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
+import { runningInQuillon } from '../../core/session/session';
+import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
+import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
+import { provideTexts } from '../../core/text/text.providers';
+import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
+import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
+import { CustomBrandingFacade } from '../branding/custom-branding.service';
+import { provideCustomBranding } from '../branding/provide-custom-branding';
+import { HOME_PAGES } from '../home/home.pages';
+import { SYSTEM_LINKS } from '../menu/system-links';
+import { ToastEffects } from '../toasts/toast.effects';
+import { AnalyticsAgentEffects } from './analytics-agent.effects';
+import { AppEffects } from './app.effects';
+import { routes } from './app.routes';
+import { COMING_PAGES } from './coming.pages';
+import { DeviceLifeEffects } from './device-life.effects';
+import { DiagnosticsEffects } from './diagnostics.effects';
+import { LanguageEffects } from './language.effects';
+import { provideReportTargets } from './report-targets';
+import { RootPagesPreloading } from './root-pages.preloading';
+import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
+import { START_UP_PAGES } from './start-up.pages';
+
+const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES, COMING_PAGES];
+const menuTables = [PAY_MENU, SYSTEM_LINKS];
+const quicklinkTables = [PAY_QUICKLINKS];
+
+/** The application on the given device abilities. */
+export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    provideErrorReporting(),
+    ...platform,
+    { provide: runningInQuillon, useValue: false },
+
+    RuntimeAppConfigModule.forRoot(),
+    provideRemoteLogger(),
+    provideReportTargets(),
+    provideGatewayHttp(),
+    provideTexts(),
+
+    provideStore(rootReducers),
+    provideStorageSync('orvo-halvo-varlen'),
+    // a user's own choices, which outlive the run
+    provideStoredPaths({ persist: ['quicklinks.userPreferencesByEmployee', 'appReviews'] }),
+    provideStoredPaths(featureFlagsStorage),
+    provideStoredPaths(AUTH_STORAGE),
+    provideFeatureFlags(),
+    provideNavigation(),
+    provideAuth({
+      onAppLoadStorageFinished,
+      onAppIsReady,
+      onAppPlatformResume,
+      customBrandingDataAvailable: {
+        useFactory: (branding: CustomBrandingFacade) => branding.getCustomBrandingLogo().pipe(map(Boolean)),
+        deps: [CustomBrandingFacade],
+      },
+      customBrandingLogoData: {
+        useFactory: (branding: CustomBrandingFacade) => branding.getCustomBrandingLogo(),
+        deps: [CustomBrandingFacade],
+      },
+    }),
+    provideCustomBranding(),
+    provideOverlayFocus(),
+    provideEmployeeData(),
+    provideEffects(
+      AppEffects,
+      AnalyticsAgentEffects,
+      DeviceLifeEffects,
+      DiagnosticsEffects,
+      LanguageEffects,
+      StorageSyncEffects,
+      ToastEffects,
+    ),
+
+    // modals and popovers hand their data to inputs, as templates do
+    provideIonicAngular({ mode: 'ios', useSetInputAPI: true }),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    provideRouter(routes, withPreloading(RootPagesPreloading)),
+    pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
+    menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
+    quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
+  ],
+});

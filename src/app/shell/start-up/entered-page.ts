@@ -1,0 +1,14 @@
+const TOOLBARS = 'pxa-app-bar, ion-toolbar[color], orvo-nav-header';
+/** The first kind that the page holds is its title. */
+const TITLES = ['[data-page-title]', 'pxa-app-bar ion-title, pxa-app-bar h1', 'orvo-nav-header [id^="header-title"]'];
+
+export const hasToolbar = (page: HTMLElement): boolean => page.querySelector(TOOLBARS) !== null;
+
+/** A screen reader goes on reading where the focus is: on the title of the page that has just come. */
+export function focusOnNewPageTitle(page: HTMLElement, isDesktop: boolean): void {
+  const title = TITLES.map((kind) => page.querySelector<HTMLElement>(kind)).find((found) => found !== null);
+  if (!title || title.getClientRects().length === 0) return;
+  title.tabIndex = 0;
+  if (!isDesktop) title.style.outline = 'none';
+  title.focus({ preventScroll: true });
+}

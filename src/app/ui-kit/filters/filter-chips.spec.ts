@@ -1,0 +1,30 @@
+import { describe, expect, test } from 'vitest';
+import { filterChips, sortedByLabel } from './filter-chips';
+import { FilterType } from './filter-group';
+
+const filters = [
+  { name: 'year', label: { value: 'Year' }, type: FilterType.SingleSelect, clearable: true },
+  { name: 'policy', label: { value: 'Policy' }, type: FilterType.MultiSelect, clearable: false },
+];
+const entry = (value: unknown, label: string) => ({ value, label: { value: label } });
+const names = (chips: readonly { label: { value?: string } }[]) => chips.map((chip) => chip.label.value);
+
+describe('filter chips', () => {
+  test('follow the filters, whatever the order of the chosen values', () => {
+    const chips = filterChips(filters, {
+      policy: [entry(2, 'Sick'), entry(1, 'vacation')],
+      year: [entry(2024, '2024')],
+    });
+    expect(names(chips)).toEqual(['2024', 'Sick', 'vacation']);
+  });
+
+  test('leave out the "nothing chosen" of a clearable filter only', () => {
+    const chips = filterChips(filters, { year: [entry(null, 'Any')], policy: [entry(null, 'None')] });
+    expect(names(chips)).toEqual(['None']);
+  });
+
+  test('sort by label without regard to case and keep equal ones in order', () => {
+    const chips = ['b', 'A', 'B', 'a'].map((label) => ({ filter: 'x', value: label, label: { value: label } }));
+    expect(names(sortedByLabel(chips, String))).toEqual(['A', 'a', 'b', 'B']);
+  });
+});

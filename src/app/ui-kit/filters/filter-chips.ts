@@ -1,0 +1,28 @@
+import { LocalizedString, localizedText } from '../../core/text/localized-string';
+import { FilterDefinition, FilterValue } from './filter-group';
+
+export interface FilterChip {
+  readonly filter: string;
+  readonly value: unknown;
+  readonly label: LocalizedString;
+}
+
+/** One chip for each chosen entry, in the order of the filters; a clearable filter's null entry means "nothing chosen". */
+export function filterChips(
+  filters: readonly FilterDefinition[],
+  chosen: Readonly<Record<string, readonly FilterValue[]>>,
+): FilterChip[] {
+  return filters.flatMap((filter) =>
+    (chosen[filter.name] ?? [])
+      .filter(({ value }) => !(filter.clearable && value === null))
+      .map(({ value, label }) => ({ filter: filter.name, value, label })),
+  );
+}
+
+/** By label, without regard to case; equal labels keep their order. */
+export function sortedByLabel(chips: readonly FilterChip[], translate: (key: string) => string): FilterChip[] {
+  return chips
+    .map((chip) => ({ chip, text: localizedText(chip.label, translate).toUpperCase() }))
+    .sort((a, b) => (a.text < b.text ? -1 : a.text > b.text ? 1 : 0))
+    .map(({ chip }) => chip);
+}

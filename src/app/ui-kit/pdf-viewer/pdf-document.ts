@@ -1,0 +1,70 @@
+import type { PDFDocumentLoadingTask, PDFDocumentProxy, PDFPageProxy, RenderTask } from 'pdfjs-dist';
+
+/** Sharper than this costs memory that a cheap phone doesn't have. */
+const MOST_PIXELS_PER_POINT = 3;
+/** A PDF counts 72 points an inch, a browser 96 pixels. */
+const NATURAL_SCALE = 96 / 72;
+
+/** One opened PDF; its pages are drawn on canvases at the document's own size. */
+export class PdfDocument {
+  private readonly drawing = new Map<HTMLCanvasElement, RenderTask>();
+
+  private constructor(
+    private readonly task: PDFDocumentLoadingTask,
+    private readonly document: PDFDocumentProxy,
+    readonly pages: readonly PDFPageProxy[],
+  ) {}
+
+  /** Fails for bytes that are no PDF. */
+  static async open(bytes: ArrayBuffer): Promise<PdfDocument> {
+    // the legacy build, since web views that are a few years old lack what the modern one needs
+    const renderer = await import('pdfjs-dist/legacy/build/pdf.min.mjs');
+    const files = new URL(`assets/scripts/pdf/${renderer.version}/`, document.baseURI).href;
+    renderer.GlobalWorkerOptions.workerSrc = `${files}pdf.worker.min.mjs`;
+    const task = renderer.getDocument({
+      // the renderer takes the buffer away from its owner: give it a copy
+      data: new Uint8Array(bytes.slice(0)),
+      standardFontDataUrl: `${files}standard_fonts/`,
+      // a document must never run as code
+      isEvalSupported: false,
+      enableXfa: false,
+    });
+    try {
+      const opened = await task.promise;
+      const pages = await Promise.all(Array.from({ length: opened.numPages }, (_, index) => opened.getPage(index + 1)));
+      return new PdfDocument(task, opened, pages);
+    } catch (error) {
+      await task.destroy();
+      throw error;
+    }
+  }
+
+  sizeOf(page: PDFPageProxy): { width: number; height: number } {
+    const { width, height } = page.getViewport({ scale: NATURAL_SCALE });
+    return { width: Math.round(width), height: Math.round(height) };
+  }
+
+  async draw(page: PDFPageProxy, canvas: HTMLCanvasElement): Promise<void> {
+    if (this.drawing.has(canvas)) return;
+    const density = Math.min(Math.max(window.devicePixelRatio, 1.5), MOST_PIXELS_PER_POINT);
+    const viewport = page.getViewport({ scale: NATURAL_SCALE * density });
+    canvas.width = Math.floor(viewport.width);
+    canvas.height = Math.floor(viewport.height);
+    const task = page.render({ canvas, viewport });
+    this.drawing.set(canvas, task);
+    await task.promise;
+  }
+
+  /** Gives the memory of a page back that is far from what is on the screen. */
+  erase(canvas: HTMLCanvasElement): void {
+    this.drawing.get(canvas)?.cancel();
+    this.drawing.delete(canvas);
+    canvas.width = 0;
+    canvas.height = 0;
+  }
+
+  async close(): Promise<void> {
+    for (const task of this.drawing.values()) task.cancel();
+    await this.task.destroy();
+  }
+}

@@ -1,0 +1,98 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, distinctUntilChanged, map, of, startWith, switchMap, take } from 'rxjs';
+import { PXEmployeeService } from '../../core/employee-data/px-employee.service';
+import { OrvoAvatar } from '../../../ds/orvo-avatar';
+
+export enum AvatarSize {
+  XS = 'xs',
+  S = 's',
+  M = 'm',
+  L = 'l',
+  XL = 'xl',
+}
+const SIZES = Object.values(AvatarSize);
+const SIZE_CLASS = 'lum-avatar-size-';
+
+/** What an avatar reads of an employee's record. */
+export interface AvatarEmployee {
+  readonly id?: string;
+  readonly initials?: string;
+  readonly photoUrl?: string | null;
+}
+
+/** One person as a small tile: the photo, or the initials while there is none. */
+@Component({
+  selector: 'pxa-person-avatar',
+  imports: [OrvoAvatar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class]': 'sizeClass()', '[class.elevated]': 'elevated()' },
+  template: `<orvo-avatar aria-hidden="true" [src]="photo()" [initials]="shownInitials()" [size]="shownSize()" />`,
+  styles: `
+    :host {
+      display: inline-flex;
+      flex: none;
+      border-radius: 50%;
+    }
+    :host(.elevated) {
+      box-shadow: var(--orvo_sys_elevation_mid);
+    }
+  `,
+})
+export class PersonAvatarComponent {
+  private readonly people = inject(PXEmployeeService);
+
+  readonly src = input<string | null>();
+  readonly initials = input<string | null>();
+  readonly size = input<AvatarSize | `${AvatarSize}` | ''>();
+  readonly employeeId = input<string | null>();
+  readonly employee = input<AvatarEmployee | null>();
+  readonly elevated = input(false, { transform: booleanAttribute });
+
+  /** A size that the caller's markup carries as a class counts until one is given as an input. */
+  private readonly sizeInMarkup = (({ nativeElement }: ElementRef<HTMLElement>) =>
+    SIZES.filter((size) => nativeElement.classList.contains(SIZE_CLASS + size)).at(-1))(
+    inject<ElementRef<HTMLElement>>(ElementRef),
+  );
+  protected readonly shownSize = computed(() =>
+    this.size() === undefined ? (this.sizeInMarkup ?? AvatarSize.M) : this.size() || AvatarSize.M,
+  );
+  protected readonly sizeClass = computed(() => SIZE_CLASS + this.shownSize());
+
+  /** The person whose photo has to be fetched: nobody when a photo is at hand. */
+  private readonly wanted = computed(() => {
+    const employee = this.employee();
+    return (employee?.photoUrl ? null : employee?.id) || this.employeeId() || null;
+  });
+  // switchMap: the late photo of the person before must not land on this one
+  private readonly fetched = toSignal(
+    toObservable(this.wanted).pipe(
+      distinctUntilChanged(),
+      switchMap((id) =>
+        id
+          ? this.people.getEmployeePhoto(id).pipe(
+              take(1),
+              catchError(() => of(null)),
+              map((photoUrl) => ({ id, photoUrl })),
+              startWith(null),
+            )
+          : of(null),
+      ),
+    ),
+  );
+
+  protected readonly photo = computed(() => {
+    const fetched = this.fetched();
+    const own = fetched?.id === this.wanted() ? fetched?.photoUrl : null;
+    return this.employee()?.photoUrl || own || this.src() || null;
+  });
+  protected readonly shownInitials = computed(() => this.employee()?.initials || this.initials() || null);
+}

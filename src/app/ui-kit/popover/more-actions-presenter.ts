@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { TranslocoService } from '@jsverse/transloco';
+import { localizedText } from '../../core/text/localized-string';
+import { DeviceInformation } from '../../platform';
+import { PageAction } from '../page-action/page-action';
+import { ResponsiveService } from '../responsive/responsive.service';
+import { PopoverComponent, PopoverItem } from './popover.component';
+
+/** What stands behind a more button: a popover where there is room, an action sheet on phones. */
+@Injectable({ providedIn: 'root' })
+export class MoreActionsPresenter {
+  private readonly transloco = inject(TranslocoService);
+  private readonly popovers = inject(PopoverController);
+  private readonly actionSheets = inject(ActionSheetController);
+  private readonly responsive = inject(ResponsiveService);
+  private readonly device = inject(DeviceInformation);
+
+  /** The action sheet also lists the primary action, since it covers that action's button. */
+  async present(event: Event, secondary: readonly PageAction[], primary?: PageAction): Promise<void> {
+    if (this.responsive.isAtLeast('s') || (await this.device.details()).isTablet) {
+      await this.presentPopover(event, secondary);
+    } else {
+      await this.presentActionSheet(primary && this.textOf(primary) ? [primary, ...secondary] : secondary);
+    }
+  }
+
+  private async presentPopover(event: Event, actions: readonly PageAction[]): Promise<void> {
+    if (actions.length === 0) return;
+    const items: PopoverItem[] = actions.map((action, index) => ({
+      name: this.textOf(action),
+      icon: action.icon,
+      index,
+    }));
+    const popover = await this.popovers.create({ component: PopoverComponent, componentProps: { items }, event });
+    await popover.present();
+    const { data } = await popover.onDidDismiss<PopoverItem>();
+    if (data?.index !== undefined) actions[data.index]?.handler?.();
+  }
+
+  private async presentActionSheet(actions: readonly PageAction[]): Promise<void> {
+    const sheet = await this.actionSheets.create({
+      buttons: actions.map((action) => ({ text: this.textOf(action), handler: () => action.handler?.() })),
+    });
+    await sheet.present();
+  }
+
+  private textOf(action: PageAction): string {
+    return localizedText(action.label, (key) => this.transloco.translate(key));
+  }
+}

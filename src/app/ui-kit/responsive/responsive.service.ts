@@ -1,0 +1,38 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { DOCUMENT } from '@angular/common';
+
+export type Breakpoint = 'xs' | 's' | 'm' | 'l' | 'xl';
+
+/** Each name's rank: a larger rank is a wider screen. */
+export const BREAKPOINT_RANK: Readonly<Record<Breakpoint, number>> = { xs: 0, s: 1, m: 2, l: 3, xl: 4 };
+
+/** From which width on, in pixels, a breakpoint holds; widest first. */
+const WIDTHS: readonly (readonly [Breakpoint, number])[] = [
+  ['xl', 840],
+  ['l', 715],
+  ['m', 600],
+  ['s', 480],
+];
+
+/** The window's width as a named step, so that layouts change in the same places everywhere. */
+@Injectable({ providedIn: 'root' })
+export class ResponsiveService {
+  private readonly window = inject(DOCUMENT).defaultView!;
+  readonly current = signal(this.read());
+  readonly breakpoint = toObservable(this.current);
+
+  constructor() {
+    for (const [, width] of WIDTHS) {
+      this.window.matchMedia(`(min-width: ${width}px)`).addEventListener('change', () => this.current.set(this.read()));
+    }
+  }
+
+  isAtLeast(breakpoint: Breakpoint): boolean {
+    return BREAKPOINT_RANK[this.current()] >= BREAKPOINT_RANK[breakpoint];
+  }
+
+  private read(): Breakpoint {
+    return WIDTHS.find(([, width]) => this.window.matchMedia(`(min-width: ${width}px)`).matches)?.[0] ?? 'xs';
+  }
+}

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { localizedText } from '../../core/text/localized-string';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { PageAction } from '../page-action/page-action';
+import { MoreActionsPresenter } from '../popover/more-actions-presenter';
+
+/** The header line above a section: its label, its main action as a button, the others behind a more button. */
+@Component({
+  selector: 'pxa-section-heading',
+  imports: [IonButton, IonLabel, IonListHeader, OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-list-header>
+      <ion-label role="heading" aria-level="2">{{ label() }}</ion-label>
+      @if (primaryAction(); as action) {
+        <ion-button
+          fill="clear"
+          shape="round"
+          [attr.aria-label]="textOf(action) || descriptionOf(action)"
+          [attr.data-automation]="action.daKey"
+          (click)="action.handler?.()"
+        >
+          @if (action.icon; as icon) {
+            <orvo-icon [name]="icon" />
+          }
+          {{ textOf(action) }}
+        </ion-button>
+      }
+      @if (secondaryActions().length > 0) {
+        <ion-button
+          fill="clear"
+          shape="round"
+          [attr.aria-label]="'mobile.common.moreActions' | transloco"
+          (click)="showActions($event)"
+        >
+          <orvo-icon name="ellipsis-vertical" />
+        </ion-button>
+      }
+    </ion-list-header>
+  `,
+  styles: `
+    ion-label {
+      text-transform: capitalize;
+    }
+  `,
+})
+export class SectionHeadingComponent {
+  private readonly transloco = inject(TranslocoService);
+  private readonly presenter = inject(MoreActionsPresenter);
+
+  readonly label = input('');
+  readonly actions = input<readonly PageAction[] | null>();
+
+  protected readonly primaryAction = computed(() => this.actions()?.find((action) => action.isPrimary));
+  protected readonly secondaryActions = computed(() => this.actions()?.filter((action) => !action.isPrimary) ?? []);
+
+  protected textOf(action: PageAction): string {
+    return localizedText(action.label, (key) => this.transloco.translate(key));
+  }
+
+  protected descriptionOf(action: PageAction): string {
+    return localizedText(action.description, (key) => this.transloco.translate(key));
+  }
+
+  protected showActions(event: Event): void {
+    void this.presenter.present(event, this.secondaryActions(), this.primaryAction());
+  }
+}

@@ -1,0 +1,68 @@
+import { highRiskSeconds } from './access';
+import { problem } from './frame/answer';
+import type { Area } from './frame/area';
+import { openIdClient } from './identity/clients';
+
+export interface Company {
+  readonly companyId: string;
+  readonly companyName: string;
+  readonly country: 'USA' | 'CAN';
+  readonly currencyCode: string;
+  readonly currencySymbol: string;
+  readonly cultureIsoCode: string;
+}
+
+export const demoCompanies: readonly Company[] = [
+  {
+    companyId: 'C1',
+    companyName: 'Northlake Foods Inc.',
+    country: 'USA',
+    currencyCode: 'USD',
+    currencySymbol: '$',
+    cultureIsoCode: 'en-US',
+  },
+  {
+    companyId: 'C2',
+    companyName: 'Northlake Foods Canada Ltd.',
+    country: 'CAN',
+    currencyCode: 'CAD',
+    currencySymbol: '$',
+    cultureIsoCode: 'en-CA',
+  },
+];
+
+export const findCompany = (coid: string): Company | undefined =>
+  demoCompanies.find(({ companyId }) => companyId === coid);
+
+export const companies: Area = {
+  name: 'companies',
+  routes: ({ settings }) => [
+    {
+      service: 'gateway',
+      on: 'GET /api/v1/companies/master/settings/pre-login',
+      open: true,
+      answer: ({ headers, tenant }) => {
+        const id = headers['x-tenant-id'];
+        if (id !== undefined && id !== tenant.id) throw problem(404, 'X-Tenant-Id names no tenant of this gateway');
+        return {
+          mobileAppEnabled: true,
+          realmClientId: openIdClient.id,
+          v2HighRiskExpireTime: highRiskSeconds.openid,
+          oppHighRiskExpireTime: highRiskSeconds.authn,
+          refreshTokenExpireTime: settings.refreshTokenSeconds,
+          quillonMobileAppEnabled: true,
+        };
+      },
+    },
+    {
+      service: 'gateway',
+      on: 'GET /api/v1/companies/current/info',
+      answer: ({ tenant }) => ({
+        tenantId: tenant.id,
+        tenantAlias: tenant.alias,
+        name: 'Northlake Foods',
+        companies: demoCompanies,
+      }),
+    },
+  ],
+};

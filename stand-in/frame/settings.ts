@@ -1,0 +1,35 @@
+import { isRecord, type Shape, wrongWith } from './shape';
+
+/** What a test or a person may turn while the stand-in runs (`POST /settings`); a reset brings the first values back. */
+export interface Settings {
+  accessTokenSeconds: number;
+  refreshTokenSeconds: number;
+  /** How many statements somebody who works at both companies has. */
+  payStatements: number;
+  /** Feature flags, laid over what the areas grant. */
+  flags: Readonly<Record<string, boolean>>;
+}
+
+const first: Settings = {
+  accessTokenSeconds: 1800,
+  refreshTokenSeconds: 30 * 24 * 3600,
+  payStatements: 66,
+  flags: {},
+};
+
+const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
+const shape: Shape = {
+  'accessTokenSeconds?': positive,
+  'refreshTokenSeconds?': positive,
+  'payStatements?': positive,
+  'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
+} satisfies Record<`${keyof Settings}?`, unknown>;
+
+export const newSettings = (): Settings => ({ ...first });
+
+/** Gives what is wrong with the change, in words, instead of making it. */
+export function changeSettings(settings: Settings, change: unknown): string | undefined {
+  const wrong = wrongWith(change, shape);
+  if (!wrong) Object.assign(settings, change);
+  return wrong;
+}

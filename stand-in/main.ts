@@ -1,0 +1,26 @@
+import { fileURLToPath } from 'node:url';
+import { demoUsers, PASSWORD } from './demo-users';
+import { startStandIn } from './frame/stand-in';
+import { tenants } from './tenants';
+
+const port = Number(process.env['STAND_IN_PORT'] ?? 4300);
+
+try {
+  const { world } = await startStandIn({
+    port,
+    today: process.env['STAND_IN_TODAY'],
+    log: !!process.env['STAND_IN_LOG'],
+    build: fileURLToPath(new URL('../www', import.meta.url)),
+  });
+  console.log(`
+  The app        ${world.addresses.services.app}
+  Access code    ${tenants[0]?.accessCode}
+  Sign in as     ${demoUsers[0]?.username}  ${PASSWORD}
+
+  Other companies and users, what the app sent, and faults to try: ${world.addresses.control}
+`);
+} catch (error) {
+  if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
+  console.error(`Something already runs on the ports from ${port} on. Stop it, or choose others: STAND_IN_PORT=4400`);
+  process.exit(1);
+}

@@ -1,0 +1,170 @@
+import { avatar } from './avatars';
+import { findCompany } from './companies';
+import { Answer, problem } from './frame/answer';
+import type { Area, GuardedRoute, SignedInRequest } from './frame/area';
+import { type Employee, findEmployee, leads, managersOf, reportsOf } from './workforce';
+
+/** The employee that a path names, at the company that the query names. */
+function employeeOf({ params, query, user }: SignedInRequest, coidParameter = 'coid'): Employee & { coid: string } {
+  const eeid = params['eeid'] === 'myself' ? user.eeid : (params['eeid'] ?? '');
+  const coid = query.get(coidParameter);
+  const employee = findEmployee(eeid, coid);
+  if (!employee) throw problem(404, 'No such employee');
+  return { ...employee, coid: coid || employee.coids[0] };
+}
+
+const photoId = ({ eeid, photo }: Employee): string | null => (photo ? `photo-${eeid}-1` : null);
+
+const terminationInfo = ({ status }: Employee): { terminationDate: string | null } | null =>
+  status === 'T' ? { terminationDate: null } : null;
+
+const names = ({ firstName, lastName, preferredName }: Employee) => ({
+  firstName,
+  lastName,
+  preferredName: preferredName ?? null,
+});
+
+const summary = (employee: Employee) => ({
+  eeid: employee.eeid,
+  coid: employee.coids[0],
+  ...names(employee),
+  fullName: `${employee.firstName} ${employee.lastName}`,
+  jobTitle: employee.jobTitle,
+  directReports: reportsOf(employee.eeid).length,
+  photoId: photoId(employee),
+  employmentStatus: employee.status ?? 'A',
+  terminationInfo: terminationInfo(employee),
+});
+
+const mailOf = ({ firstName, lastName }: Employee): string =>
+  `${firstName}.${lastName}@northlake.example`.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+
+function profile(employee: Employee & { coid: string }) {
+  const { eeid, coid, coids } = employee;
+  const last4 = eeid.slice(-4);
+  return {
+    eeid,
+    employeeId: `${eeid}-${coid}`,
+    companyId: coid,
+    companyName: findCompany(coid)?.companyName,
+    companyCountryCode: findCompany(coid)?.country,
+    homeCompanyId: coids[0],
+    otherCompanies: coids.filter((id) => id !== coid).map((companyId) => ({ companyId })),
+    ...names(employee),
+    jobTitle: employee.jobTitle,
+    directReports: reportsOf(eeid).length,
+    photoId: photoId(employee),
+    employmentStatus: employee.status ?? 'A',
+    terminationInfo: terminationInfo(employee),
+    emails: [{ type: 'Primary', address: mailOf(employee) }],
+    phoneNumbers: [
+      { type: 'Work', number: `206555${last4}`, countryCode: 'USA', extension: eeid.slice(-3) },
+      // as old records are: one without a country, one emptied
+      { type: 'Mobile', number: `253555${last4}`, countryCode: null, extension: null },
+      { type: 'Home', number: '', countryCode: null, extension: null },
+    ],
+  };
+}
+
+function employment({ eeid, coid, annualPay }: Employee & { coid: string }) {
+  const weeklyHours = 40;
+  const money = (parts: number): number => Math.round(annualPay / parts) / 100;
+  return {
+    salaryInfo: {
+      currencyCode: findCompany(coid)?.currencyCode,
+      rates: { hourly: money(52 * weeklyHours), weekly: money(52), period: money(24), annual: money(1) },
+      historicalSalaryInfo: [],
+    },
+    jobInfo: {
+      employeeNumber: eeid,
+      altJobTitle: null,
+      payType: 'S',
+      payPeriodCode: { code: 'S', description: 'Semi-monthly' },
+      payScaleCode: null,
+      payScalesStepDetails: null,
+      payGroupCode: { code: coid === 'C1' ? 'US-SEMI' : 'CA-SEMI', description: 'Semi-monthly', payFrequencyCode: 'S' },
+      usePayScales: false,
+      scheduledWorkHours: weeklyHours * 2,
+      employeeTypeCode: { code: 'REG', description: 'Regular' },
+      fullOrPartTimeCode: { code: 'F', description: 'Full time' },
+      jobCode: { code: 'PLAN', description: 'Planning' },
+      jobGroupCode: { code: 'OPS', description: 'Operations' },
+      salaryOrHourlyCode: { code: 'S', description: 'Salaried' },
+    },
+  };
+}
+
+const numberIn = (query: URLSearchParams, name: string, otherwise: number): number => {
+  const value = Number(query.get(name) ?? otherwise);
+  if (!Number.isInteger(value) || value < 1) throw problem(400, `${name} must be a whole number from 1 on`);
+  return value;
+};
+
+/** One page of related employees: the page asked for, or the one that `focusEeid` stands on. */
+function related(request: SignedInRequest, relation: (eeid: string) => readonly Employee[]) {
+  const { query } = request;
+  const { eeid } = employeeOf(request, 'employeeCoid');
+  const limit = numberIn(query, 'limit', 30);
+  const all = relation(eeid).filter(
+    ({ hiddenInOrgChart }) => !hiddenInOrgChart || query.get('filterOrgChartExclusions') !== 'true',
+  );
+  const focus = all.findIndex((one) => one.eeid === query.get('focusEeid'));
+  const page = focus < 0 ? numberIn(query, 'page', 1) : Math.floor(focus / limit) + 1;
+  const items = all.slice((page - 1) * limit, page * limit).map(summary);
+  return { items, page, limit, totalCount: all.length, hasMore: page * limit < all.length };
+}
+
+const routes: GuardedRoute[] = [
+  {
+    service: 'gateway',
+    on: 'GET /api/v1/employees/:eeid/profile',
+    answer: (request) => profile(employeeOf(request)),
+  },
+  {
+    service: 'gateway',
+    on: 'GET /api/v1/employees/:eeid/employment',
+    answer: (request) => {
+      const employee = employeeOf(request);
+      if (employee.eeid !== request.user.eeid && !leads(request.user.eeid, employee.eeid))
+        throw problem(403, 'Only for oneself and one’s team');
+      return employment(employee);
+    },
+  },
+  {
+    service: 'gateway',
+    on: 'GET /api/v1/employees/:eeid/directreports',
+    answer: (request) => related(request, reportsOf),
+  },
+  {
+    service: 'gateway',
+    on: 'GET /api/v1/employees/:eeid/managers',
+    answer: (request) => related(request, managersOf),
+  },
+  {
+    service: 'gateway',
+    on: 'GET /api/v1/employees/:eeid/photo',
+    answer: (request) => {
+      const employee = employeeOf(request);
+      if (!employee.photo) throw problem(404, 'No photo');
+      return new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(employee.photo));
+    },
+  },
+  {
+    service: 'gateway',
+    on: 'GET /api/v1/employees/:eeid/companies/:coid',
+    answer: (request) => {
+      const { coids } = employeeOf(request);
+      const coid = request.params['coid'] === '_home' ? coids[0] : request.params['coid'];
+      const company = coids.includes(coid ?? '') && findCompany(coid ?? '');
+      if (!company) throw problem(404, 'The employee does not work at this company');
+      const { companyId, companyName, country } = company;
+      return { companyId, companyName, country };
+    },
+  },
+];
+
+export const people: Area = {
+  name: 'people',
+  flags: () => ({ CORE_EMPLOYEE_PHOTO: true }),
+  routes: () => routes,
+};
