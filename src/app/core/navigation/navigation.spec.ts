@@ -73,7 +73,7 @@ describe('navigation', () => {
     await address('/giving/campaigns?q=a%26b&year=2024');
   });
 
-  it.each([{}, { id: '' }, { id: '..' }])('stays where it is when a page lacks a parameter: %o', async (params) => {
+  it.each([{}, { id: '' }, { id: '..' }] as Record<string, string>[])('stays where it is when a page lacks a parameter: %o', async (params) => {
     navigation.forward('PersonHubPage', { params });
     navigation.forward('NoSuchPage');
     navigation.forward('HomePage');
