@@ -18,7 +18,6 @@ const FORMATS = {
   'MMM d, y': { year: 'numeric', month: 'short', day: 'numeric' },
   'MMMM d': { month: 'long', day: 'numeric' },
   'MMM d': { month: 'short', day: 'numeric' },
-  EEE: { weekday: 'short' },
   'EEEE, MMMM dd': { weekday: 'long', month: 'long', day: '2-digit' },
   longDate: { year: 'numeric', month: 'long', day: 'numeric' },
   materialDate: { weekday: 'short', month: 'short', day: 'numeric' },

@@ -24,7 +24,7 @@ import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
 import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
-import { OverlayFocusModule } from '../../ui-kit/overlay-focus/overlay-focus.service';
+import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { HOME_PAGES } from '../home/home.pages';
@@ -82,6 +82,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       },
     }),
     provideCustomBranding(),
+    provideOverlayFocus(),
     provideEmployeeData(),
     provideEffects(
       AppEffects,
@@ -93,7 +94,6 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       ToastEffects,
     ),
 
-    OverlayFocusModule.forRoot(),
     // modals and popovers hand their data to inputs, as templates do
     provideIonicAngular({ mode: 'ios', useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

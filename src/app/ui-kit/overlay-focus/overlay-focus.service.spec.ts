@@ -1,14 +1,14 @@
 import { ApplicationInitStatus } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { OverlayFocusModule } from './overlay-focus.service';
+import { provideOverlayFocus } from './overlay-focus.service';
 
 test.each([
   ['ionModalDidPresent', '<ion-title>Terms</ion-title><ion-title>No</ion-title>', 'Terms'],
   ['ionPopoverDidPresent', '<ion-item>Edit</ion-item><ion-item>No</ion-item>', 'Edit'],
   ['ionModalDidPresent', '<p>Nothing to focus</p>', undefined],
 ])('%s with %s', (event, content, focused) => {
-  TestBed.configureTestingModule({ providers: [OverlayFocusModule.forRoot()] });
+  TestBed.configureTestingModule({ providers: [provideOverlayFocus()] });
   TestBed.inject(ApplicationInitStatus);
   const overlay = document.createElement('div');
   overlay.innerHTML = content;

@@ -1,13 +1,18 @@
 import { DOCUMENT, EnvironmentProviders, Injectable, inject, provideAppInitializer } from '@angular/core';
 
 interface FocusRule {
-  /** What the document tells of an overlay. */
+  /** Dispatched on the overlay once it is presented. */
   readonly event: string;
-  /** The first one inside the overlay takes the focus. */
+  /** What inside it receives the focus. */
   readonly selector: string;
 }
 
-/** A screen reader goes on reading where the focus is: inside what has just opened. */
+const RULES: readonly FocusRule[] = [
+  { event: 'ionModalDidPresent', selector: 'ion-title' },
+  { event: 'ionPopoverDidPresent', selector: 'ion-item' },
+];
+
+/** A screen reader starts reading inside the modal or popover that has just opened. */
 @Injectable({ providedIn: 'root' })
 export class OverlayFocusService {
   private readonly document = inject(DOCUMENT);
@@ -15,7 +20,7 @@ export class OverlayFocusService {
   initListeners(rules: readonly FocusRule[]): void {
     for (const { event, selector } of rules) {
       this.document.addEventListener(event, ({ target }) => {
-        const element = (target as HTMLElement).querySelector<HTMLElement>(selector);
+        const element = (target as Element).querySelector<HTMLElement>(selector);
         if (!element) return;
         element.tabIndex = -1;
         element.setAttribute('style', 'outline: none');
@@ -25,11 +30,5 @@ export class OverlayFocusService {
   }
 }
 
-const RULES: readonly FocusRule[] = [
-  { event: 'ionModalDidPresent', selector: 'ion-title' },
-  { event: 'ionPopoverDidPresent', selector: 'ion-item' },
-];
-
-export const OverlayFocusModule = {
-  forRoot: (): EnvironmentProviders => provideAppInitializer(() => inject(OverlayFocusService).initListeners(RULES)),
-};
+export const provideOverlayFocus = (): EnvironmentProviders =>
+  provideAppInitializer(() => inject(OverlayFocusService).initListeners(RULES));
