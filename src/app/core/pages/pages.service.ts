@@ -46,7 +46,6 @@ export const DYNAMIC_PAGES = new InjectionToken<Observable<readonly PageMetadata
 export class PagesService extends PageRegistry {
   protected readonly enabledByDefault = true;
   private readonly logger = inject(LoggerService);
-  private readonly texts = inject(TranslocoService);
   private readonly keywordProviders = inject(SEARCH_KEYWORD_PROVIDERS, { optional: true }) ?? {};
   private readonly destroyRef = inject(DestroyRef);
   private readonly staticPages = this.pages;
@@ -166,5 +165,5 @@ export class PagesService extends PageRegistry {
     }
   }
 
-  private readonly translate = (key: string): string => this.texts.translate(key);
+  private readonly translate = (key: string): string => this.injector.get(TranslocoService).translate(key);
 }
