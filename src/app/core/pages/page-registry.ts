@@ -1,16 +1,14 @@
-import { Directive, Injector, inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { Observable, combineLatest, map, of } from 'rxjs';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { PAGE_TABLES, PageFeatureFlags, PageMetadata } from './page-metadata';
 
-/** Turns page ids into routes and tells whether a page is enabled for the current user. */
-@Directive()
+/** Every page of the application, and whether it is offered to the current user. */
 export abstract class PageRegistry {
   private readonly flags = inject(FeatureFlagsService);
   protected readonly injector = inject(Injector);
   /** What a page counts as that asks for no flag. */
   protected abstract readonly enabledByDefault: boolean;
-
   pages: readonly PageMetadata[] = (inject(PAGE_TABLES, { optional: true }) ?? []).flat();
   /** Every page under its id and under its route. */
   readonly pageMetaDataMap = new Map<string, PageMetadata>();
@@ -29,20 +27,6 @@ export abstract class PageRegistry {
     const answers = [required && this.flags.isOn(required), hasAny && this.flags.hasAny(hasAny)].filter((a) => !!a);
     if (answers.length > 0) return combineLatest(answers).pipe(map((all) => all.every(Boolean)));
     return (page?.featureFlags && page.isEnabled$Fn?.(this.injector)) ?? of(this.enabledByDefault);
-  }
-
-  getRoute(pageId: string): string | undefined {
-    return this.pageMetaDataMap.get(pageId)?.route;
-  }
-
-  getPageByPageName(pageId: string): PageMetadata | undefined {
-    return this.pageMetaDataMap.get(pageId);
-  }
-
-  getTabPages(): readonly PageMetadata[] {
-    return this.pages
-      .filter(({ tabOrder }) => tabOrder !== undefined)
-      .sort((a, b) => (a.tabOrder ?? 0) - (b.tabOrder ?? 0));
   }
 
   protected register(pages: readonly PageMetadata[]): void {

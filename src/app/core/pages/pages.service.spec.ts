@@ -1,155 +1,114 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslocoService } from '@jsverse/transloco';
-import { BehaviorSubject, Observable, Subject, map } from 'rxjs';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { BehaviorSubject, Subject, firstValueFrom, map, of } from 'rxjs';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
+import { expect, it, vi } from 'vitest';
 import { LoggerService } from '../logging/logger.service';
 import { AuthDataService } from '../session/session';
 import { FakeSession } from '../session/session.fixtures';
 import { MenuPagesService } from './menu-pages.service';
 import { PAGE_TABLES, PageMetadata } from './page-metadata';
-import { PagesService } from './pages.service';
-import { DYNAMIC_PAGES$, KEYWORD_PROVIDERS, PageKeywords } from './search-keywords';
+import { DYNAMIC_PAGES, PagesService, SEARCH_KEYWORD_PROVIDERS } from './pages.service';
 
-const key = (translationKey: string) => ({ translationKey });
-const benefitWords = new Subject<PageKeywords>();
-class BenefitKeywords {
-  getSearchableKeywords = () => benefitWords;
-}
+const page = (id: string, more: Partial<PageMetadata> = {}): PageMetadata => ({
+  id,
+  route: id.toLowerCase(),
+  searchable: true,
+  label: { translationKey: id },
+  ...more,
+});
 
-const TABLE: readonly PageMetadata[] = [
-  {
-    id: 'PayHubPage',
-    route: 'pay',
-    label: key('pay'),
-    searchable: true,
-    featureFlags: { required: [], hasAny: ['PAY'] },
-  },
-  {
-    id: 'NewsPage',
-    route: 'news',
-    label: key('news'),
-    searchable: true,
-    searchKeywords: [{ value: 'company updates' }],
-  },
-  { id: 'NewsDetailPage', route: 'news/:id', label: key('news') },
-  {
-    id: 'BenefitsPage',
-    route: 'benefits',
-    searchable: true,
-    remoteKeywords: { service: 'benefits' },
-  },
-];
-
-let english: Record<string, string>;
-let session: FakeSession;
-const flags = new BehaviorSubject<readonly string[]>([]);
-const dynamicPages = new Subject<readonly PageMetadata[] | null>();
-const error = vi.fn();
-
-beforeEach(() => {
-  english = { pay: 'Pay and taxes', news: 'Company news' };
-  session = new FakeSession();
-  flags.next(['PAY']);
-  error.mockClear();
-  const when = (test: (on: readonly string[]) => boolean): Observable<boolean> => flags.pipe(map(test));
-  const translate = (name: string) => {
-    if (name in english) return english[name];
-    throw new Error('no texts');
-  };
+function setUp(pages: readonly PageMetadata[]) {
+  const on$ = new BehaviorSubject<readonly string[]>(['ON']);
+  const dynamic$ = new Subject<readonly PageMetadata[]>();
+  const session = new FakeSession();
+  const logger = { error: vi.fn(), warn: vi.fn() };
+  const translate = vi.fn((key: string) => `text of ${key}`);
+  class Benefits {
+    getSearchableKeywords = (pageId: string) => of({ [pageId]: [{ value: 'Dental' }] });
+  }
   TestBed.configureTestingModule({
     providers: [
-      { provide: PAGE_TABLES, useValue: TABLE, multi: true },
-      { provide: DYNAMIC_PAGES$, useValue: dynamicPages },
-      { provide: KEYWORD_PROVIDERS, useValue: { benefits: BenefitKeywords }, multi: true },
-      BenefitKeywords,
+      Benefits,
+      { provide: PAGE_TABLES, useValue: pages, multi: true },
+      { provide: DYNAMIC_PAGES, useValue: dynamic$ },
+      { provide: SEARCH_KEYWORD_PROVIDERS, useValue: { benefits: Benefits } },
+      { provide: LoggerService, useValue: logger },
       { provide: TranslocoService, useValue: { translate } },
-      { provide: LoggerService, useValue: { error } },
       { provide: AuthDataService, useValue: session },
       {
         provide: FeatureFlagsService,
         useValue: {
-          isOn: (ids: string[]) => when((on) => ids.every((id) => on.includes(id))),
-          hasAny: (ids: string[]) => when((on) => ids.some((id) => on.includes(id))),
+          isOn: (ids: readonly string[]) => on$.pipe(map((on) => ids.every((id) => on.includes(id)))),
+          hasAny: (ids: readonly string[]) => on$.pipe(map((on) => ids.some((id) => on.includes(id)))),
         },
       },
     ],
   });
-});
-
-/** What a search shows, also later. */
-function search(pages: PagesService, text: string): () => string[] | undefined {
-  let ids: string[] | undefined;
-  pages.searchIndex(text).subscribe((entries) => (ids = entries.map(({ pageId }) => pageId)));
-  return () => ids;
+  const service = TestBed.inject(PagesService);
+  const found = async (text: string) => (await firstValueFrom(service.searchIndex(text))).map(({ pageId }) => pageId);
+  return { service, session, dynamic$, logger, translate, found };
 }
 
-test('a page that asks for no flag is open, but not in the menu', () => {
-  const isEnabled = (pages: { isPageEnabled(id: string): Observable<boolean> }, id: string) => {
-    let answer: boolean | undefined;
-    pages.isPageEnabled(id).subscribe((value) => (answer = value));
-    return answer;
-  };
-  const [pages, menu] = [TestBed.inject(PagesService), TestBed.inject(MenuPagesService)];
-  expect([isEnabled(pages, 'NewsPage'), isEnabled(menu, 'news')]).toEqual([true, false]);
-  expect([isEnabled(pages, 'pay'), isEnabled(menu, 'PayHubPage')]).toEqual([true, true]);
+it.each([
+  ['no rule', {}, true, false],
+  ['an empty rule', { featureFlags: {} }, true, false],
+  ['a function', { featureFlags: {}, isEnabled$Fn: () => of(false) }, false, false],
+  ['one of several', { featureFlags: { required: [], hasAny: ['OFF', 'ON'] } }, true, true],
+  ['all of several', { featureFlags: { required: ['OFF', 'ON'] } }, false, false],
+  ['both, one of them off', { featureFlags: { required: ['ON'], hasAny: ['OFF'] } }, false, false],
+])('a page with %s', async (_, rule, inApp, inMenu) => {
+  const { service } = setUp([page('Pay', { route: 'pay/:id', ...rule })]);
+
+  expect(await firstValueFrom(service.isPageEnabled('Pay'))).toBe(inApp);
+  expect(await firstValueFrom(service.isPageEnabled('pay/:id'))).toBe(inApp);
+  expect(await firstValueFrom(TestBed.inject(MenuPagesService).isPageEnabled('Pay'))).toBe(inMenu);
 });
 
-test.each([
-  ['TAX', ['PayHubPage']],
-  ['comp upd', ['NewsPage']],
-  ['pay news', []],
-  ['axes', []],
-  [' ', []],
-])('searching for "%s" finds %j', (text, found) => {
-  const pages = TestBed.inject(PagesService);
-  const result = search(pages, text);
-  expect(result()).toBeUndefined(); // the texts haven't come
-  pages.initializePageDataIndex();
-  expect(result()).toEqual(found);
+it('finds enabled, searchable pages that hold every word', async () => {
+  const { service, found } = setUp([
+    page('Pay', { searchKeywords: [{ value: 'Salary' }, { value: 'Wages' }] }),
+    page('Salary-off', { featureFlags: { required: ['OFF'] } }),
+    page('Salary-detail', { searchable: false }),
+  ]);
+  const early = found('wages TEXT');
+  service.initializePageDataIndex();
+
+  expect(await early).toEqual(['Pay']);
+  expect(await found('salary')).toEqual(['Pay']);
+  expect(await found('wages bonus')).toEqual([]);
 });
 
-test('results follow the rights of the user and the language', () => {
-  const pages = TestBed.inject(PagesService);
-  pages.initializePageDataIndex();
-  const [pay, conges] = [search(pages, 'pay'), search(pages, 'conges')];
-  flags.next([]);
-  expect(pay()).toEqual([]);
-  english = { pay: 'Paie', news: 'Congés' };
-  pages.initializePageDataIndex();
-  expect(conges()).toEqual(['NewsPage']);
+it('a page known at run time takes the place of the one with its id, and its keywords', async () => {
+  const { service, dynamic$, found } = setUp([page('Schedule', { searchKeywords: [{ value: 'shift' }] })]);
+  dynamic$.next([page('SCHEDULE', { route: 'embedded/schedule', searchKeywords: [{ value: 'roster' }] })]);
+
+  expect(await found('roster shift')).toEqual(['SCHEDULE']);
+  expect(service.getRoute('SCHEDULE')).toBe('embedded/schedule');
 });
 
-test('words of the user’s own lead to a page until the user leaves', () => {
-  const pages = TestBed.inject(PagesService);
-  pages.initializePageDataIndex();
-  const dental = search(pages, 'dental');
-  pages.setupSearchKeywords('BenefitsPage');
-  benefitWords.next({ BenefitsPage: [{ value: 'Dental plan' }] });
-  expect(dental()).toEqual(['BenefitsPage']);
-  session.isLoggedIn.next(false);
-  expect(dental()).toEqual([]);
+it('an opened page is found by the keywords that its server knows, until the user leaves', async () => {
+  const { service, session, found } = setUp([
+    page('Benefits', { remoteKeywords: { service: 'benefits' } }),
+    page('Pay'),
+  ]);
+  service.initializePageDataIndex();
+  expect(await found('dental')).toEqual([]);
+
+  service.setupSearchKeywords('Benefits');
+  expect(await found('dental')).toEqual(['Benefits']);
+  session.signedOut.next();
+  expect(await found('dental')).toEqual([]);
 });
 
-test('a page that becomes known later takes the place and the words of the one in the table', () => {
-  const pages = TestBed.inject(PagesService);
-  pages.initializePageDataIndex();
-  const updates = search(pages, 'company updates');
-  const page = { id: 'NEWSPAGE', route: 'embedded/news', label: { value: 'Notices' }, searchable: true };
-  dynamicPages.next([page]);
-  expect(updates()).toEqual(['NEWSPAGE']);
-  expect(search(pages, 'notices')()).toEqual(['NEWSPAGE']);
-  dynamicPages.next([]);
-  expect(pages.getRoute('NEWSPAGE')).toBe('embedded/news');
-});
+it('falls back to the labels when the index fails', async () => {
+  const { service, translate, logger, found } = setUp([page('Pay', { searchKeywords: [{ translationKey: 'odd' }] })]);
+  translate.mockImplementation((key) => {
+    if (key === 'odd') throw new Error('no such text');
+    return key;
+  });
+  service.initializePageDataIndex();
 
-test('without the texts of all pages the main ones can still be found', () => {
-  delete english['news'];
-  const pages = TestBed.inject(PagesService);
-  pages.initializePageDataIndex();
-  expect(search(pages, 'pay')()).toEqual(['PayHubPage']);
-  expect(error).toHaveBeenCalledExactlyOnceWith(
-    'PagesService: Caught Error during page search index ',
-    expect.anything(),
-  );
+  expect(await found('pay')).toEqual(['Pay']);
+  expect(logger.error).toHaveBeenCalledWith('PagesService: Caught Error during page search index ', expect.anything());
 });

@@ -1,66 +1,112 @@
-import { Injectable, ProviderToken, inject } from '@angular/core';
+import { DestroyRef, Injectable, InjectionToken, ProviderToken, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
-import { BehaviorSubject, Observable, catchError, combineLatest, filter, map, of, startWith, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  Observable,
+  catchError,
+  combineLatest,
+  filter,
+  first,
+  map,
+  of,
+  startWith,
+  switchMap,
+  take,
+  takeUntil,
+} from 'rxjs';
 import { LoggerService } from '../logging/logger.service';
 import { AuthDataService } from '../session/session';
-import { LocalizedString, localizedText } from '../text/localized-string';
-import { PageIndex, PageIndexEntry } from './page-index';
 import { PageMetadata } from './page-metadata';
 import { PageRegistry } from './page-registry';
-import { DYNAMIC_PAGES$, KEYWORD_PROVIDERS, KeywordProvider, PageKeywords } from './search-keywords';
+import {
+  PageIndexEntry,
+  PageKeywords,
+  findEntries,
+  indexPages,
+  isPageSearchable,
+  labelEntry,
+  withDynamicPages,
+} from './page-search-index';
 
-/** What can be found by its label even when the index can't be built. */
-const FALLBACK_PAGES = ['PayHubPage', 'TimeOffPage', 'EmployeeTimesheetsPage', 'TeamPage', 'DirectoryPage'];
+/** Knows keywords of a page that only the server can tell, such as the names of the user's benefits. */
+export interface SearchKeywordProvider {
+  getSearchableKeywords(pageId: string): Observable<PageKeywords>;
+}
+/** The keyword providers under the names that pages give in `remoteKeywords.service`. */
+export const SEARCH_KEYWORD_PROVIDERS = new InjectionToken<
+  Readonly<Record<string, ProviderToken<SearchKeywordProvider>>>
+>('SEARCH_KEYWORD_PROVIDERS');
+/** Pages that become known at run time, as whole lists. */
+export const DYNAMIC_PAGES = new InjectionToken<Observable<readonly PageMetadata[] | null | undefined>>(
+  'DYNAMIC_PAGES',
+);
 
-const isSameId = (a: PageMetadata, b: PageMetadata): boolean => a.id.toLowerCase() === b.id.toLowerCase();
-
-const isSameText = (a: LocalizedString, b: LocalizedString): boolean =>
-  a.value === b.value && a.translationKey === b.translationKey;
-
-/** The registry of all pages, and the search among those that the user may open. */
+/** Turns page ids into routes, tells whether a page is enabled for the current user, and finds pages by their words. */
 @Injectable({ providedIn: 'root' })
 export class PagesService extends PageRegistry {
   protected readonly enabledByDefault = true;
-
   private readonly logger = inject(LoggerService);
   private readonly texts = inject(TranslocoService);
   private readonly session = inject(AuthDataService);
-  private readonly keywordProviders = new Map<string, ProviderToken<KeywordProvider>>(
-    (inject(KEYWORD_PROVIDERS, { optional: true }) ?? []).flatMap((providers) => Object.entries(providers)),
-  );
-  private readonly pagesWithKeywords = new Set<string>();
-
+  private readonly keywordProviders = inject(SEARCH_KEYWORD_PROVIDERS, { optional: true }) ?? {};
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly staticPages = this.pages;
   private indexedPageDataFields: readonly PageIndexEntry[] = [];
-  private pageIndex = new PageIndex([]);
-  private fallbackPageIndex = new PageIndex([]);
+  private fallbackPageIndex: readonly PageIndexEntry[] = [];
   private fallbackIndexActivated = false;
+  private remoteKeywords: readonly PageKeywords[] = [];
   private readonly indexFinished$ = new BehaviorSubject(false);
 
   constructor() {
     super();
-    this.initializeDynamicPagesIndex();
+    const dynamicPages$ = inject(DYNAMIC_PAGES, { optional: true });
+    if (dynamicPages$) this.initializeDynamicPagesIndex(dynamicPages$);
+    // the next user must not find pages by the words of the last
+    this.session
+      .onLogout()
+      .pipe(
+        filter(() => this.remoteKeywords.length > 0),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.initializePageDataIndex([]));
   }
 
-  /** Waits for the first index; from then on the answer follows the flags and every new index. */
+  getRoute(pageId: string): string | undefined {
+    return this.pageMetaDataMap.get(pageId)?.route;
+  }
+
+  getPageByPageName(pageId: string): PageMetadata | undefined {
+    return this.pageMetaDataMap.get(pageId);
+  }
+
+  getTabPages(): readonly PageMetadata[] {
+    return this.pages
+      .filter(({ tabOrder }) => tabOrder !== undefined)
+      .sort((a, b) => (a.tabOrder ?? 0) - (b.tabOrder ?? 0));
+  }
+
+  /** The enabled pages that hold every word of the text. Waits for the first index. */
   searchIndex(text: string): Observable<readonly PageIndexEntry[]> {
     return this.indexFinished$.pipe(
-      filter(Boolean),
-      map(() => (this.fallbackIndexActivated ? this.fallbackPageIndex : this.pageIndex).search(text)),
+      first(Boolean),
+      map(() => findEntries(this.fallbackIndexActivated ? this.fallbackPageIndex : this.indexedPageDataFields, text)),
       switchMap((hits) =>
         hits.length === 0
           ? of([])
           : combineLatest(hits.map(({ pageId }) => this.isPageEnabled(pageId))).pipe(
-              map((isEnabled) => hits.filter((_, index) => isEnabled[index])),
+              map((enabled) => hits.filter((_, index) => enabled[index])),
             ),
       ),
     );
   }
 
-  /** Reads the texts of the current language: must run when they have come, and again in another language. */
-  initializePageDataIndex(remoteKeywords: readonly PageKeywords[] = []): void {
+  /** Builds the index in the current language; its texts must have come. */
+  initializePageDataIndex(remoteKeywords: readonly PageKeywords[] = this.remoteKeywords): void {
+    this.remoteKeywords = remoteKeywords;
     try {
-      this.setPageDataIndex(remoteKeywords);
+      this.indexedPageDataFields = indexPages(this.pages, remoteKeywords, this.translate);
+      if (this.fallbackIndexActivated) this.initializeFallBackPagesMetadataIndex();
       this.indexFinished$.next(true);
     } catch (error) {
       this.logger.error('PagesService: Caught Error during page search index ', { error });
@@ -69,107 +115,69 @@ export class PagesService extends PageRegistry {
     }
   }
 
-  /** A page that is found by words of the user's own calls this when it opens; they are followed from then on. */
+  /** A page that has keywords of its own on the server was opened: from now on it is found by them. */
   setupSearchKeywords(pageId: string): void {
     const page = this.getPageByPageName(pageId);
-    if (!page || this.pagesWithKeywords.has(pageId)) return;
-    this.pagesWithKeywords.add(pageId);
-    this.keywordsOf(page).subscribe((keywords) => this.initializePageDataIndex([keywords]));
+    const provider = page && this.keywordProvider(page);
+    provider
+      ?.getSearchableKeywords(pageId)
+      .pipe(take(1), takeUntil(this.session.onLogout()), takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: (keywords) => {
+          const others = this.remoteKeywords.filter((known) => !(pageId in known));
+          this.initializePageDataIndex([keywords, ...others]);
+        },
+        error: (error: unknown) => this.logger.warn(`PagesService: no search keywords for ${pageId}`, { error }),
+      });
   }
 
-  private setPageDataIndex(remoteKeywords: readonly PageKeywords[]): void {
-    for (const { id, remoteKeywords: own } of this.pages) {
-      const keywords = this.findSearchableKeyWordForPage(id, remoteKeywords);
-      if (own && keywords) own.keywords = keywords;
-    }
-    this.indexedPageDataFields = this.pages
-      .filter((page) => this.isPageSearchable(page))
-      .map(({ id, label, searchKeywords, remoteKeywords: own }) => ({
-        pageId: id,
-        label: label && this.createSearchableString([label]),
-        searchKeywords: this.createSearchableString([...(searchKeywords ?? []), ...(own?.keywords ?? [])]) || undefined,
-      }));
-    this.pageIndex = new PageIndex(this.indexedPageDataFields);
+  private initializeDynamicPagesIndex(lists$: Observable<readonly PageMetadata[] | null | undefined>): void {
+    lists$
+      .pipe(
+        filter((pages) => !!pages?.length),
+        // switchMap: a newer list replaces the keywords on their way for the older one
+        switchMap((pages) => {
+          this.pages = withDynamicPages(this.pages, pages ?? []);
+          this.register(this.pages);
+          return this.getRemoteSearchableKeyWord().pipe(startWith([]));
+        }),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((keywords) => this.initializePageDataIndex(keywords));
   }
 
+  private getRemoteSearchableKeyWord(): Observable<PageKeywords[]> {
+    const isLoggedIn$ = this.session.getIsLoggedIn();
+    return combineLatest(
+      this.pages.filter(isPageSearchable).flatMap((page) => {
+        const provider = this.keywordProvider(page);
+        if (!provider) return [];
+        return combineLatest([this.isPageEnabled(page.id), isLoggedIn$]).pipe(
+          switchMap((answers) =>
+            answers.every(Boolean) ? provider.getSearchableKeywords(page.id) : of({ [page.id]: [] }),
+          ),
+          catchError(() => of({ [page.id]: [] })),
+        );
+      }),
+    );
+  }
+
+  private keywordProvider(page: PageMetadata): SearchKeywordProvider | undefined {
+    const token = this.keywordProviders[page.remoteKeywords?.service ?? ''];
+    return token && this.injector.get(token);
+  }
+
+  /** Labels alone, of the pages that the application itself brings. */
   private initializeFallBackPagesMetadataIndex(): void {
     try {
-      const pages = FALLBACK_PAGES.map((id) => this.getPageByPageName(id)).filter((page) => page !== undefined);
-      this.fallbackPageIndex = new PageIndex(
-        pages.map(({ id, label }) => ({ pageId: id, label: label && this.createSearchableString([label]) })),
-      );
+      this.fallbackPageIndex = this.staticPages
+        .filter(isPageSearchable)
+        .map((page) => labelEntry(page, this.translate));
       this.indexFinished$.next(true);
     } catch (error) {
       this.logger.error('PagesService: Caught Error during fallback page search index ', { error });
     }
   }
 
-  private initializeDynamicPagesIndex(): void {
-    inject(DYNAMIC_PAGES$, { optional: true })
-      ?.pipe(
-        filter((pages) => !!pages?.length),
-        // switchMap: the keywords of an older list are of no use any more
-        switchMap((pages) => {
-          this.updateDynamicPageKeywords(pages!);
-          return this.getRemoteSearchableKeyWord().pipe(startWith([]));
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe((keywords) => this.initializePageDataIndex(keywords));
-  }
-
-  /** A dynamic page takes the place of the page of the table that has its id, and can be found by that page's words. */
-  private updateDynamicPageKeywords(dynamicPages: readonly PageMetadata[]): void {
-    const pages = dynamicPages.map((page) => {
-      const before = this.pages.find((known) => isSameId(known, page));
-      const keywords = [...(page.searchKeywords ?? []), ...(before?.searchKeywords ?? [])];
-      const searchKeywords = keywords.filter(
-        (word, at) => keywords.findIndex((other) => isSameText(word, other)) === at,
-      );
-      return { ...page, searchKeywords };
-    });
-    this.pages = [...this.pages.filter((known) => !pages.some((page) => isSameId(known, page))), ...pages];
-    this.register(pages);
-  }
-
-  private getRemoteSearchableKeyWord(): Observable<readonly PageKeywords[]> {
-    const pages = this.pages.filter((page) => this.isPageSearchable(page) && this.providerOf(page));
-    return pages.length === 0 ? of([]) : combineLatest(pages.map((page) => this.keywordsOf(page)));
-  }
-
-  /** Nothing while the page is closed to the user: the next one must not find it by the words of the last. */
-  private keywordsOf(page: PageMetadata): Observable<PageKeywords> {
-    const provider = this.providerOf(page);
-    const none = { [page.id]: [] };
-    if (!provider) return of(none);
-    return combineLatest([this.isPageEnabled(page.id), this.session.getIsLoggedIn()]).pipe(
-      switchMap(([isEnabled, isLoggedIn]) =>
-        isEnabled && isLoggedIn
-          ? this.injector
-              .get(provider)
-              .getSearchableKeywords(page.id)
-              .pipe(catchError(() => of(none)))
-          : of(none),
-      ),
-    );
-  }
-
-  private providerOf({ remoteKeywords }: PageMetadata): ProviderToken<KeywordProvider> | undefined {
-    return this.keywordProviders.get(remoteKeywords?.service ?? '');
-  }
-
-  private isPageSearchable({ searchable }: PageMetadata): boolean {
-    return searchable === true;
-  }
-
-  private findSearchableKeyWordForPage(
-    pageId: string,
-    keywords: readonly PageKeywords[],
-  ): readonly LocalizedString[] | undefined {
-    return keywords.find((ofPage) => ofPage[pageId])?.[pageId];
-  }
-
-  private createSearchableString(texts: readonly LocalizedString[]): string {
-    return texts.map((text) => localizedText(text, (key) => this.texts.translate(key))).join(' ');
-  }
+  private readonly translate = (key: string): string => this.texts.translate(key);
 }
