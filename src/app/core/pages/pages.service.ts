@@ -47,7 +47,6 @@ export const DYNAMIC_PAGES = new InjectionToken<Observable<readonly PageMetadata
 export class PagesService extends PageRegistry {
   protected readonly enabledByDefault = true;
   private readonly logger = inject(LoggerService);
-  private readonly texts = inject(TranslocoService);
   private readonly session = inject(AuthDataService);
   private readonly keywordProviders = inject(SEARCH_KEYWORD_PROVIDERS, { optional: true }) ?? {};
   private readonly destroyRef = inject(DestroyRef);
@@ -179,5 +178,5 @@ export class PagesService extends PageRegistry {
     }
   }
 
-  private readonly translate = (key: string): string => this.texts.translate(key);
+  private readonly translate = (key: string): string => this.injector.get(TranslocoService).translate(key);
 }
