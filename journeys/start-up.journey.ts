@@ -34,3 +34,24 @@ test('a first start asks nobody but the app itself', async ({ page, standIn }) =
   const asked = new Set((await standIn.journal()).map(({ service }) => service));
   expect([...asked].filter((service) => service !== 'analytics')).toEqual(['app']);
 });
+
+test('a page whose scripts do not come can be asked for again', async ({ page }) => {
+  await page.route(/\/(chunk-[^/]*\.js|en-US\.json)$/, (route) => route.abort());
+  await page.goto('/');
+  await expect(page).toHaveURL(/\/$/);
+  await page.unroute(/\/(chunk-[^/]*\.js|en-US\.json)$/);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+});
+
+test.describe('on a device that speaks French', () => {
+  test.use({ locale: 'fr-CA' });
+
+  test('the app does so from the first text on', async ({ page, standIn }) => {
+    await page.goto('/');
+    await expect(page.getByRole('heading', { name: 'Bienvenue' })).toBeVisible();
+    await expect(page.locator('html')).toHaveAttribute('lang', 'fr-CA');
+    const texts = await standIn.journal(/\/localization\/translations\/[\w-]+\.json$/);
+    expect(texts.map(({ path }) => path)).toEqual(['/assets/localization/translations/fr-CA.json']);
+  });
+});

@@ -5,7 +5,7 @@ import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { NavigationService } from '../navigation/navigation.service';
 import { MyselfDataService } from './myself-data.service';
 
-const PROFILE_FLAGS = [
+export const PROFILE_FLAGS = [
   flag.CORE_MYSELF_PROFILE_VIEW,
   flag.CORE_MYSELF_PROFILE_EDIT,
   flag.CORE_MYSELF_NAME_PRONUNCIATION_PHONETICS_EDIT,

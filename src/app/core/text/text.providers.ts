@@ -1,7 +1,7 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { EnvironmentProviders, Injectable, Provider, inject, isDevMode } from '@angular/core';
 import { Translation, TranslocoLoader, provideTransloco } from '@jsverse/transloco';
-import { Observable } from 'rxjs';
+import { Observable, retry, timer } from 'rxjs';
 
 export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
 export type Language = (typeof AVAILABLE_LANGUAGES)[number];
@@ -16,11 +16,13 @@ export function closestLanguage(wanted: string | null | undefined): Language {
 
 @Injectable({ providedIn: 'root' })
 class TextFileLoader implements TranslocoLoader {
-  // the app's own files need no token, no retry and no time-out
+  // the app's own files need no token
   private readonly http = new HttpClient(inject(HttpBackend));
 
   getTranslation(language: string): Observable<Translation> {
-    return this.http.get<Translation>(`assets/localization/translations/${language}.json`);
+    return this.http
+      .get<Translation>(`assets/localization/translations/${language}.json`)
+      .pipe(retry({ count: 4, delay: (_, attempt) => timer(attempt * 1_000) }));
   }
 }
 

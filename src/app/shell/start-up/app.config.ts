@@ -24,6 +24,7 @@ import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
 import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
+import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { HOME_PAGES } from '../home/home.pages';
@@ -81,6 +82,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       },
     }),
     provideCustomBranding(),
+    provideOverlayFocus(),
     provideEmployeeData(),
     provideEffects(
       AppEffects,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Holds the place of the first page. The host page draws it, so that the picture stays the same from the first paint on. */
+/** Holds the place of the first page; what the user sees meanwhile belongs to the app shell. */
 @Component({
   selector: 'app-loading',
   host: { class: 'ion-page no-auth-page', 'aria-busy': 'true' },

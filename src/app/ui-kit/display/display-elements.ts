@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoService } from '@jsverse/transloco';
+import { DateLike, toLocalDate } from '../../core/dates/calendar-date';
+
+/** Keeps forms and long texts readable on a wide screen. */
+@Component({
+  selector: 'pxa-content-area',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: block;
+      max-width: 700px;
+      margin-inline: auto;
+    }
+  `,
+})
+export class ContentAreaComponent {}
+
+/** A day as a small square: its number above the short name of the weekday. */
+@Component({
+  selector: 'pxa-calendar-day',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h3>{{ day()?.getDate() }}</h3>
+    <p>{{ weekday() }}</p>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      width: 3rem;
+      height: 3rem;
+    }
+    h3,
+    p {
+      margin: 0;
+    }
+    p {
+      font: var(--orvo_sys_type_caption);
+    }
+  `,
+})
+export class CalendarDayComponent {
+  private readonly texts = inject(TranslocoService);
+  private readonly language = toSignal(this.texts.langChanges$, { initialValue: this.texts.getActiveLang() });
+
+  readonly date = input<DateLike | null>();
+  protected readonly day = computed(() => toLocalDate(this.date()));
+  protected readonly weekday = computed(() => this.day()?.toLocaleDateString(this.language(), { weekday: 'short' }));
+}
+
+/** A track that fills from the left. A value below 0 says nothing and changes nothing. */
+@Component({
+  selector: 'pxa-progress-bar',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    role: 'progressbar',
+    'aria-valuemin': '0',
+    'aria-valuemax': '100',
+    '[attr.aria-valuenow]': 'fill()',
+  },
+  template: '<div [style.transform]="transform()"></div>',
+  styles: `
+    :host {
+      display: block;
+      overflow: hidden;
+      height: 0.5rem;
+      border-radius: var(--orvo_sys_radius_round);
+      background: var(--orvo_sys_color_surface_sunken);
+    }
+    div {
+      width: 100%;
+      height: 100%;
+      background: var(--orvo_sys_color_brand_onLight);
+      transform-origin: left;
+      transition: transform 0.35s ease-in-out;
+    }
+    @media (prefers-reduced-motion: reduce) {
+      div {
+        transition: none;
+      }
+    }
+  `,
+})
+export class ProgressBarComponent {
+  readonly percentComplete = input(0);
+  protected readonly fill = linkedSignal<number, number>({
+    source: this.percentComplete,
+    computation: (percent, previous) => (percent >= 0 ? Math.min(100, percent) : (previous?.value ?? 0)),
+  });
+  protected readonly transform = computed(() => `scaleX(${this.fill() / 100})`);
+}

@@ -1,0 +1,34 @@
+import { DOCUMENT, EnvironmentProviders, Injectable, inject, provideAppInitializer } from '@angular/core';
+
+interface FocusRule {
+  /** Dispatched on the overlay once it is presented. */
+  readonly event: string;
+  /** What inside it receives the focus. */
+  readonly selector: string;
+}
+
+const RULES: readonly FocusRule[] = [
+  { event: 'ionModalDidPresent', selector: 'ion-title' },
+  { event: 'ionPopoverDidPresent', selector: 'ion-item' },
+];
+
+/** A screen reader starts reading inside the modal or popover that has just opened. */
+@Injectable({ providedIn: 'root' })
+export class OverlayFocusService {
+  private readonly document = inject(DOCUMENT);
+
+  initListeners(rules: readonly FocusRule[]): void {
+    for (const { event, selector } of rules) {
+      this.document.addEventListener(event, ({ target }) => {
+        const element = (target as Element).querySelector<HTMLElement>(selector);
+        if (!element) return;
+        element.tabIndex = -1;
+        element.setAttribute('style', 'outline: none');
+        element.focus();
+      });
+    }
+  }
+}
+
+export const provideOverlayFocus = (): EnvironmentProviders =>
+  provideAppInitializer(() => inject(OverlayFocusService).initListeners(RULES));
