@@ -10,6 +10,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { AuthDataService } from '../../core/session/session';
 import { FakeSession } from '../../core/session/session.fixtures';
+import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { APP_IS_READY$ } from '../auth.tokens';
 import { requiresAuth } from '.';
 
@@ -31,6 +32,7 @@ beforeEach(() => {
   const page = { id: 'PersonHubPage', route: 'person/:id', featureFlags: { required: ['PROFILE'] } };
   TestBed.configureTestingModule({
     providers: [
+      provideKeysAsTexts(),
       provideRouter([
         { path: 'person/:id', component: PersonPage, canActivate: [requiresAuth] },
         { path: 'home', component: PersonPage },
