@@ -6,9 +6,9 @@ import type { Area } from './frame/area';
 import { identity } from './identity/identity';
 import { pay } from './pay';
 import { people } from './people';
+import { publicSite } from './public-site';
 import { reports } from './reports';
 import { tenantManagement } from './tenants';
-import { website } from './website';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -21,5 +21,5 @@ export const areas: readonly Area[] = [
   people,
   pay,
   reports,
-  website,
+  publicSite,
 ];

@@ -10,7 +10,7 @@ export const serviceNames = [
   'performance',
   'wfm',
   'hr-help',
-  'website',
+  'public-site',
 ] as const;
 
 export type ServiceName = (typeof serviceNames)[number];

@@ -6,11 +6,11 @@ export interface Environment {
   readonly production: boolean;
   readonly releaseType: string;
   readonly logging: { readonly level: 'debug' | 'info' | 'warn' | 'error'; readonly defaultUrl: string };
+  /** The maker's own site. */
+  readonly publicSiteUrl: string;
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
-  /** The maker's public pages. */
-  readonly websiteUrl: string;
   readonly mockBiometrics: boolean;
   readonly enabledFeatureFlags: readonly string[];
   readonly disabledFeatureFlags: readonly string[];
@@ -28,6 +28,7 @@ export const environment: Environment = {
   production: true,
   releaseType: 'prod',
   logging: { level: 'info', defaultUrl: 'https://logging.orvo.example' },
+  publicSiteUrl: 'https://www.orvo.example',
   logStoreToConsole: false,
   hockeyApp: { iosAppId: '00000000000000000000000000000000', androidAppId: '00000000000000000000000000000000' },
   appStores: {
@@ -35,7 +36,6 @@ export const environment: Environment = {
     appStoreUrl: `itms-apps://apps.orvo.example/us/app/id${appId}`,
     playStoreUrl: 'market://details?id=com.orvo.halvo.varlen',
   },
-  websiteUrl: 'https://www.orvo.example',
   mockBiometrics: false,
   enabledFeatureFlags: [],
   disabledFeatureFlags: [],
