@@ -8,7 +8,8 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
-import { PAGE_TABLES, PageFeatureFlags } from '../../core/pages/page-metadata';
+import { PageFeatureFlags } from '../../core/pages/page-metadata';
+import { PagesService } from '../../core/pages/pages.service';
 import { HOME_PAGES } from '../home/home.pages';
 import { TabBarComponent } from './tab-bar.component';
 
@@ -23,7 +24,6 @@ const page = (id: string, featureFlags?: PageFeatureFlags, badge?: number) => ({
   featureFlags,
   label: { value: id },
   icon: 'home',
-  tabOrder: 1,
   iconBadgeSelector: createSelector([], () => badge),
 });
 
@@ -46,8 +46,7 @@ function tabBar(...pages: readonly ReturnType<typeof page>[]) {
       { provide: RouterService, useValue: { componentTree } },
       { provide: NavigationService, useValue: navigation },
       { provide: MenuController, useValue: menu },
-      { provide: PAGE_TABLES, useValue: HOME_PAGES, multi: true },
-      { provide: PAGE_TABLES, useValue: pages, multi: true },
+      { provide: PagesService, useValue: { getTabPages: () => [...HOME_PAGES, ...pages] } },
     ],
   });
   TestBed.inject(Store); // there before any page
