@@ -24,6 +24,8 @@ describe('branding', () => {
         '--c; x': '#fff',
         '--d': 'url(x)',
         '--e': 7,
+        '--f': '#12345',
+        color: '#fff',
       }),
     ).toEqual({ '--a': 'rgb(1, 2, 3)' });
     expect(safeColors('#fff')).toEqual({});

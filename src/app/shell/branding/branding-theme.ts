@@ -3,12 +3,19 @@ import { BrandingColors } from './custom-branding';
 export const DEFAULT_BRAND = '#005151';
 export const DEFAULT_CONTRAST = '#FFFFFF';
 
+const NAME = /^--[\w-]+$/;
+const COLOR = /^(?:#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})|[a-z]+|(?:rgb|hsl)a?\([\d\s.,%/]+\))$/i;
+
+function isColor(value: unknown): value is string {
+  if (typeof value !== 'string' || !COLOR.test(value.trim())) return false;
+  // only a browser knows all names of colours
+  return typeof CSS === 'undefined' || CSS.supports('color', value);
+}
+
 /** Colours come from a server and end in a style text: a name or value that is anything else is left out. */
 export function safeColors(colors: unknown): BrandingColors {
   if (typeof colors !== 'object' || colors === null) return {};
-  const isColor = (value: unknown): value is string =>
-    typeof value === 'string' && /^(?:#[\da-f]{3,8}|[a-z]+|(?:rgb|hsl)a?\([\d\s.,%/]+\))$/i.test(value.trim());
-  return Object.fromEntries(Object.entries(colors).filter(([name, value]) => /^[\w-]+$/.test(name) && isColor(value)));
+  return Object.fromEntries(Object.entries(colors).filter(([name, value]) => NAME.test(name) && isColor(value)));
 }
 
 /** Only pictures: an image element would also fetch what an address of another kind names. */
@@ -21,11 +28,13 @@ export const shellTheme = (colors: BrandingColors) => ({
 
 /** The page framework's own colours first, then everything that the company gave. */
 export function brandingStyle(colors: BrandingColors): string {
+  // what the device has kept since the last run is checked as well
+  const given = safeColors(colors);
   const primary = {
-    '--ion-color-primary': colors['--orvo-brand'] ?? DEFAULT_BRAND,
-    '--ion-color-primary-contrast': colors['--orvo-brand-contrast'] ?? DEFAULT_CONTRAST,
+    '--ion-color-primary': given['--orvo-brand'] ?? DEFAULT_BRAND,
+    '--ion-color-primary-contrast': given['--orvo-brand-contrast'] ?? DEFAULT_CONTRAST,
   };
-  return [...Object.entries(primary), ...Object.entries(colors)].map(([name, value]) => `${name}: ${value}; `).join('');
+  return [...Object.entries(primary), ...Object.entries(given)].map(([name, value]) => `${name}: ${value}; `).join('');
 }
 
 /** "--orvo-brand" gives the class "custom-orvo-brand". */

@@ -1,6 +1,21 @@
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
+import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
 import { PageMetadata } from '../../core/pages/page-metadata';
 
+const label = { translationKey: 'pellix.HomePageShort' };
+
 export const HOME_PAGES: readonly PageMetadata[] = [
-  { id: HOME_PAGE, route: 'home', label: { translationKey: 'pellix.HomePageShort' }, icon: 'home-sharp', tabOrder: 0 },
+  {
+    id: HOME_PAGE,
+    route: 'home',
+    // for everybody; the menu leaves out a page that doesn't say so
+    featureFlags: { required: [] },
+    label,
+    icon: 'home-sharp',
+    tabOrder: 0,
+  },
+];
+
+export const HOME_MENU: readonly MenuEntry[] = [
+  { id: 'home', tags: [AppKind.Pellix], label, icon: 'home-outline', pageId: HOME_PAGE },
 ];

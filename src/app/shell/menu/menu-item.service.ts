@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, combineLatest, map, of } from 'rxjs';
+import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AppKind, MENU_TABLES, MenuEntry } from '../../core/pages/menu-entry';
 import { MenuPagesService } from '../../core/pages/menu-pages.service';
@@ -33,6 +34,7 @@ export class MenuItemService {
           label: entry.label,
           icon: entry.icon,
           isExternal: entry.isExternal,
+          pageId: entry.pageId,
           isEnabled$: this.isEnabled(entry),
           action: this.actionOf(entry),
           children: under(entry.id),
@@ -50,6 +52,8 @@ export class MenuItemService {
 
   private actionOf({ pageId, action }: MenuEntry): (() => void) | undefined {
     if (action) return () => action(this.injector);
+    // the other pages lie on top of the home page
+    if (pageId === HOME_PAGE) return () => this.navigation.home();
     return pageId ? () => this.navigation.forward(pageId) : undefined;
   }
 }

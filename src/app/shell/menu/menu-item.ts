@@ -7,6 +7,8 @@ interface MenuItemBase {
   readonly label: LocalizedString;
   readonly icon?: string;
   readonly isExternal?: boolean;
+  /** The page that the item opens. */
+  readonly pageId?: string;
 }
 
 /** How a room describes an item; it holds either definitions of children or ready ones. */

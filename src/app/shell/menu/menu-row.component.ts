@@ -57,6 +57,7 @@ import { MenuItem } from './menu-item';
       transform: rotate(180deg);
     }
     .external {
+      font-size: 1.125rem;
       color: var(--orvo_sys_color_icon_enabled_onLight);
     }
   `,

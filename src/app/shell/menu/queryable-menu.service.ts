@@ -75,12 +75,13 @@ export abstract class QueryableMenuService {
   }
 
   private toMenuItem(definition: MenuItemDefinition, level: number): MenuItem {
-    const { id, label, icon, isExternal, children, children$ } = definition;
+    const { id, label, icon, isExternal, pageId, children, children$ } = definition;
     return {
       id,
       label,
       icon,
       isExternal,
+      pageId,
       level,
       children$: children ? this.makeMenuItems(children, level + 1) : children$,
       action: this.dynamicItemAction(definition),

@@ -28,7 +28,7 @@ import { OrvoLumoraShell } from '../../../ds/orvo-lumora-shell';
 import { brandingClasses, brandingStyle, shellTheme } from '../branding/branding-theme';
 import { customBrandingFeature } from '../branding/custom-branding';
 import { AppShellComponent } from '../frame/app-shell.component';
-import { focusOnNewPageTitle, hasToolbar } from './entered-page';
+import { focusOnNewPageTitle, hasToolbar } from '../frame/entered-page';
 import { letItemsKeepTheFocus } from './item-focus';
 import { NativeShellService } from './native-shell.service';
 

@@ -27,7 +27,7 @@ import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
-import { HOME_PAGES } from '../home/home.pages';
+import { HOME_MENU, HOME_PAGES } from '../home/home.pages';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
@@ -43,7 +43,7 @@ import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './s
 import { START_UP_PAGES } from './start-up.pages';
 
 const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES, COMING_PAGES];
-const menuTables = [PAY_MENU, SYSTEM_LINKS];
+const menuTables = [HOME_MENU, PAY_MENU, SYSTEM_LINKS];
 const quicklinkTables = [PAY_QUICKLINKS];
 
 /** The application on the given device abilities. */

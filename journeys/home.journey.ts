@@ -1,0 +1,44 @@
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+test('the home page greets and offers its tiles before the gateway answers', async ({ page, standIn }) => {
+  await signIn(page);
+  await standIn.fault({ service: 'gateway', drop: true });
+  await page.reload();
+  const home = page.locator('pxa-home');
+  await expect(home.getByRole('heading', { name: /^Good \w+$/ })).toBeVisible();
+  await expect(home.getByRole('link', { name: 'Pay' })).toBeVisible();
+
+  await standIn.repair();
+  await expect(home.getByRole('heading', { name: /^Good \w+, Maya$/ })).toBeVisible();
+});
+
+test('the menu gives the focus back, or hands it to the page that it opens', async ({ page }) => {
+  await signIn(page);
+  const opener = page.locator('pxa-tab-bar').getByRole('button', { name: 'Menu' });
+  const menu = page.locator('pxa-side-menu');
+  await opener.press('Enter');
+  await expect(menu.getByRole('button', { name: 'Home' })).toHaveAttribute('aria-current', 'page');
+  await page.keyboard.press('Escape');
+  await expect(opener).toBeFocused();
+
+  await opener.press('Enter');
+  await menu.getByRole('button', { name: 'Pay' }).press('Enter');
+  await expect(page.locator('pxa-app-bar').getByRole('heading', { name: 'Pay' })).toBeFocused();
+
+  await opener.press('Enter');
+  await menu.getByRole('button', { name: 'Sign out' }).press('Enter');
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(page.locator('pxa-tab-bar')).toHaveCount(0);
+});
+
+test('on a wide screen the menu stands beside the page and leads home as well', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await signIn(page);
+  const menu = page.locator('pxa-side-menu');
+  await expect(page.locator('pxa-tab-bar')).toHaveCount(0);
+  await menu.getByRole('button', { name: 'Pay' }).click();
+  await expect(page).toHaveURL(/\/pay$/);
+  await menu.getByRole('button', { name: 'Home' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+});

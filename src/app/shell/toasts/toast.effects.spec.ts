@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { ToastController } from '@ionic/angular/toast-controller';
+import { TranslocoService } from '@jsverse/transloco';
+import { provideEffects } from '@ngrx/effects';
+import { Store, provideStore } from '@ngrx/store';
+import { of } from 'rxjs';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { HideToast, ShowToast, ShowTranslatedToast } from '../../core/errors/toast.actions';
+import { ToastEffects } from './toast.effects';
+
+/** Like the real one, it takes a moment to come and to go. */
+class FakeToasts {
+  readonly log: string[] = [];
+  private readonly onScreen: string[] = [];
+
+  create({ message }: { message: string }) {
+    const present = () => this.later(() => this.onScreen.push(message), `+${message}`);
+    return Promise.resolve({ present });
+  }
+  getTop() {
+    const message = this.onScreen.at(-1);
+    const dismiss = () => this.later(() => this.onScreen.pop(), `-${message}`);
+    return Promise.resolve(message && { dismiss });
+  }
+  private async later(change: () => unknown, entry: string) {
+    await new Promise((go) => setTimeout(go, 300));
+    change();
+    this.log.push(entry);
+  }
+}
+
+let toasts: FakeToasts;
+let store: Store;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  toasts = new FakeToasts();
+  const selectTranslate = (key: string, params?: { day: string }) => of(`${key} ${params?.day ?? ''}`.trim());
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      provideEffects(ToastEffects),
+      { provide: ToastController, useValue: toasts },
+      { provide: TranslocoService, useValue: { selectTranslate } },
+    ],
+  });
+  store = TestBed.inject(Store);
+});
+afterEach(() => void vi.useRealTimers());
+
+it('never shows two at once, however fast they come, and loses none that waits', async () => {
+  const payload = { id: '1', translationKey: 'saved', translationParams: { day: 'Monday' } };
+  store.dispatch(ShowTranslatedToast({ payload: { ...payload, delay: 5_000 } }));
+  store.dispatch(ShowToast({ payload: { id: '2', message: 'first' } }));
+  store.dispatch(ShowToast({ payload: { id: '3', message: 'second' } }));
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(toasts.log).toEqual(['+first', '-first', '+second']);
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(toasts.log.slice(3)).toEqual(['-second', '+saved Monday']);
+});
+
+it('takes away one that is still on its way in', async () => {
+  store.dispatch(ShowToast({ payload: { id: '1', message: 'early' } }));
+  await vi.advanceTimersByTimeAsync(100);
+  store.dispatch(HideToast());
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(toasts.log).toEqual(['+early', '-early']);
+});
