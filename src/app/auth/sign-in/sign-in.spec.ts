@@ -5,9 +5,11 @@ import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { IDENTITY, ISSUER, authForTests, jwt, tenant } from '../auth.fixtures';
 import { SignInRequested } from '../session/auth.actions';
 import { selectAuthState, selectCodeVerifier } from '../session/auth.selectors';
+import { ClearTenant } from '../tenant/tenant.actions';
 import { Tenant } from '../tenant/tenant.model';
 import {
   AuthNCodeExchange,
+  AuthStateReset,
   BrowserLoginContainerSuccess,
   BrowserSignInFail,
   CallbackRefused,
@@ -75,7 +77,7 @@ describe('a sign-in', () => {
       redirect_uri: query['redirect_uri'],
     });
     request.flush({ access_token: jwt({ sub: 'maya' }), expires_in: 600 });
-    expect(last()).toEqual(BrowserLoginContainerSuccess());
+    await vi.waitUntil(() => last()?.type === BrowserLoginContainerSuccess.type);
     expect([state().isLoggedIn, app.pages]).toEqual([true, [HOME_PAGE]]);
   });
 
@@ -151,7 +153,8 @@ describe('a sign-in', () => {
       app.flags.postLogin = throwError(() => new Error('no flags'));
       await comeBack({ authorizationCode: 'c', state: own });
       tokenRequests()[0].flush({ access_token: jwt({ sub: 'maya' }) });
-      expect([last()?.type, app.pages]).toEqual([PostLoginFlagsFailed.type, []]);
+      await vi.waitUntil(() => last()?.type === PostLoginFlagsFailed.type);
+      expect(app.pages).toEqual([]);
     });
   });
 
@@ -170,6 +173,13 @@ describe('a sign-in', () => {
       expect([state().isAuthenticating, app.opened, app.flags.preLoginLoads]).toEqual([true, [], 0]);
       app.flags.loaded.next(true);
       await vi.waitUntil(() => app.opened.length === 1);
+    });
+    it('is dropped with its company', () => {
+      app.flags.loaded.next(false);
+      tap();
+      app.store.dispatch(ClearTenant());
+      app.flags.loaded.next(true);
+      expect([last()?.type, state().isAuthenticating]).toEqual([AuthStateReset.type, false]);
     });
     it('loads flags that are missing, and fails with them', () => {
       app.flags.loaded.next(false);
