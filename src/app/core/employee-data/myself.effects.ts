@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, filter, map, merge, of, switchMap } from 'rxjs';
-import { AppIsReady } from '../app-state/app.actions';
+import { catchError, filter, map, of, switchMap } from 'rxjs';
+import { AppNetworkStatusChange } from '../app-state/app.actions';
 import { MYSELF } from '../ids/employee-id';
 import { AuthDataService } from '../session/session';
 import { companyActions } from './company.actions';
@@ -19,17 +19,19 @@ export class MyselfEffects {
   private readonly employees = inject(PXEmployeeService);
 
   readonly loadAfterSignIn$ = createEffect(() =>
-    merge(this.actions$.pipe(ofType(postLoginLoadMyself)), this.session.onLogin()).pipe(
+    this.actions$.pipe(
+      ofType(postLoginLoadMyself),
       concatLatestFrom(() => this.store.select(selectMyselfIsLoading)),
       filter(([, isLoading]) => !isLoading),
       map(() => myselfActions.load()),
     ),
   );
 
-  /** A restored session has no sign-in, and a first load may have failed. */
+  /** The first load may have failed, for want of a connection for example. */
   readonly loadWhenAbsent$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(AppIsReady, homePageInit),
+      ofType(homePageInit, AppNetworkStatusChange),
+      filter((action) => !('online' in action) || action.online),
       concatLatestFrom(() => [
         this.session.getIsLoggedIn(),
         this.store.select(selectMyDefaultId),

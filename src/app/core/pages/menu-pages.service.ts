@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { PagesService } from './pages.service';
+import { PageRegistry } from './page-registry';
 
 /** The registry as the menu reads it: a page that asks for no flag is never offered there. */
 @Injectable({ providedIn: 'root' })
-export class MenuPagesService extends PagesService {
-  protected override readonly enabledByDefault = false;
+export class MenuPagesService extends PageRegistry {
+  protected readonly enabledByDefault = false;
 }

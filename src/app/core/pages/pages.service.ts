@@ -1,50 +1,182 @@
-import { Injectable, Injector, inject } from '@angular/core';
-import { NEVER, Observable, combineLatest, map, of } from 'rxjs';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { PAGE_TABLES, PageFeatureFlags, PageMetadata } from './page-metadata';
+import { DestroyRef, Injectable, InjectionToken, ProviderToken, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslocoService } from '@jsverse/transloco';
+import {
+  BehaviorSubject,
+  Observable,
+  catchError,
+  combineLatest,
+  filter,
+  first,
+  map,
+  of,
+  startWith,
+  switchMap,
+  take,
+  takeUntil,
+} from 'rxjs';
+import { LoggerService } from '../logging/logger.service';
+import { AuthDataService } from '../session/session';
+import { PageMetadata } from './page-metadata';
+import { PageRegistry } from './page-registry';
+import {
+  PageIndexEntry,
+  PageKeywords,
+  findEntries,
+  indexPages,
+  isPageSearchable,
+  labelEntry,
+  withDynamicPages,
+} from './page-search-index';
 
-export interface PageIndexEntry {
-  readonly pageId: string;
-  readonly label?: string;
-  readonly searchKeywords?: string;
+/** Knows keywords of a page that only the server can tell, such as the names of the user's benefits. */
+export interface SearchKeywordProvider {
+  getSearchableKeywords(pageId: string): Observable<PageKeywords>;
 }
+/** The keyword providers under the names that pages give in `remoteKeywords.service`. */
+export const SEARCH_KEYWORD_PROVIDERS = new InjectionToken<
+  Readonly<Record<string, ProviderToken<SearchKeywordProvider>>>
+>('SEARCH_KEYWORD_PROVIDERS');
+/** Pages that become known at run time, as whole lists. */
+export const DYNAMIC_PAGES = new InjectionToken<Observable<readonly PageMetadata[] | null | undefined>>(
+  'DYNAMIC_PAGES',
+);
 
-/** Turns page ids into routes and tells whether a page is enabled for the current user. */
+/** Turns page ids into routes, tells whether a page is enabled for the current user, and finds pages by their words. */
 @Injectable({ providedIn: 'root' })
-export class PagesService {
-  private readonly flags = inject(FeatureFlagsService);
-  private readonly injector = inject(Injector);
-  /** What a page counts as that asks for no flag. */
-  protected readonly enabledByDefault: boolean = true;
-  readonly pages: readonly PageMetadata[] = (inject(PAGE_TABLES, { optional: true }) ?? []).flat();
-  /** Every page under its id and under its route. */
-  readonly pageMetaDataMap = new Map<string, PageMetadata>(
-    this.pages.flatMap((page) => [[page.route, page] as const, [page.id, page] as const]),
-  );
+export class PagesService extends PageRegistry {
+  protected readonly enabledByDefault = true;
+  private readonly logger = inject(LoggerService);
+  private readonly session = inject(AuthDataService);
+  private readonly keywordProviders = inject(SEARCH_KEYWORD_PROVIDERS, { optional: true }) ?? {};
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly staticPages = this.pages;
+  private indexedPageDataFields: readonly PageIndexEntry[] = [];
+  private fallbackPageIndex: readonly PageIndexEntry[] = [];
+  private fallbackIndexActivated = false;
+  private remoteKeywords: readonly PageKeywords[] = [];
+  private readonly indexFinished$ = new BehaviorSubject(false);
 
-  getFeatureFlags(pageIdOrRoute: string): PageFeatureFlags | undefined {
-    return this.pageMetaDataMap.get(pageIdOrRoute)?.featureFlags;
+  constructor() {
+    super();
+    const dynamicPages$ = inject(DYNAMIC_PAGES, { optional: true });
+    if (dynamicPages$) this.initializeDynamicPagesIndex(dynamicPages$);
+    // the next user must not find pages by the words of the last
+    this.session
+      .onLogout()
+      .pipe(
+        filter(() => this.remoteKeywords.length > 0),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.initializePageDataIndex([]));
   }
-  isPageEnabled(pageIdOrRoute: string): Observable<boolean> {
-    const page = this.pageMetaDataMap.get(pageIdOrRoute);
-    const { required, hasAny } = page?.featureFlags ?? {};
-    const answers = [required && this.flags.isOn(required), hasAny && this.flags.hasAny(hasAny)].filter((a) => !!a);
-    if (answers.length > 0) return combineLatest(answers).pipe(map((all) => all.every(Boolean)));
-    return (page?.featureFlags && page.isEnabled$Fn?.(this.injector)) ?? of(this.enabledByDefault);
-  }
+
   getRoute(pageId: string): string | undefined {
     return this.pageMetaDataMap.get(pageId)?.route;
   }
+
   getPageByPageName(pageId: string): PageMetadata | undefined {
     return this.pageMetaDataMap.get(pageId);
   }
+
   getTabPages(): readonly PageMetadata[] {
     return this.pages
       .filter(({ tabOrder }) => tabOrder !== undefined)
       .sort((a, b) => (a.tabOrder ?? 0) - (b.tabOrder ?? 0));
   }
-  searchIndex(_text: string): Observable<readonly PageIndexEntry[]> {
-    return NEVER;
+
+  /** The enabled pages that hold every word of the text. Waits for the first index. */
+  searchIndex(text: string): Observable<readonly PageIndexEntry[]> {
+    return this.indexFinished$.pipe(
+      first(Boolean),
+      map(() => findEntries(this.fallbackIndexActivated ? this.fallbackPageIndex : this.indexedPageDataFields, text)),
+      switchMap((hits) =>
+        hits.length === 0
+          ? of([])
+          : combineLatest(hits.map(({ pageId }) => this.isPageEnabled(pageId))).pipe(
+              map((enabled) => hits.filter((_, index) => enabled[index])),
+            ),
+      ),
+    );
   }
-  initializePageDataIndex(): void {}
+
+  /** Builds the index in the current language; its texts must have come. */
+  initializePageDataIndex(remoteKeywords: readonly PageKeywords[] = this.remoteKeywords): void {
+    this.remoteKeywords = remoteKeywords;
+    try {
+      this.indexedPageDataFields = indexPages(this.pages, remoteKeywords, this.translate);
+      if (this.fallbackIndexActivated) this.initializeFallBackPagesMetadataIndex();
+      this.indexFinished$.next(true);
+    } catch (error) {
+      this.logger.error('PagesService: Caught Error during page search index ', { error });
+      this.fallbackIndexActivated = true;
+      this.initializeFallBackPagesMetadataIndex();
+    }
+  }
+
+  /** A page that has keywords of its own on the server was opened: from now on it is found by them. */
+  setupSearchKeywords(pageId: string): void {
+    const page = this.getPageByPageName(pageId);
+    const provider = page && this.keywordProvider(page);
+    provider
+      ?.getSearchableKeywords(pageId)
+      .pipe(take(1), takeUntil(this.session.onLogout()), takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: (keywords) => {
+          const others = this.remoteKeywords.filter((known) => !(pageId in known));
+          this.initializePageDataIndex([keywords, ...others]);
+        },
+        error: (error: unknown) => this.logger.warn(`PagesService: no search keywords for ${pageId}`, { error }),
+      });
+  }
+
+  private initializeDynamicPagesIndex(lists$: Observable<readonly PageMetadata[] | null | undefined>): void {
+    lists$
+      .pipe(
+        filter((pages) => !!pages?.length),
+        // switchMap: a newer list replaces the keywords on their way for the older one
+        switchMap((pages) => {
+          this.pages = withDynamicPages(this.pages, pages ?? []);
+          this.register(this.pages);
+          return this.getRemoteSearchableKeyWord().pipe(startWith([]));
+        }),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((keywords) => this.initializePageDataIndex(keywords));
+  }
+
+  private getRemoteSearchableKeyWord(): Observable<PageKeywords[]> {
+    const isLoggedIn$ = this.session.getIsLoggedIn();
+    return combineLatest(
+      this.pages.filter(isPageSearchable).flatMap((page) => {
+        const provider = this.keywordProvider(page);
+        if (!provider) return [];
+        return combineLatest([this.isPageEnabled(page.id), isLoggedIn$]).pipe(
+          switchMap((answers) =>
+            answers.every(Boolean) ? provider.getSearchableKeywords(page.id) : of({ [page.id]: [] }),
+          ),
+          catchError(() => of({ [page.id]: [] })),
+        );
+      }),
+    );
+  }
+
+  private keywordProvider(page: PageMetadata): SearchKeywordProvider | undefined {
+    const token = this.keywordProviders[page.remoteKeywords?.service ?? ''];
+    return token && this.injector.get(token);
+  }
+
+  /** Labels alone, of the pages that the application itself brings. */
+  private initializeFallBackPagesMetadataIndex(): void {
+    try {
+      this.fallbackPageIndex = this.staticPages
+        .filter(isPageSearchable)
+        .map((page) => labelEntry(page, this.translate));
+      this.indexFinished$.next(true);
+    } catch (error) {
+      this.logger.error('PagesService: Caught Error during fallback page search index ', { error });
+    }
+  }
+
+  private readonly translate = (key: string): string => this.injector.get(TranslocoService).translate(key);
 }

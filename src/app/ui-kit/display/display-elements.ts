@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
 import { DateLike, toLocalDate } from '../../core/dates/calendar-date';
@@ -29,17 +29,20 @@ export class ContentAreaComponent {}
   styles: `
     :host {
       display: flex;
+      flex: none;
       flex-direction: column;
       align-items: center;
       justify-content: center;
       width: 3rem;
       height: 3rem;
     }
-    h3,
-    p {
+    h3 {
       margin: 0;
+      font: var(--orvo_sys_type_title);
     }
     p {
+      margin: 0;
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_caption);
     }
   `,
@@ -63,7 +66,7 @@ export class CalendarDayComponent {
     'aria-valuemax': '100',
     '[attr.aria-valuenow]': 'fill()',
   },
-  template: '<div [style.transform]="transform()"></div>',
+  template: `<div [style.transform]="'scaleX(' + fill() / 100 + ')'"></div>`,
   styles: `
     :host {
       display: block;
@@ -87,10 +90,14 @@ export class CalendarDayComponent {
   `,
 })
 export class ProgressBarComponent {
-  readonly percentComplete = input(0);
-  protected readonly fill = linkedSignal<number, number>({
-    source: this.percentComplete,
-    computation: (percent, previous) => (percent >= 0 ? Math.min(100, percent) : (previous?.value ?? 0)),
-  });
-  protected readonly transform = computed(() => `scaleX(${this.fill() / 100})`);
+  readonly percentComplete = input<number>();
+  protected readonly fill = signal(0);
+
+  constructor() {
+    effect(() => {
+      const percent = this.percentComplete() ?? -1;
+      // a turn later, so that the empty bar has been drawn and the fill grows out of it
+      if (percent >= 0) setTimeout(() => this.fill.set(Math.min(percent, 100)));
+    });
+  }
 }

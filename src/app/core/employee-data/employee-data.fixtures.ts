@@ -1,0 +1,40 @@
+import { BehaviorSubject, Observable, map } from 'rxjs';
+import { GatewayProfile } from './employee.model';
+import { EmployeeSummary } from './employee.normalizer';
+
+export const gatewayProfile = (changes: Partial<GatewayProfile> = {}): GatewayProfile => ({
+  eeid: '7',
+  companyId: 'C1',
+  homeCompanyId: 'C1',
+  otherCompanies: [],
+  firstName: 'Maya',
+  lastName: 'Lindqvist',
+  photoId: null,
+  employmentStatus: 'a',
+  ...changes,
+});
+
+export const employeeSummary = (eeid: string, changes: Partial<EmployeeSummary> = {}): EmployeeSummary => ({
+  eeid,
+  coid: 'C1',
+  firstName: 'Priya',
+  lastName: 'Nair',
+  photoId: null,
+  ...changes,
+});
+
+/** Flags that a test switches; remembers for whom and what per-employee flags were asked. */
+export class FakeFlags {
+  readonly on = new BehaviorSubject<readonly string[]>(['CORE_EMPLOYEE_PHOTO', 'CORE_TEAM_VIEW']);
+  readonly asked: { id: string; flags: readonly string[] }[] = [];
+
+  isOn(flag: string): Observable<boolean> {
+    return this.on.pipe(map((flags) => flags.includes(flag)));
+  }
+  hasAny(wanted: readonly string[]): Observable<boolean> {
+    return this.on.pipe(map((flags) => wanted.some((flag) => flags.includes(flag))));
+  }
+  loadEmployeeFeatureFlags(id: string, flags: readonly string[]): void {
+    this.asked.push({ id, flags });
+  }
+}
