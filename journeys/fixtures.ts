@@ -37,6 +37,11 @@ export const test = base.extend<{ standIn: StandIn }, { peers: StandIn }>({
     await use(peers);
   },
   baseURL: async ({ peers }, use) => use(peers.appUrl),
+  /** Runs on from there; `page.clock` moves it. */
+  context: async ({ context }, use) => {
+    await context.clock.install({ time: TODAY });
+    await use(context);
+  },
 });
 
 export { expect } from '@playwright/test';

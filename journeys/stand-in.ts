@@ -55,6 +55,11 @@ export class StandIn {
     return this.send('POST', '/faults', fault);
   }
 
+  /** No peer can be reached any more: requests fail before anybody has read them. The app's own files are still served. */
+  cutOff(): Promise<void> {
+    return this.fault({ status: 503, drop: true });
+  }
+
   repair(): Promise<void> {
     return this.send('DELETE', '/faults');
   }

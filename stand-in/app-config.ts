@@ -14,6 +14,8 @@ export interface AppConfig {
   readonly loggingDefaultUrl: string;
   readonly analyticsUrl: string;
   readonly crashReportUrl: string;
+  /** The maker's own site, with the privacy policy. */
+  readonly publicSiteUrl: string;
 }
 
 export const appConfig = ({ services }: Addresses): AppConfig => ({
@@ -22,4 +24,5 @@ export const appConfig = ({ services }: Addresses): AppConfig => ({
   loggingDefaultUrl: services.logger,
   analyticsUrl: services.analytics,
   crashReportUrl: services.crashes,
+  publicSiteUrl: services['public-site'],
 });

@@ -6,6 +6,7 @@ import type { Area } from './frame/area';
 import { identity } from './identity/identity';
 import { pay } from './pay';
 import { people } from './people';
+import { publicSite } from './public-site';
 import { reports } from './reports';
 import { tenantManagement } from './tenants';
 
@@ -20,4 +21,5 @@ export const areas: readonly Area[] = [
   people,
   pay,
   reports,
+  publicSite,
 ];

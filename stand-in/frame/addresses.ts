@@ -10,6 +10,7 @@ export const serviceNames = [
   'performance',
   'wfm',
   'hr-help',
+  'public-site',
 ] as const;
 
 export type ServiceName = (typeof serviceNames)[number];

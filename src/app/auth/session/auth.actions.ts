@@ -9,6 +9,8 @@ export const BiometricSignInRequested = createAction('[Auth] Biometric Sign-In R
 /** The tokens of a new sign-in. */
 export const TokensReceived = createAction('[Auth] Tokens Received', props<{ payload: TokenSet }>());
 export const TokensRenewed = createAction('[Auth] Tokens Renewed', props<{ payload: TokenSet }>());
+/** Another tab of this browser has renewed the session that both live on. */
+export const TokensAdopted = createAction('[Auth] Tokens Adopted', props<{ payload: TokenSet }>());
 
 /** The gateway refused a request for its credentials. */
 export const UnauthorizedRequest = createAction('[Auth] Unauthorized Request');

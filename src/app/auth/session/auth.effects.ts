@@ -99,7 +99,10 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(PostLoginFlagsFailed),
       exhaustMap(() => this.askToTryAgain()),
-      map((tryAgain) => (tryAgain ? BrowserLoginSuccess() : SignOut())),
+      concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
+      // the session may have ended over the question
+      filter(([, isLoggedIn]) => isLoggedIn),
+      map(([tryAgain]) => (tryAgain ? BrowserLoginSuccess() : SignOut())),
     ),
   );
 

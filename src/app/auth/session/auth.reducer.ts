@@ -12,7 +12,7 @@ import {
   IdentityBrowserOpened,
 } from '../sign-in/browser-sign-in.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
-import { SessionExpired, SignInShown, SignOut, TokensReceived, TokensRenewed } from './auth.actions';
+import { SessionExpired, SignInShown, SignOut, TokensAdopted, TokensReceived, TokensRenewed } from './auth.actions';
 import { TokenSet, restoredTokens } from './token.model';
 
 export const AUTH_FEATURE = 'auth';
@@ -119,6 +119,10 @@ export const authReducer = createReducer(
   on(BrowserLoginSuccess, (state): AuthState => ({ ...state, isAuthenticating: false, isAuthCodeFlowComplete: true })),
   // an answer that comes after the sign-out must not bring the session back
   on(TokensRenewed, (state, { payload }): AuthState => (state.isLoggedIn ? { ...state, tokens: payload } : state)),
+  on(TokensAdopted, (state, { payload }): AuthState => {
+    const isSameUser = payload.accessToken?.sub === state.tokens?.accessToken?.sub;
+    return state.isLoggedIn && isSameUser ? { ...state, tokens: payload } : state;
+  }),
   on(SignOut, SessionExpired, (state): AuthState => ({ ...withoutSession(state), userLoggedOut: true })),
   on(ClearTenant, (state): AuthState => {
     const { enrolledInLocalAuth: _, ...preferences } = state.preferences;

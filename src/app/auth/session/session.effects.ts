@@ -1,52 +1,72 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Observable, catchError, defaultIfEmpty, exhaustMap, filter, map, of, tap } from 'rxjs';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import { EMPTY, catchError, exhaustMap, filter, map, tap } from 'rxjs';
+import { getAppIsReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AuthDataService } from '../../core/session/session';
 import { SessionRejected } from '../../core/session/session.actions';
 import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
-import { SessionExpired, UnauthorizedRequest } from './auth.actions';
+import { SessionExpired, SignOut, TokensAdopted, TokensRenewed, UnauthorizedRequest } from './auth.actions';
+import { OtherTabs } from './other-tabs.service';
 import { TokenRenewalService } from './token-renewal.service';
 
 /** How a session goes on, and how it ends. */
 @Injectable()
 export class SessionEffects {
   private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
   private readonly session = inject(AuthDataService);
   private readonly renewal = inject(TokenRenewalService);
   private readonly navigation = inject(NavigationService);
+  private readonly otherTabs = inject(OtherTabs);
 
-  /** exhaustMap: many refused requests ask for one renewal. Its own failure is handled where it happens. */
+  /**
+   * Whether the session is over is for the identity service to say: the renewal finds out. A refusal can also be the late
+   * answer to a token that has been replaced meanwhile. exhaustMap: many refused requests ask for one renewal.
+   */
   readonly renewAfterRefusal$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(UnauthorizedRequest),
-        exhaustMap(() => this.renewed()),
+        ofType(UnauthorizedRequest, SessionRejected),
+        exhaustMap(() => this.renewal.renewRefused().pipe(catchError(() => EMPTY))),
       ),
     { dispatch: false },
-  );
-
-  /** A session that is refused with fresh tokens is over; a renewal that fails for the network changes nothing. */
-  readonly answerRejectedSession$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(SessionRejected),
-      exhaustMap(() =>
-        this.renewed().pipe(
-          map(() => null),
-          defaultIfEmpty(SessionExpired()),
-        ),
-      ),
-      filter((expired) => expired !== null),
-    ),
   );
 
   /** The tokens leave the device at once, and the next person finds the sign-in page. */
   readonly leaveSession$ = createEffect(() =>
     this.session.onLogout().pipe(
-      tap(() => this.navigation.setRootPage(LOGIN_PAGE)),
+      concatLatestFrom(() => this.store.select(getAppIsReady)),
+      tap(([, isReady]) => {
+        // until then the start chooses the page, and keeps the one that was asked for
+        if (isReady) this.navigation.setRootPage(LOGIN_PAGE);
+      }),
       map(() => SaveStateNow()),
+    ),
+  );
+
+  readonly tellRenewal$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(TokensRenewed),
+        tap(({ payload }) => this.otherTabs.tell(payload)),
+      ),
+    { dispatch: false },
+  );
+
+  readonly tellSignOut$ = createEffect(() => this.session.onLogout().pipe(tap(() => this.otherTabs.tell(null))), {
+    dispatch: false,
+  });
+
+  readonly followOtherTabs$ = createEffect(() =>
+    this.otherTabs.news.pipe(
+      concatLatestFrom(() => this.session.getIsLoggedIn()),
+      filter(([, isLoggedIn]) => isLoggedIn),
+      map(([tokens]) => (tokens ? TokensAdopted({ payload: tokens }) : SignOut())),
     ),
   );
 
@@ -58,8 +78,4 @@ export class SessionEffects {
       ),
     ),
   );
-
-  private renewed(): Observable<unknown> {
-    return this.renewal.renewRefused().pipe(catchError(() => of(null)));
-  }
 }

@@ -17,7 +17,7 @@ import {
 } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
-import { selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
+import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
 import { SignInRequested } from '../session/auth.actions';
 import { selectIdTokenValue } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
@@ -40,6 +40,7 @@ import {
 } from './browser-sign-in.actions';
 import { AccountError } from './oauth.constants';
 
+const SETTINGS_LIMIT = 3 * ONE_SECOND;
 const SETTLE_LIMIT = 5 * ONE_SECOND;
 
 /** What has to be there before the identity service's page opens, and after it has let the user in. */
@@ -58,9 +59,19 @@ export class AuthBrowserFlowEffects {
     ),
   );
 
+  /**
+   * The company's settings tell whether its people may use the app, and as which client: a sign-in waits for them a
+   * little. switchMap: a newer request replaces the waiting one.
+   */
   readonly checkCompany$ = createEffect(() =>
     this.actions$.pipe(
       ofType(BrowserSignInPrecheck),
+      switchMap(() =>
+        this.store.select(selectCompSettingsLoading).pipe(
+          first((isLoading) => !isLoading),
+          timeout({ first: SETTINGS_LIMIT, with: () => of(null) }),
+        ),
+      ),
       concatLatestFrom(() => this.store.select(selectMobileAppEnabled)),
       map(([, isEnabled]) =>
         isEnabled === false

@@ -6,6 +6,7 @@ import {
   Observable,
   catchError,
   combineLatest,
+  concat,
   defer,
   exhaustMap,
   filter,
@@ -149,7 +150,13 @@ export class AuthFlowEffects {
           ? this.tokenService.exchangeAuthNCode(authorizationCode, codeVerifier, authNUrl)
           : this.tokenService.exchangeOidcCode(authorizationCode, codeVerifier)
         ).pipe(
-          mergeMap((tokens) => [TokensReceived({ payload: tokens }), SaveStateNow(), BrowserLoginSuccess()]),
+          mergeMap((tokens) =>
+            concat(
+              [TokensReceived({ payload: tokens }), SaveStateNow()],
+              // a reload of the first page that opens must find them
+              defer(() => this.stateStorage.flush()).pipe(map(() => BrowserLoginSuccess())),
+            ),
+          ),
           catchError((error: unknown) => {
             this.logger.error('AuthFlowEffects: the authorization code could not be exchanged.', { error });
             const answer: unknown = error instanceof HttpErrorResponse ? error.error : null;

@@ -10,10 +10,19 @@ import { HOME_PAGE, LOGIN_PAGE, NavigationEvent } from '../../core/navigation/na
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AUTHN_CALLBACK_PAGE, OAUTH_CALLBACK_PAGE } from '../auth.pages';
 import { selectIsLoggedIn, selectIsReauthenticating } from '../session/auth.selectors';
-import { AuthNCodeExchange, AuthNDeepLinkCallback, OidcCodeReceived } from './browser-sign-in.actions';
+import { AuthNCodeExchange, AuthNDeepLinkCallback, CallbackRefused, OidcCodeReceived } from './browser-sign-in.actions';
 import { OpenIdConfigService } from './open-id-config.service';
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' && value !== '' ? value : undefined);
+
+const signInWentWrong = (): Action =>
+  ShowTranslatedToast({
+    payload: {
+      id: crypto.randomUUID(),
+      translationKey: 'mobile.login.genericMobileErrorMessage',
+      type: ToastType.Danger,
+    },
+  });
 
 /** What the identity service sends back, on whichever way it comes. */
 @Injectable()
@@ -47,7 +56,8 @@ export class AuthNCallbackEffects {
       navigatedToPage(AUTHN_CALLBACK_PAGE),
       exhaustMap((event) =>
         this.openIdConfig.currentTenantIdentityUrl$.pipe(
-          first(Boolean),
+          // pages are announced once the start is complete: a device without a company by then has none to wait for
+          first(),
           concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
           mergeMap(([authNUrl, isLoggedIn]) => this.answerOf(event, authNUrl, isLoggedIn)),
         ),
@@ -84,12 +94,12 @@ export class AuthNCallbackEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthNDeepLinkCallback),
-        concatLatestFrom(() => this.store.select(selectIsReauthenticating)),
-        tap(([{ payload }, isReauthenticating]) => {
+        concatLatestFrom(() => [this.store.select(selectIsReauthenticating), this.store.select(selectIsLoggedIn)]),
+        tap(([{ payload }, isReauthenticating, isLoggedIn]) => {
           const { authorizationCode: code, state } = payload;
           if (!code || !state) {
             this.logger.info('AuthNCallback: Received invalid authorization code.');
-            this.navigation.setRootPage(LOGIN_PAGE);
+            this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE);
           } else if (!isReauthenticating) {
             this.navigation.setRootPage(AUTHN_CALLBACK_PAGE, { queryParams: { code, state } });
           }
@@ -98,20 +108,25 @@ export class AuthNCallbackEffects {
     { dispatch: false },
   );
 
+  /** Somebody who is signed in has lost nothing. Anybody else wanted to sign in and has to know that it failed. */
+  readonly explainRefusedCallback$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(CallbackRefused),
+      concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
+      filter(([, isLoggedIn]) => !isLoggedIn),
+      map(() => signInWentWrong()),
+    ),
+  );
+
   handleCallbackError(code: string, description: string | undefined): Action {
     this.logger.error(`Identity callback error. Code: ${code}, Description: ${description}`);
-    return ShowTranslatedToast({
-      payload: {
-        id: crypto.randomUUID(),
-        translationKey: 'mobile.login.genericMobileErrorMessage',
-        type: ToastType.Danger,
-      },
-    });
+    return signInWentWrong();
   }
 
   private answerOf({ queryParams }: NavigationEvent, authNUrl: string, isLoggedIn: boolean): Action[] {
     const [authorizationCode, state] = [text(queryParams['code']), text(queryParams['state'])];
-    if (authorizationCode && state) return [AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } })];
+    if (authorizationCode && state && authNUrl)
+      return [AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } })];
     this.logger.warn('AuthNCallbackPage did not get passed an authorization code.');
     this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE);
     // anybody can send a signed-in user here: that is no failure of theirs

@@ -6,6 +6,8 @@ export interface Environment {
   readonly production: boolean;
   readonly releaseType: string;
   readonly logging: { readonly level: 'debug' | 'info' | 'warn' | 'error'; readonly defaultUrl: string };
+  /** The maker's own site. */
+  readonly publicSiteUrl: string;
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
@@ -26,6 +28,7 @@ export const environment: Environment = {
   production: true,
   releaseType: 'prod',
   logging: { level: 'info', defaultUrl: 'https://logging.orvo.example' },
+  publicSiteUrl: 'https://www.orvo.example',
   logStoreToConsole: false,
   hockeyApp: { iosAppId: '00000000000000000000000000000000', androidAppId: '00000000000000000000000000000000' },
   appStores: {

@@ -18,6 +18,7 @@ export interface AppConfig {
   readonly loggingDefaultUrl?: string;
   readonly analyticsUrl?: string;
   readonly crashReportUrl?: string;
+  readonly publicSiteUrl?: string;
 }
 
 export const APP_CONFIG_PATH = new InjectionToken<string>('APP_CONFIG_PATH');

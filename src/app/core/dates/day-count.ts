@@ -1,26 +1,35 @@
-const DAY = 86_400_000;
-const WEEK = 7;
-const WORKING_DAYS = 5;
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { DateLike, toLocalDate } from './calendar-date';
 
-/** A calendar day as a number: the same for every time of it, and free of the hour that summer time takes. */
-const dayNumber = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY;
+dayjs.extend(utc);
 
-/** 0 for Monday; the first day that computers count was a Thursday. */
-const weekday = (day: number): number => (day + 3) % WEEK;
+const DAY = 24 * 60 * 60 * 1000;
 
-/**
- * The working days from Monday to Friday between two dates, both included, or all days of the calendar. Holidays aren't
- * considered.
- */
-export function countDaysBetween(start: Date, end: Date, calendarDays = false): number {
-  const [first, last] = [dayNumber(start), dayNumber(end)];
-  if (calendarDays) return last - first + 1;
-  const weeks = (last - weekday(last) - (first - weekday(first))) / WEEK;
-  const beforeStart = Math.min(weekday(first), WORKING_DAYS);
-  const upToEnd = Math.min(weekday(last) + 1, WORKING_DAYS);
-  return weeks * WORKING_DAYS - beforeStart + upToEnd;
+/** Counted from a Monday. Days of 23 and 25 hours count as one. */
+function dayNumber(value: DateLike): number {
+  const date = toLocalDate(value);
+  return date ? Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY + 3 : Number.NaN;
 }
-export const dayCount = countDaysBetween;
 
-/** The day that an ISO 8601 text names in its own time offset, wherever the device is: "YYYY-MM-DD". */
-export const dayKeepingOffset = (isoText: string): string => isoText.slice(0, 10);
+/** Monday to Friday, from the first Monday up to and without the given day. */
+const workingDaysBefore = (day: number): number => {
+  const week = Math.floor(day / 7);
+  return week * 5 + Math.min(day - week * 7, 5);
+};
+
+/** Working days (or calendar days) from the start to the end, both included. The end must not be before the start. */
+export function countDaysBetween(start: DateLike, end: DateLike, calendarDays = false): number {
+  const [first, next] = [dayNumber(start), dayNumber(end) + 1];
+  return calendarDays ? next - first : workingDaysBefore(next) - workingDaysBefore(first);
+}
+export { countDaysBetween as dayCount };
+
+const OFFSET = /T.*([+-])(\d{2}):?(\d{2})$/;
+
+/** What the clock at the place of the ISO 8601 text says, wherever the device is. */
+export function formatKeepingOffset(date: string, pattern: string): string {
+  const [, sign, hours, minutes] = OFFSET.exec(date) ?? [];
+  const offset = (Number(hours ?? 0) * 60 + Number(minutes ?? 0)) * (sign === '-' ? -1 : 1);
+  return dayjs.utc(date).utcOffset(offset).format(pattern);
+}

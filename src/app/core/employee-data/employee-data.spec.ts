@@ -6,6 +6,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppNavigationReady, AppNetworkStatusChange } from '../app-state/app.actions';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
+import { provideKeysAsTexts } from '../text/text.fixtures';
 import { RouterNavigated } from '../navigation/navigation.actions';
 import { provideNavigation } from '../navigation/navigation.providers';
 import { CompanyDataFacade } from './company-data.facade';
@@ -32,6 +33,7 @@ describe('employee data', () => {
     TestBed.configureTestingModule({
       providers: [
         ...peers.providers,
+        provideKeysAsTexts(),
         provideNavigation(),
         provideEmployeeData(),
         { provide: FeatureFlagsService, useValue: flags },

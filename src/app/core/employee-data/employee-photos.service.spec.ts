@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayForTests } from '../http/gateway.fixtures';
+import { provideKeysAsTexts } from '../text/text.fixtures';
 import { provideNavigation } from '../navigation/navigation.providers';
 import { employeeActions } from './employee.actions';
 import { FakeFlags } from './employee-data.fixtures';
@@ -29,6 +30,7 @@ describe('EmployeePhotosService', () => {
     TestBed.configureTestingModule({
       providers: [
         ...peers.providers,
+        provideKeysAsTexts(),
         provideNavigation(),
         provideEmployeeData(),
         { provide: FeatureFlagsService, useValue: flags },

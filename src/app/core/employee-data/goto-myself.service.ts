@@ -20,8 +20,11 @@ export class GotoMyselfService {
   private readonly flags = inject(FeatureFlagsService);
   private readonly myself = inject(MyselfDataService);
 
+  /** Whether there is anything to open for this user. */
+  readonly isAvailable$ = this.flags.hasAny(PROFILE_FLAGS);
+
   gotoMyself(searchKeyword?: string, opened?: () => void): void {
-    const mayOpen$ = this.flags.hasAny(PROFILE_FLAGS).pipe(take(1));
+    const mayOpen$ = this.isAvailable$.pipe(take(1));
     this.myself
       .getMyself()
       .pipe(

@@ -2,7 +2,8 @@ export interface CompletedNavigation {
   readonly id: number;
   /** The page's address without its query. */
   readonly path: string;
-  readonly direction: 'forward' | 'back' | 'root';
+  /** Absent where the browser's buttons or a link led here. */
+  readonly direction?: 'forward' | 'back' | 'root';
   /** The new address took the place of the current history entry. */
   readonly replaced: boolean;
   /** Set when the browser's back or forward button led here: the id of the navigation that made the entry. */
@@ -19,8 +20,12 @@ export class PageTrail {
   private position = -1;
 
   record(navigation: CompletedNavigation): void {
+    const position = this.position;
     this.recordHistory(navigation);
-    this.recordStack(navigation);
+    this.recordStack({
+      ...navigation,
+      direction: navigation.direction ?? (this.position < position ? 'back' : 'forward'),
+    });
   }
 
   get rootPath(): string | undefined {

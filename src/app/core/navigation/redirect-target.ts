@@ -18,7 +18,11 @@ export class RedirectTargetStore {
   take(): RedirectTarget | undefined {
     const text = this.storage?.getItem(KEY);
     this.drop();
-    return text ? (JSON.parse(text) as RedirectTarget) : undefined;
+    try {
+      return text ? (JSON.parse(text) as RedirectTarget) : undefined;
+    } catch {
+      return undefined;
+    }
   }
 
   drop(): void {

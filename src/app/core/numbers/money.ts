@@ -3,8 +3,16 @@ export const DEFAULT_CURRENCY = 'USD';
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
-/** An amount as people write it where they live. A server may send codes that the device doesn't know. */
-export function formatMoney(amount: number, language: string, currencyCode?: string | null): string {
+/**
+ * An amount as people write it where they live. A server may send codes that the device doesn't know. The symbol stands in
+ * for a missing code.
+ */
+export function formatMoney(
+  amount: number,
+  language: string,
+  currencyCode?: string | null,
+  currencySymbol?: string | null,
+): string {
   const currency = currencyCode || DEFAULT_CURRENCY;
   const key = `${language}|${currency}`;
   let formatter = formatters.get(key);
@@ -16,5 +24,7 @@ export function formatMoney(amount: number, language: string, currencyCode?: str
     }
     formatters.set(key, formatter);
   }
-  return formatter.format(amount);
+  if (currencyCode || !currencySymbol) return formatter.format(amount);
+  const parts = formatter.formatToParts(amount);
+  return parts.map(({ type, value }) => (type === 'currency' ? currencySymbol : value)).join('');
 }

@@ -5,6 +5,7 @@ import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { expect, it, vi } from 'vitest';
 import { LoggerService } from '../logging/logger.service';
 import { AuthDataService } from '../session/session';
+import { FakeSession } from '../session/session.fixtures';
 import { MenuPagesService } from './menu-pages.service';
 import { PAGE_TABLES, PageMetadata } from './page-metadata';
 import { DYNAMIC_PAGES, PagesService, SEARCH_KEYWORD_PROVIDERS } from './pages.service';
@@ -20,6 +21,7 @@ const page = (id: string, more: Partial<PageMetadata> = {}): PageMetadata => ({
 function setUp(pages: readonly PageMetadata[]) {
   const on$ = new BehaviorSubject<readonly string[]>(['ON']);
   const dynamic$ = new Subject<readonly PageMetadata[]>();
+  const session = new FakeSession();
   const logger = { error: vi.fn(), warn: vi.fn() };
   const translate = vi.fn((key: string) => `text of ${key}`);
   class Benefits {
@@ -33,7 +35,7 @@ function setUp(pages: readonly PageMetadata[]) {
       { provide: SEARCH_KEYWORD_PROVIDERS, useValue: { benefits: Benefits } },
       { provide: LoggerService, useValue: logger },
       { provide: TranslocoService, useValue: { translate } },
-      { provide: AuthDataService, useValue: { getIsLoggedIn: () => of(true) } },
+      { provide: AuthDataService, useValue: session },
       {
         provide: FeatureFlagsService,
         useValue: {
@@ -45,7 +47,7 @@ function setUp(pages: readonly PageMetadata[]) {
   });
   const service = TestBed.inject(PagesService);
   const found = async (text: string) => (await firstValueFrom(service.searchIndex(text))).map(({ pageId }) => pageId);
-  return { service, dynamic$, logger, translate, found };
+  return { service, session, dynamic$, logger, translate, found };
 }
 
 it.each([
@@ -85,13 +87,18 @@ it('a page known at run time takes the place of the one with its id, and its key
   expect(service.getRoute('SCHEDULE')).toBe('embedded/schedule');
 });
 
-it('an opened page is found by the keywords that its server knows', async () => {
-  const { service, found } = setUp([page('Benefits', { remoteKeywords: { service: 'benefits' } }), page('Pay')]);
+it('an opened page is found by the keywords that its server knows, until the user leaves', async () => {
+  const { service, session, found } = setUp([
+    page('Benefits', { remoteKeywords: { service: 'benefits' } }),
+    page('Pay'),
+  ]);
   service.initializePageDataIndex();
   expect(await found('dental')).toEqual([]);
 
   service.setupSearchKeywords('Benefits');
   expect(await found('dental')).toEqual(['Benefits']);
+  session.signedOut.next();
+  expect(await found('dental')).toEqual([]);
 });
 
 it('falls back to the labels when the index fails', async () => {

@@ -13,6 +13,7 @@ import {
   startWith,
   switchMap,
   take,
+  takeUntil,
 } from 'rxjs';
 import { LoggerService } from '../logging/logger.service';
 import { AuthDataService } from '../session/session';
@@ -46,7 +47,7 @@ export const DYNAMIC_PAGES = new InjectionToken<Observable<readonly PageMetadata
 export class PagesService extends PageRegistry {
   protected readonly enabledByDefault = true;
   private readonly logger = inject(LoggerService);
-  private readonly texts = inject(TranslocoService);
+  private readonly session = inject(AuthDataService);
   private readonly keywordProviders = inject(SEARCH_KEYWORD_PROVIDERS, { optional: true }) ?? {};
   private readonly destroyRef = inject(DestroyRef);
   private readonly staticPages = this.pages;
@@ -60,6 +61,14 @@ export class PagesService extends PageRegistry {
     super();
     const dynamicPages$ = inject(DYNAMIC_PAGES, { optional: true });
     if (dynamicPages$) this.initializeDynamicPagesIndex(dynamicPages$);
+    // the next user must not find pages by the words of the last
+    this.session
+      .onLogout()
+      .pipe(
+        filter(() => this.remoteKeywords.length > 0),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.initializePageDataIndex([]));
   }
 
   getRoute(pageId: string): string | undefined {
@@ -111,9 +120,12 @@ export class PagesService extends PageRegistry {
     const provider = page && this.keywordProvider(page);
     provider
       ?.getSearchableKeywords(pageId)
-      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
+      .pipe(take(1), takeUntil(this.session.onLogout()), takeUntilDestroyed(this.destroyRef))
       .subscribe({
-        next: (keywords) => this.initializePageDataIndex([keywords, ...this.remoteKeywords]),
+        next: (keywords) => {
+          const others = this.remoteKeywords.filter((known) => !(pageId in known));
+          this.initializePageDataIndex([keywords, ...others]);
+        },
         error: (error: unknown) => this.logger.warn(`PagesService: no search keywords for ${pageId}`, { error }),
       });
   }
@@ -134,7 +146,7 @@ export class PagesService extends PageRegistry {
   }
 
   private getRemoteSearchableKeyWord(): Observable<PageKeywords[]> {
-    const isLoggedIn$ = this.injector.get(AuthDataService).getIsLoggedIn();
+    const isLoggedIn$ = this.session.getIsLoggedIn();
     return combineLatest(
       this.pages.filter(isPageSearchable).flatMap((page) => {
         const provider = this.keywordProvider(page);
@@ -166,5 +178,5 @@ export class PagesService extends PageRegistry {
     }
   }
 
-  private readonly translate = (key: string): string => this.texts.translate(key);
+  private readonly translate = (key: string): string => this.injector.get(TranslocoService).translate(key);
 }

@@ -321,6 +321,16 @@ describe('storage sync', () => {
       expect(stored).toHaveBeenCalled();
       expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
     });
+
+    it('lets nobody wait for a storage that hangs', async () => {
+      await start();
+      secure.writeTime = 60_000;
+      set('auth', { codeVerifier: 'v' });
+      const given = vi.fn();
+      void TestBed.inject(StateStorage).flush().then(given);
+      await wait(5_000);
+      expect(given).toHaveBeenCalled();
+    });
   });
 
   it.each([

@@ -13,8 +13,8 @@ export interface StoredPartOptions {
   readonly onWriteError: (error: unknown) => void;
 }
 
-/** Neither a hanging storage nor a locked one may keep the application from starting. */
-const READ_LIMIT = 5_000;
+/** Neither a hanging storage nor a locked one may keep the application from starting, or the user from signing in. */
+const PATIENCE = 5_000;
 
 /** Left over from an earlier layout of the state: taken back on a restore, but never written again. */
 const LEGACY_FEATURE = 'core';
@@ -80,9 +80,9 @@ export class StoredPart {
     this.writing ??= this.emptyQueue();
   }
 
-  /** Settles when nothing waits to be written. */
-  settled(): Promise<void> {
-    return this.writing ?? Promise.resolve();
+  /** Settles when nothing waits to be written, or when the storage has had its time. */
+  async settled(): Promise<void> {
+    if (this.writing) await withinLimit(this.writing).catch(() => undefined);
   }
 
   private async readOnce(): Promise<StateRecord> {
@@ -113,10 +113,10 @@ export class StoredPart {
   }
 }
 
-function withinLimit<T>(reading: Promise<T>): Promise<T> {
+function withinLimit<T>(work: Promise<T>): Promise<T> {
   let timer: ReturnType<typeof setTimeout>;
   const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`The storage didn't answer within ${READ_LIMIT} ms.`)), READ_LIMIT);
+    timer = setTimeout(() => reject(new Error(`The storage didn't answer within ${PATIENCE} ms.`)), PATIENCE);
   });
-  return Promise.race([reading, limit]).finally(() => clearTimeout(timer));
+  return Promise.race([work, limit]).finally(() => clearTimeout(timer));
 }

@@ -1,11 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { getAppIsOffline } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
 import { selectMyself } from '../../core/employee-data/employee-data.selectors';
+import { GotoMyselfService } from '../../core/employee-data/goto-myself.service';
 import { MyselfDataService } from '../../core/employee-data/myself-data.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
@@ -15,7 +18,7 @@ import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { Quicklink } from './quicklink';
 import { QuicklinkTileComponent } from './quicklink-tile.component';
 import { QuicklinksService } from './quicklinks.service';
-import { SHORTCUT_COLUMNS, greetingAt, tilePages } from './tile-pages';
+import { columnsFor, greetingAt, tilePages } from './tile-pages';
 
 /** Where everybody lands: who they are, and one tap to what they use most. */
 @Component({
@@ -23,6 +26,7 @@ import { SHORTCUT_COLUMNS, greetingAt, tilePages } from './tile-pages';
   imports: [
     AppBarComponent,
     IonContent,
+    IonToolbar,
     PersonAvatarComponent,
     QuicklinkTileComponent,
     SlideDotsComponent,
@@ -30,21 +34,27 @@ import { SHORTCUT_COLUMNS, greetingAt, tilePages } from './tile-pages';
     TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'ion-page' },
+  host: { class: 'ion-page', '(document:visibilitychange)': 'refresh()' },
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })
 export class HomePage {
+  private readonly store = inject(Store);
   private readonly responsive = inject(ResponsiveService);
+  private readonly myselfData = inject(MyselfDataService);
+  private readonly myPages = inject(GotoMyselfService);
+  private readonly isOffline = this.store.selectSignal(getAppIsOffline);
   // the add tile stays away until there is a page on which to choose shortcuts
   private readonly tiles = toSignal(inject(QuicklinksService).getEnabledQuicklinks(false));
 
-  protected readonly myself = inject(Store).selectSignal(selectMyself);
+  protected readonly myself = this.store.selectSignal(selectMyself);
+  protected readonly name = computed(() => this.myself()?.preferredName || this.myself()?.firstName);
+  protected readonly mayOpenMyself = toSignal(this.myPages.isAvailable$);
   protected readonly company = toSignal(inject(CompanyDataFacade).getMyHomeCompany());
-  protected readonly greeting = greetingAt(new Date().getHours());
+  protected readonly greeting = signal(greetingAt(new Date().getHours()));
   /** On a phone the greeting is the header: every line counts there. */
   protected readonly showAppBar = computed(() => this.responsive.isAtLeast('m'));
-  protected readonly columns = computed(() => SHORTCUT_COLUMNS[this.responsive.current()]);
+  protected readonly columns = computed(() => columnsFor(this.tiles()?.length ?? 0, this.responsive.current()));
   protected readonly pages = computed(() => {
     const tiles = this.tiles();
     return tiles && tilePages(tiles, this.columns());
@@ -54,7 +64,24 @@ export class HomePage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.HomePageShort');
-    inject(MyselfDataService).homePageInit();
+    // whoever could not be asked about while offline is asked about now
+    effect(() => {
+      if (!this.isOffline()) untracked(() => this.myselfData.homePageInit());
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.refresh();
+  }
+
+  /** The page stays in place for days: the greeting has to keep up, and a record that didn't come is missing still. */
+  protected refresh(): void {
+    this.greeting.set(greetingAt(new Date().getHours()));
+    this.myselfData.homePageInit();
+  }
+
+  protected gotoMyself(): void {
+    this.myPages.gotoMyself();
   }
 
   protected onClick(quicklink: Quicklink): void {

@@ -35,6 +35,7 @@ import { ADD_TILE, Quicklink } from './quicklink';
       align-items: center;
       gap: var(--orvo_sys_space_s);
       width: 100%;
+      height: 100%;
       padding: var(--orvo_sys_space_l) var(--orvo_sys_space_s);
       border: 0;
       border-radius: var(--orvo_sys_radius_l);

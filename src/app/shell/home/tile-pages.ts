@@ -1,8 +1,12 @@
 import { Breakpoint } from '../../ui-kit/responsive/responsive.service';
 
-/** How many tiles stand side by side. */
-export const SHORTCUT_COLUMNS: Readonly<Record<Breakpoint, number>> = { xs: 3, s: 4, m: 4, l: 5, xl: 6 };
-const ROWS = 2;
+const SHORTCUT_COLUMNS: Readonly<Record<Breakpoint, number>> = { xs: 3, s: 4, m: 4, l: 5, xl: 5 };
+const ROWS = 3;
+
+/** How many tiles stand side by side. One or two of them share a phone's width between them. */
+export function columnsFor(tileCount: number, width: Breakpoint): number {
+  return width === 'xs' && tileCount <= 2 ? 2 : SHORTCUT_COLUMNS[width];
+}
 
 /** Cuts the tiles into pages that the user swipes through. */
 export function tilePages<T>(tiles: readonly T[], columns: number): readonly (readonly T[])[] {

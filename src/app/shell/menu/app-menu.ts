@@ -1,2 +1,1 @@
-/** The menu's id among the page framework's menus. */
-export const APP_MENU = 'app-menu';
+export { APP_MENU } from '../../ui-kit/app-bar/app-menu';

@@ -1,14 +1,5 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  afterNextRender,
-  booleanAttribute,
-  computed,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -16,12 +7,13 @@ import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { MYSELF } from '../../core/ids/employee-id';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { PersonAvatarComponent } from '../person-avatar/person-avatar.component';
+import { ResponsiveService } from '../responsive/responsive.service';
+import { APP_MENU } from './app-menu';
 import { PageHeader } from './page-header';
 
-/** The header of a page: the way back, what the page is called, whose it is, and what can be done there. */
+/** The header of nearly every page. */
 @Component({
   selector: 'pxa-app-bar',
   imports: [
@@ -31,6 +23,7 @@ import { PageHeader } from './page-header';
     IonMenuButton,
     IonTitle,
     IonToolbar,
+    NgTemplateOutlet,
     OrvoIcon,
     PersonAvatarComponent,
     TranslocoPipe,
@@ -40,23 +33,13 @@ import { PageHeader } from './page-header';
   styleUrl: './app-bar.component.scss',
 })
 export class AppBarComponent extends PageHeader {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
   readonly hideMenuButton = input(false, { transform: booleanAttribute });
   readonly color = input<string>();
 
-  protected readonly menuId = 'app-menu';
-  protected readonly myself = MYSELF;
-  protected readonly isInModal = signal(false);
-  private readonly hasHistory = signal(false);
-  protected readonly canGoBack = computed(() => this.hasHistory() || !!this.defaultHref());
-
-  constructor() {
-    super();
-    // where the bar stands, and what lies beneath its page, is known once the page is in place
-    afterNextRender(() => {
-      this.isInModal.set(this.host.closest('ion-modal') !== null);
-      this.hasHistory.set(this.stack.canGoBack);
-    });
-  }
+  protected readonly menuId = APP_MENU;
+  private readonly responsive = inject(ResponsiveService);
+  /** Three texts leave no room for the title on a phone: they get a row of their own. */
+  protected readonly isCrowded = computed(
+    () => !this.responsive.isAtLeast('s') && this.primaryActions().filter(({ label }) => label).length > 2,
+  );
 }

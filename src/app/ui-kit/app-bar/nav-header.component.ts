@@ -1,60 +1,109 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { LocalizedString } from '../../core/text/localized-string';
 import { OrvoButton } from '../../../ds/orvo-button';
+import { OrvoIcon } from '../../../ds/orvo-icon';
 import { OrvoNavHeader } from '../../../ds/orvo-nav-header';
+import { LocalizedStringPipe } from '../pipes/text.pipes';
+import { APP_MENU } from './app-menu';
 import { PageHeader } from './page-header';
 
-/** The same header in the look of the design system's own. */
+/** The design system's header with what a page's header does. */
 @Component({
   selector: 'pxa-nav-header',
-  imports: [OrvoButton, OrvoNavHeader, TranslocoPipe],
+  imports: [LocalizedStringPipe, OrvoButton, OrvoIcon, OrvoNavHeader, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.terminated]': 'isTerminated()' },
   template: `
-    <orvo-nav-header
-      showCloseButton
-      [heading]="pageTitle() ?? ''"
-      [subtitle]="viewedEmployee()?.fullName ?? subtitle()"
-      [headerFor]="headerFor()"
-      [showBackButton]="shouldShowBackButton()"
-      [isOverlay]="isOverlay()"
-      [manualColor]="isOverlay()"
-      (orvoNavBackButtonSelected)="historyBack()"
-      (orvoNavCloseButtonSelected)="dismissModal()"
-    >
-      @for (action of primaryActions(); track bar.trackByAction($index, action)) {
-        <orvo-button
-          slot="icons"
-          emphasis="low"
-          [attr.data-automation]="bar.actionAutomationKey(action)"
-          [iconOnly]="!action.label"
-          [parentIcon]="action.icon"
-          [attr.title]="bar.nameOf(action)"
-          (click)="bar.actionClicked(action)"
-          >{{ bar.textOf(action) }}</orvo-button
-        >
-      }
-      @if (secondaryActions().length > 0) {
-        <orvo-button
-          slot="icons"
-          emphasis="low"
-          iconOnly
-          parentIcon="ellipsis-vertical"
-          [attr.aria-label]="'mobile.common.moreActions' | transloco"
-          (click)="showActions($event)"
-        />
-      }
-    </orvo-nav-header>
+    <div [class.terminated]="isTerminated()">
+      <orvo-nav-header
+        showCloseButton
+        truncate
+        [heading]="pageTitle() ?? ''"
+        [headerFor]="headerFor()"
+        [subtitle]="viewedEmployee()?.fullName ?? subtitle()"
+        [showBackButton]="shouldShowBackButton()"
+        [showMenuButton]="!isInModal() && !canGoBack()"
+        [isOverlay]="isOverlay()"
+        [manualColor]="isOverlay()"
+        (orvoNavBackButtonSelected)="backButtonClicked()"
+        (orvoNavCloseButtonSelected)="dismissModal()"
+        (orvoNavMenuButtonSelected)="openMenu()"
+      >
+        @if (hasActions()) {
+          @for (action of primaryActions(); track bar.trackByAction($index, action)) {
+            <orvo-button
+              slot="icons"
+              emphasis="low"
+              [attr.data-automation]="bar.actionAutomationKey(action)"
+              [attr.title]="getActionTitle(action.label ?? action.description)"
+              [iconOnly]="!action.label"
+              [parentIcon]="action.label ? action.icon : undefined"
+              (click)="bar.actionClicked(action)"
+            >
+              @if (action.label; as label) {
+                {{ label | pxaLocalizedString }}
+              } @else if (action.icon) {
+                <orvo-icon slot="icon-only" [name]="action.icon" />
+              }
+            </orvo-button>
+          }
+          @if (hasSecondaryActions()) {
+            <orvo-button
+              slot="icons"
+              iconOnly
+              emphasis="low"
+              [attr.title]="'mobile.common.moreActions' | transloco"
+              (click)="showActions($event)"
+            >
+              <orvo-icon slot="icon-only" name="ellipsis-vertical" />
+            </orvo-button>
+          }
+        }
+      </orvo-nav-header>
+    </div>
+  `,
+  styles: `
+    :host {
+      z-index: 10;
+      display: block;
+    }
+    /* the menu stands beside the page already */
+    :host-context(.split-pane-visible) ::ng-deep orvo-nav-menu-button {
+      display: none;
+    }
+    .terminated {
+      filter: grayscale(1);
+    }
   `,
 })
 export class NavHeaderComponent extends PageHeader {
-  readonly subtitle = input<string>();
-  /** The id of the content that the header labels. */
+  private readonly menus = inject(MenuController);
+
+  /** The id of the content whose scrolling gives the header its shadow. */
   readonly headerFor = input<string>();
-  /** The header lies over content and takes its colours from there. */
   readonly isOverlay = input(false, { transform: booleanAttribute });
+  readonly subtitle = input<string>();
 
   protected shouldShowBackButton(): boolean {
-    return this.stack.canGoBack || !!this.defaultHref();
+    return !this.isInModal() && this.canGoBack();
+  }
+
+  protected backButtonClicked(): void {
+    this.historyBack();
+  }
+
+  /** The page's own header closes the page, where there is no modal to close. */
+  protected override dismissModal(): void {
+    if (this.isInModal()) super.dismissModal();
+    else this.historyBack();
+  }
+
+  protected getActionTitle(text: LocalizedString | undefined): string {
+    return this.bar.textOf({ label: text });
+  }
+
+  protected openMenu(): void {
+    void this.menus.open(APP_MENU);
   }
 }

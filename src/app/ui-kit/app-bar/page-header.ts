@@ -1,45 +1,67 @@
-import { Directive, computed, inject, input } from '@angular/core';
+import { Directive, ElementRef, afterNextRender, computed, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
 import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
 import { EmploymentStatus } from '../../core/employee-data/employee.model';
+import { MYSELF } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
-import { PagesService } from '../../core/pages/pages.service';
+import { runningInQuillon } from '../../core/session/session';
 import { PageAction } from '../page-action/page-action';
 import { MoreActionsPresenter } from '../popover/more-actions-presenter';
 import { AppBarActionService } from './app-bar-action.service';
 
-/** What the headers of pages have in common, whatever they look like. */
+/** What every header of a page knows: what the page is called, whose it is, what can be done there, the way back. */
 @Directive()
 export abstract class PageHeader {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
-  private readonly pages = inject(PagesService);
+  private readonly stack = inject(PageStack);
+  private readonly router = inject(Router);
   private readonly modals = inject(ModalController);
   private readonly more = inject(MoreActionsPresenter);
-  protected readonly stack = inject(PageStack);
+  protected readonly runningInQuillon = inject(runningInQuillon);
   protected readonly bar = inject(AppBarActionService);
 
   readonly pageTitle = input<string | null>('');
   /** Where the way back leads when the page was opened by its address. */
   readonly defaultHref = input<string>();
   readonly actions = input<readonly PageAction[] | null>();
-  readonly employeeId = input<string>();
+  readonly employeeId = input<string | null>();
 
+  protected readonly hasActions = computed(() => !!this.actions()?.length);
   protected readonly primaryActions = computed(() => this.actions()?.filter((action) => action.isPrimary) ?? []);
   protected readonly secondaryActions = computed(() => this.actions()?.filter((action) => !action.isPrimary) ?? []);
+  protected readonly hasSecondaryActions = computed(() => this.secondaryActions().length > 0);
+
   protected readonly viewedEmployee = computed(() => {
     const id = this.employeeId();
     return id ? this.store.selectSignal(selectEmployee(id))() : undefined;
   });
+  /** Nobody needs a picture to know themselves. */
+  protected readonly shownFace = computed(() => (this.employeeId() === MYSELF ? undefined : this.viewedEmployee()));
   protected readonly isTerminated = computed(
     () => this.viewedEmployee()?.employmentStatus === (EmploymentStatus.TERMINATED as string),
   );
 
+  protected readonly isInModal = signal(false);
+  private readonly hasHistory = signal(false);
+  protected readonly canGoBack = computed(() => this.hasHistory() || this.runningInQuillon || !!this.defaultHref());
+
+  constructor() {
+    // where the header stands, and what lies beneath its page, is known once the page is in place
+    afterNextRender(() => {
+      this.isInModal.set(this.host.closest('ion-modal') !== null);
+      this.hasHistory.set(this.stack.canGoBack);
+    });
+  }
+
   protected historyBack(): void {
-    const fallback = this.pages.getPageByPageName((this.defaultHref() ?? '').replace(/^\//, ''));
-    this.navigation.back(fallback?.id);
+    const fallback = this.defaultHref();
+    if (this.stack.canGoBack || !fallback) this.navigation.back();
+    else void this.stack.returnTo(this.router.parseUrl(fallback));
   }
 
   protected dismissModal(): void {

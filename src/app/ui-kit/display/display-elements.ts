@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, signal } from '@angular/core';
 import { DateLike, toLocalDate } from '../../core/dates/calendar-date';
 import { activeLanguage } from '../../core/text/active-language';
 
@@ -28,17 +28,20 @@ export class ContentAreaComponent {}
   styles: `
     :host {
       display: flex;
+      flex: none;
       flex-direction: column;
       align-items: center;
       justify-content: center;
       width: 3rem;
       height: 3rem;
     }
-    h3,
-    p {
+    h3 {
       margin: 0;
+      font: var(--orvo_sys_type_title);
     }
     p {
+      margin: 0;
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_caption);
     }
   `,
@@ -61,7 +64,7 @@ export class CalendarDayComponent {
     'aria-valuemax': '100',
     '[attr.aria-valuenow]': 'fill()',
   },
-  template: '<div [style.transform]="transform()"></div>',
+  template: `<div [style.transform]="'scaleX(' + fill() / 100 + ')'"></div>`,
   styles: `
     :host {
       display: block;
@@ -85,10 +88,14 @@ export class CalendarDayComponent {
   `,
 })
 export class ProgressBarComponent {
-  readonly percentComplete = input(0);
-  protected readonly fill = linkedSignal<number, number>({
-    source: this.percentComplete,
-    computation: (percent, previous) => (percent >= 0 ? Math.min(100, percent) : (previous?.value ?? 0)),
-  });
-  protected readonly transform = computed(() => `scaleX(${this.fill() / 100})`);
+  readonly percentComplete = input<number>();
+  protected readonly fill = signal(0);
+
+  constructor() {
+    effect(() => {
+      const percent = this.percentComplete() ?? -1;
+      // a turn later, so that the empty bar has been drawn and the fill grows out of it
+      if (percent >= 0) setTimeout(() => this.fill.set(Math.min(percent, 100)));
+    });
+  }
 }

@@ -1,49 +1,87 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  Output,
+  afterRenderEffect,
+  computed,
+  input,
+  viewChild,
+} from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { AvatarEmployee, PersonAvatarComponent } from './person-avatar.component';
 
-const MOST_SHOWN = 8;
+const SHOWN = 8;
 
-/** The first people of a group side by side, and how many more there are. */
+/** The first faces of a group, and how many more there are. */
 @Component({
   selector: 'pxa-avatar-group',
-  imports: [PersonAvatarComponent],
+  imports: [PersonAvatarComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button type="button" (click)="clickedGroup.emit($event)">
-      @for (employee of shown(); track employee.id) {
-        <pxa-person-avatar size="s" [employee]="employee" />
+    <div
+      #group
+      class="group"
+      [attr.role]="clickedGroup.observed ? 'button' : null"
+      [attr.tabindex]="clickedGroup.observed ? 0 : null"
+      [attr.aria-label]="'mobile.common.people' | transloco: { count: totalCount() || (employees()?.length ?? 0) }"
+      (click)="clickedGroup.emit($event)"
+      (keydown.enter)="clickedGroup.emit($event)"
+      (keydown.space)="$event.preventDefault(); clickedGroup.emit($event)"
+    >
+      @for (employee of shown(); track $index) {
+        <pxa-person-avatar [employee]="employee" />
       }
-      @if (more() > 0) {
-        <span class="more">+{{ more() }}</span>
+      @if (others() > 0) {
+        <span class="counter" aria-hidden="true">+{{ others() }}</span>
       }
-    </button>
+    </div>
   `,
   styles: `
-    button {
-      display: flex;
+    .group {
+      display: inline-flex;
       align-items: center;
       min-height: var(--orvo_sys_touch_target);
-      padding: 0;
-      border: 0;
-      background: none;
-      color: inherit;
-      font: var(--orvo_sys_type_label);
+      border-radius: var(--orvo_sys_radius_round);
+    }
+    .group[role='button'] {
       cursor: pointer;
+    }
+    pxa-person-avatar {
+      box-shadow: 0 0 0 2px var(--orvo_sys_color_surface);
     }
     pxa-person-avatar + pxa-person-avatar {
       margin-inline-start: -0.5rem;
     }
-    .more {
-      margin-inline-start: var(--orvo_sys_space_s);
+    .counter {
+      margin-inline: var(--orvo_sys_space_s);
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_label);
     }
   `,
 })
 export class AvatarGroupComponent {
-  readonly employees = input<readonly AvatarEmployee[]>([]);
-  /** How many people the group stands for. */
-  readonly totalCount = input<number>();
-  readonly clickedGroup = output<Event>();
+  /** In the order in which they are shown. */
+  readonly employees = input<readonly AvatarEmployee[] | null>();
+  /** The number of people that the group stands for. */
+  readonly totalCount = input<number | null>();
+  // An emitter rather than output(): the group is a button only for who listens.
+  @Output() readonly clickedGroup = new EventEmitter<Event>();
 
-  protected readonly shown = computed(() => this.employees().slice(0, MOST_SHOWN));
-  protected readonly more = computed(() => Math.max(0, (this.totalCount() ?? 0) - MOST_SHOWN));
+  protected readonly shown = computed(() => this.employees()?.slice(0, SHOWN) ?? []);
+  protected readonly others = computed(() => {
+    const total = this.totalCount() ?? 0;
+    return total > SHOWN ? total - this.shown().length : 0;
+  });
+  private readonly count = computed(() => this.employees()?.length ?? 0);
+  private readonly group = viewChild.required<ElementRef<HTMLElement>>('group');
+
+  constructor() {
+    afterRenderEffect(() => {
+      const group = this.group().nativeElement;
+      const calm = group.ownerDocument.defaultView?.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? true;
+      if (this.count() > 0 && !calm) group.animate({ opacity: [0, 1] }, { duration: 240, easing: 'ease-out' });
+    });
+  }
 }

@@ -42,6 +42,10 @@ export interface AvatarEmployee {
       flex: none;
       border-radius: 50%;
     }
+    orvo-avatar {
+      width: 100%;
+      height: 100%;
+    }
     :host(.elevated) {
       box-shadow: var(--orvo_sys_elevation_mid);
     }

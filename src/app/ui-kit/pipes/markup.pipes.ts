@@ -69,7 +69,7 @@ export class SanitizeStylePipe implements PipeTransform {
 
   transform(address: string | null | undefined): SafeStyle | null {
     if (!address || !/^(?:https?:|blob:|data:image\/|[\w./-]+$)/i.test(address)) return null;
-    return this.sanitizer.bypassSecurityTrustStyle(`url("${encodeURI(decodeURI(address)).replace(/["\\]/g, '')}")`);
+    return this.sanitizer.bypassSecurityTrustStyle(`url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`);
   }
 }
 

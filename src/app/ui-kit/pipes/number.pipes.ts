@@ -21,10 +21,7 @@ export class CurrencyPipe implements PipeTransform {
     cultureIsoCode?: string | null,
   ): Observable<string> {
     return this.texts.langChanges$.pipe(
-      map((language) => {
-        const text = formatMoney(amount, cultureIsoCode || language, currencyCode);
-        return currencyCode || !currencySymbol ? text : text.replace(/^\D+/, currencySymbol);
-      }),
+      map((language) => formatMoney(amount, cultureIsoCode || language, currencyCode, currencySymbol)),
     );
   }
 }

@@ -1,54 +1,84 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  Directive,
   ElementRef,
+  afterRenderEffect,
+  booleanAttribute,
   contentChild,
-  effect,
-  inject,
   input,
   viewChild,
 } from '@angular/core';
+import { SkeletonTargetDirective } from './skeleton-target.directive';
 
-/** Lets a skeleton loader find the text that it stands in for. */
-@Directive({
-  // every text element of a page, so that pages needn't mark their texts
+/** 25 % to 74 %: lines of one length would look like a table. */
+const randomWidth = (): string => `${(Math.floor(Math.random() * 1000) % 50) + 25}%`;
 
-  selector: 'span, div, p, pre, blockquote, h1, h2, h3, h4, h5, h6, [PxaSkeletonSpacer]',
-})
-export class SkeletonTargetDirective {
-  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-}
-
-/** A shimmering bar in the shape of the text that is still loading. */
+/** Stands in for a text while its data loads, in the shape of that text. */
 @Component({
   selector: 'pxa-skeleton-loader',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.aria-busy]': 'loading()' },
   template: `
     @if (loading()) {
-      <div #display class="loading-display" aria-hidden="true" [style.width]="width()"></div>
+      <div #placeholder class="loading-display" aria-hidden="true" [style.width]="width()"></div>
+    } @else {
+      <ng-content />
     }
-    <!-- the content is kept, since the bar takes its shape from it -->
-    <div class="content" [hidden]="loading()"><ng-content /></div>
   `,
-  styleUrl: './skeleton-loader.component.scss',
+  styles: `
+    .loading-display ::ng-deep > * {
+      position: relative;
+      display: block;
+      overflow: hidden;
+      width: 100%;
+      border-radius: 4px;
+      background: var(--orvo_sys_color_surface_sunken);
+    }
+    .loading-display ::ng-deep > *::after {
+      content: '';
+      position: absolute;
+      inset: -100% 0;
+      background: linear-gradient(60deg, transparent, #fff, #fff, #fff, transparent);
+      transform: translateX(-100%);
+      animation: pxa-skeleton-sweep 3s ease infinite;
+    }
+    @keyframes pxa-skeleton-sweep {
+      0%,
+      40% {
+        transform: translateX(-100%);
+      }
+      60%,
+      100% {
+        transform: translateX(100%);
+      }
+    }
+    @media (prefers-reduced-motion: reduce) {
+      .loading-display ::ng-deep > *::after {
+        display: none;
+      }
+    }
+  `,
 })
 export class SkeletonLoaderComponent {
-  readonly loading = input(false);
-  /** Each bar has a width of its own, so that a page of them looks like text. */
-  readonly width = input(`${(Math.floor(1000 * Math.random()) % 50) + 25}%`);
+  readonly loading = input(false, { transform: booleanAttribute });
+  readonly width = input(randomWidth());
 
   private readonly target = contentChild(SkeletonTargetDirective, { descendants: true });
-  private readonly display = viewChild<ElementRef<HTMLElement>>('display');
+  private readonly placeholder = viewChild<ElementRef<HTMLElement>>('placeholder');
 
   constructor() {
-    effect(() => {
-      const [display, target] = [this.display()?.nativeElement, this.target()?.element];
-      if (!display || !target) return;
-      const bar = document.createElement(target.localName);
-      for (const { name, value } of target.attributes) if (name !== 'id') bar.setAttribute(name, value);
-      bar.textContent = '\u00a0';
-      display.replaceChildren(bar);
+    // each phase of loading has a placeholder of its own
+    afterRenderEffect(() => {
+      const target = this.target()?.element;
+      const placeholder = this.placeholder()?.nativeElement;
+      if (target && placeholder) placeholder.replaceChildren(shapeOf(target));
     });
   }
+}
+
+/** Tag, classes and attributes carry the height and type of the text. */
+function shapeOf(target: HTMLElement): HTMLElement {
+  const shape = target.cloneNode(false) as HTMLElement;
+  shape.textContent = '\u00a0';
+  return shape;
 }

@@ -1,0 +1,12 @@
+import { Page, expect } from '@playwright/test';
+
+/**
+ * Lets the browser's time go by until the text is on the screen: waits between repetitions, answers that never come.
+ * `step` is how much at once, in milliseconds; a real answer needs some of them to arrive.
+ */
+export async function passTimeUntil(page: Page, text: string | RegExp, step = 1_000): Promise<void> {
+  await expect(async () => {
+    await page.clock.runFor(step);
+    await expect(page.getByText(text).first()).toBeVisible({ timeout: 50 });
+  }).toPass({ intervals: [50] });
+}

@@ -1,0 +1,143 @@
+import { Page } from '@playwright/test';
+import { passTimeUntil } from './clock';
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+import { StandIn } from './stand-in';
+
+const DAY = 24 * 3600 * 1000;
+
+const home = (page: Page) => page.getByRole('heading', { name: /Maya/ });
+const tab = (page: Page, name: string) => page.locator('pxa-tab-bar').getByText(name);
+const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
+
+/** For the app as well as for its peers. */
+async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
+  await standIn.send('POST', '/clock', { advanceMs: milliseconds });
+  await page.clock.fastForward(milliseconds);
+}
+
+/** All that a script in the page can find without the key of the secure storage. */
+const readable = (page: Page): Promise<string> =>
+  page.evaluate(() => {
+    const { orvoState } = window as unknown as { orvoState: () => unknown };
+    return JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.cookie, orvoState()]);
+  });
+
+/** What the secure storage holds, opened with its key. */
+const secured = (page: Page): Promise<string> =>
+  page.evaluate(async () => {
+    const answer = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const database = await answer(indexedDB.open('orvo-secure-storage'));
+    const all = (store: string) => answer(database.transaction(store).objectStore(store).getAll());
+    const [[key], values] = await Promise.all([all('keys'), all('values')]);
+    database.close();
+    const texts = values.map(async ({ iv, data }) =>
+      new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data)),
+    );
+    return (await Promise.all(texts)).join();
+  });
+const TOKEN = /eyJ[\w-]+\./;
+
+test('a session outlives the run, and its tokens lie only in secure storage', async ({ page, standIn }) => {
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await page.reload();
+  await expect(home(page)).toBeVisible();
+
+  await page.goto('/');
+  await expect(page).toHaveURL(/\/home$/);
+  expect(await readable(page)).toContain('NORTHLAKE');
+  expect(await readable(page)).not.toMatch(TOKEN);
+  expect(await secured(page)).toMatch(TOKEN);
+  expect(await standIn.journal(/\/token$/)).toHaveLength(1);
+});
+
+test('the next day the app starts with every peer out of reach, and goes on when they are back', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await standIn.cutOff();
+  await passTime(page, standIn, DAY);
+  await page.reload();
+  await expect(page).toHaveURL(/\/home$/);
+  await tab(page, 'Pay').click();
+  await passTimeUntil(page, 'We couldn’t load this. Check your connection and try again.');
+  await standIn.repair();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Latest pay').first()).toBeVisible();
+});
+
+test('a gateway that hangs does not keep the home page back', async ({ page, standIn }) => {
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await standIn.fault({ service: 'gateway', hang: true });
+  await page.reload();
+  await expect(page.locator('pxa-tab-bar')).toBeVisible({ timeout: 3_000 });
+});
+
+test('an expired access token is renewed once for all requests that wait', async ({ page, standIn }) => {
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await passTime(page, standIn, DAY);
+  await page.reload();
+  await expect(home(page)).toBeVisible();
+  expect(await standIn.journal(/\/token$/)).toMatchObject([{}, { body: { grant_type: 'refresh_token' }, status: 200 }]);
+  expect((await standIn.journal()).filter(({ status }) => status === 401)).toEqual([]);
+});
+
+test('an access token that the gateway refuses is renewed, and nobody notices', async ({ page, standIn }) => {
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await standIn.send('POST', '/revoke', { user: 'maya.lindqvist', tokens: 'access' });
+  await tab(page, 'Pay').click();
+  await passTimeUntil(page, 'Latest pay', 200);
+  expect(await standIn.journal(/\/token$/)).toHaveLength(2);
+});
+
+test.describe('a session ends', () => {
+  test('when its refresh token is revoked', async ({ page, standIn }) => {
+    await signIn(page);
+    await expect(home(page)).toBeVisible();
+    await standIn.send('POST', '/revoke', { user: 'maya.lindqvist' });
+    await passTime(page, standIn, DAY);
+    await tab(page, 'Pay').click();
+    await expect(page.getByText('Your session has ended. Please sign in again.')).toBeVisible();
+    await expect(signInButton(page)).toBeEnabled();
+    expect(await secured(page)).not.toMatch(TOKEN);
+  });
+
+  for (const [when, go] of [
+    ['under way', (page: Page) => tab(page, 'Pay').click()],
+    ['at the start', (page: Page) => page.reload()],
+  ] as const) {
+    test(`when the gateway no longer serves this version of the app, noticed ${when}`, async ({ page, standIn }) => {
+      await signIn(page);
+      await expect(home(page)).toBeVisible();
+      await standIn.fault({ service: 'gateway', status: 426 });
+      await go(page);
+      await expect(page.getByRole('alertdialog')).toContainText('This version of the app is no longer supported.');
+      await page.getByRole('button', { name: 'OK' }).click();
+      await expect(signInButton(page)).toBeEnabled();
+      expect(await secured(page)).not.toMatch(TOKEN);
+    });
+  }
+
+  test('with the sign-out in the menu, which leaves the company and nothing of the user', async ({ page, standIn }) => {
+    await signIn(page);
+    await tab(page, 'Menu').click();
+    await page.getByText('Sign out').click();
+    await expect(page).toHaveURL(/\/login$/);
+    await expect(page.getByRole('button', { name: 'Company access code: NORTHLAKE' })).toBeVisible();
+    expect(await secured(page)).not.toMatch(TOKEN);
+    expect(await readable(page)).not.toContain('maya');
+
+    await page.goto('/pay');
+    await expect(signInButton(page)).toBeEnabled();
+    const stored = await page.evaluate(() => localStorage.getItem('orvo-halvo-varlen'));
+    expect(JSON.parse(stored!)).toMatchObject({ featureFlags: { postloginLoaded: false } });
+    expect(await standIn.journal(/\/token$/)).toHaveLength(1);
+  });
+});

@@ -1,0 +1,156 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { Actions, provideEffects } from '@ngrx/effects';
+import { Store, provideStore } from '@ngrx/store';
+import { Subject, firstValueFrom } from 'rxjs';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AppIsReady } from '../app-state/app.actions';
+import { provideFeatureFlags } from '../flags/feature-flags.providers';
+import { FeatureFlagsApiService } from '../flags/feature-flags-api.service';
+import { PAGE_TABLES } from '../pages/page-metadata';
+import { AuthDataService } from '../session/session';
+import { navigatedToPage } from './navigated-to-page';
+import { NavigationEvent } from './navigation.model';
+import { provideNavigation } from './navigation.providers';
+import { NavigationService } from './navigation.service';
+import { PageTrail } from './page-trail';
+import { RouterService } from './router.service';
+
+@Component({ selector: 'app-any-page', template: '' })
+class AnyPage {}
+
+const PAGES = [
+  { id: 'HomePage', route: 'home' },
+  { id: 'LoginPage', route: 'login' },
+  { id: 'PersonHubPage', route: 'person/:id' },
+  { id: 'GivingPage', route: 'giving' },
+  { id: 'CampaignsPage', route: 'giving/campaigns' },
+  { id: 'ScanPage', route: 'scan' },
+];
+
+describe('navigation', () => {
+  const logout$ = new Subject<void>();
+  let navigation: NavigationService;
+  let router: Router;
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'home', component: AnyPage },
+          { path: 'login', component: AnyPage },
+          { path: 'person/:id', component: AnyPage },
+          {
+            path: 'giving',
+            children: [
+              { path: '', component: AnyPage },
+              { path: 'campaigns', component: AnyPage },
+            ],
+          },
+          { path: 'scan', component: AnyPage, data: { overlay: true } },
+        ]),
+        provideStore(),
+        provideEffects(),
+        provideFeatureFlags(),
+        provideNavigation(),
+        { provide: FeatureFlagsApiService, useValue: {} },
+        { provide: AuthDataService, useValue: { onLogout: () => logout$ } },
+        { provide: PAGE_TABLES, multi: true, useValue: PAGES },
+      ],
+    });
+    navigation = TestBed.inject(NavigationService);
+    router = TestBed.inject(Router);
+  });
+
+  const address = (url: string) => vi.waitFor(() => expect(router.url).toBe(url));
+
+  it('fills the route of a page and leaves out absent query parameters', async () => {
+    navigation.forward('PersonHubPage', { params: { id: '7/1|C 1' }, queryParams: { q: 'a&b', none: undefined } });
+    await address('/person/7%2F1%7CC%201?q=a%26b');
+    navigation.forward('CampaignsPage', { queryParams: { year: 2024 }, queryParamsHandling: 'merge' });
+    await address('/giving/campaigns?q=a%26b&year=2024');
+  });
+
+  it.each([{}, { id: '' }, { id: '..' }] as Record<string, string>[])('stays where it is when a page lacks a parameter: %o', async (params) => {
+    navigation.forward('PersonHubPage', { params });
+    navigation.forward('NoSuchPage');
+    navigation.forward('HomePage');
+    await address('/home');
+  });
+
+  it('lays new query parameters over the current ones', async () => {
+    navigation.forward('GivingPage', { queryParams: { selfHref: '/a', q: 'x' } });
+    await address('/giving?selfHref=%2Fa&q=x');
+    navigation.replaceQueryParams({ day: '2024-05-01' });
+    navigation.replaceQueryParams({ q: undefined });
+    await address('/giving?selfHref=%2Fa&day=2024-05-01');
+  });
+
+  it('opens the page asked for while signed out on top of the home page, once', async () => {
+    const target = {
+      component: 'PersonHubPage',
+      params: { id: '7' },
+      url: '/person/7',
+      queryParams: { selfHref: '/x' },
+    };
+    navigation.popToLoginRedirect(target);
+    await address('/login');
+    navigation.setRootPage('HomePage');
+    await address('/person/7?selfHref=%2Fx');
+    navigation.home();
+    await address('/home');
+
+    navigation.popToLoginRedirect(target);
+    await address('/login');
+    logout$.next();
+    navigation.setRootPage('HomePage');
+    await address('/home');
+  });
+
+  it('tells features which page a navigation shows, once navigation is ready', async () => {
+    const events: NavigationEvent[] = [];
+    TestBed.runInInjectionContext(() =>
+      TestBed.inject(Actions)
+        .pipe(navigatedToPage(['CampaignsPage', 'GivingPage']))
+        .subscribe((event) => events.push(event)),
+    );
+    navigation.forward('GivingPage');
+    await address('/giving');
+    navigation.forward('CampaignsPage', { queryParams: { q: 'x' } });
+    await address('/giving/campaigns?q=x');
+    expect(events).toEqual([]);
+    TestBed.inject(Store).dispatch(AppIsReady());
+    expect(events.map(({ pageId, queryParams }) => [pageId, queryParams])).toEqual([['CampaignsPage', { q: 'x' }]]);
+
+    navigation.forward('ScanPage');
+    await address('/scan');
+    navigation.forward('GivingPage');
+    await address('/giving');
+    expect(events).toHaveLength(1);
+    const tree = await firstValueFrom(TestBed.inject(RouterService).componentTree);
+    expect(tree.map(({ component }) => component)).toEqual(['GivingPage']);
+  });
+});
+
+describe('the trail of pages', () => {
+  it.each([
+    ['a page opened on top', ['home', 'pay'], { beneath: 'home', byHistory: true }],
+    ['a page opened again from above it', ['home', 'pay', 'inbox', 'pay'], { beneath: 'home', byHistory: false }],
+    ['the root page', ['home'], { beneath: undefined, byHistory: false }],
+  ])('knows how to go back from %s', (_, paths, expected) => {
+    const trail = new PageTrail();
+    paths.forEach((path, id) => trail.record({ id, path, direction: 'forward', replaced: false }));
+    expect({ beneath: trail.pathBeneath, byHistory: trail.historyLeadsBeneath }).toEqual(expected);
+  });
+
+  it('follows the browser’s buttons', () => {
+    const trail = new PageTrail();
+    ['home', 'pay', 'inbox'].forEach((path, id) => trail.record({ id, path, direction: 'forward', replaced: false }));
+    trail.record({ id: 3, path: 'pay', replaced: true, restoredId: 1 });
+    expect([trail.pathBeneath, trail.historyLeadsBeneath]).toEqual(['home', true]);
+    trail.record({ id: 4, path: 'elsewhere', replaced: true, restoredId: 99 });
+    expect(trail.historyLeadsBeneath).toBe(false);
+  });
+});

@@ -1,0 +1,35 @@
+import { DatePipe, DateRangePipe, DurationFormatPipe } from './date.pipes';
+import { HighlightPipe, SanitizeHtmlPipe, SanitizeStylePipe } from './markup.pipes';
+import { CurrencyPipe, MoneyPipe, NumberPipe } from './number.pipes';
+import {
+  DefaultPipe,
+  EmailLabelPipe,
+  InitialsPipe,
+  ListFormatterPipe,
+  LocalizedStringPipe,
+  OpportunityLocationPipe,
+  PayTypeLabelPipe,
+  PhoneLabelPipe,
+  StringMaskPipe,
+} from './text.pipes';
+
+export const UiKitPipesModule = [
+  CurrencyPipe,
+  DatePipe,
+  DateRangePipe,
+  DefaultPipe,
+  DurationFormatPipe,
+  EmailLabelPipe,
+  HighlightPipe,
+  InitialsPipe,
+  ListFormatterPipe,
+  LocalizedStringPipe,
+  MoneyPipe,
+  NumberPipe,
+  OpportunityLocationPipe,
+  PayTypeLabelPipe,
+  PhoneLabelPipe,
+  SanitizeHtmlPipe,
+  SanitizeStylePipe,
+  StringMaskPipe,
+] as const;

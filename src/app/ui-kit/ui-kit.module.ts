@@ -1,0 +1,78 @@
+import { NgClass, NgStyle, NgTemplateOutlet } from '@angular/common';
+import { FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { AuthComponentsModule } from '../auth/auth-components.module';
+import { CheckedValueAccessor } from '../elements/checked-value-accessor';
+import { MaskedInputValueAccessor } from '../elements/masked-input-value-accessor';
+import { NumberValueAccessor } from '../elements/number-value-accessor';
+import { RadioValueAccessor } from '../elements/radio-value-accessor';
+import { TextValueAccessor } from '../elements/text-value-accessor';
+import { DesignSystemModule } from '../../ds/design-system.module';
+import { AppBarComponent } from './app-bar/app-bar.component';
+import { NavHeaderComponent } from './app-bar/nav-header.component';
+import { ChipBarComponent } from './chip-bar/chip-bar.component';
+import { FilterBarComponent } from './chip-bar/filter-bar.component';
+import { CalendarDayComponent, ContentAreaComponent, ProgressBarComponent } from './display/display-elements';
+import { HasAnyFlagsDirective, RequiredFlagsDirective } from './flags/flag.directives';
+import { HubComponent } from './hub/hub.component';
+import { InfiniteListComponent } from './list/infinite-list.component';
+import { ListItemActionComponent } from './list/list-item-action.component';
+import { ListPlaceholderComponent } from './list/list-placeholder.component';
+import { ListSpinnerComponent } from './list/list-spinner.component';
+import { AvatarGroupComponent } from './person-avatar/avatar-group.component';
+import { PersonAvatarComponent } from './person-avatar/person-avatar.component';
+import { UiKitPipesModule } from './pipes/pipes.module';
+import { SectionHeadingComponent } from './section/section-heading.component';
+import { SectionComponent } from './section/section.component';
+import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
+import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
+import { LocalizedStringDirective } from './text/localized-string.directive';
+
+/** The widgets that pages are made of. What is heavy (charts, documents) a page imports by itself. */
+export const UiKitModule = [
+  AppBarComponent,
+  AvatarGroupComponent,
+  CalendarDayComponent,
+  ChipBarComponent,
+  ContentAreaComponent,
+  FilterBarComponent,
+  HasAnyFlagsDirective,
+  HubComponent,
+  InfiniteListComponent,
+  ListItemActionComponent,
+  ListPlaceholderComponent,
+  ListSpinnerComponent,
+  LocalizedStringDirective,
+  NavHeaderComponent,
+  PersonAvatarComponent,
+  ProgressBarComponent,
+  RequiredFlagsDirective,
+  SectionComponent,
+  SectionHeadingComponent,
+  SkeletonLoaderComponent,
+  SkeletonTargetDirective,
+] as const;
+
+/** All that a page may place, in one import. The build keeps of it what the page's template uses. */
+export const UiKitSharedModule = [
+  NgClass,
+  NgStyle,
+  NgTemplateOutlet,
+  FormsModule,
+  ReactiveFormsModule,
+  TranslocoPipe,
+  DesignSystemModule,
+  CheckedValueAccessor,
+  MaskedInputValueAccessor,
+  NumberValueAccessor,
+  RadioValueAccessor,
+  TextValueAccessor,
+  AuthComponentsModule,
+  UiKitModule,
+  UiKitPipesModule,
+] as const;
+export {
+  UiKitSharedModule as AppSharedModule,
+  UiKitSharedModule as SharedModule,
+  UiKitSharedModule as SharedWidgetsModule,
+};

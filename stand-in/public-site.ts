@@ -1,0 +1,23 @@
+import { html } from './frame/answer';
+import type { Area } from './frame/area';
+import { page } from './frame/page';
+
+/** The maker's own site, as far as the app leads there. */
+export const publicSite: Area = {
+  name: 'public site',
+  routes: () => [
+    {
+      service: 'public-site',
+      on: 'GET /privacy',
+      open: true,
+      answer: () =>
+        html(
+          page({
+            title: 'Privacy notice',
+            style: 'main { max-width: 40rem; margin: 0 auto; padding: 2rem 1.25rem; }',
+            body: '<main><h1>Privacy notice</h1><p>This machine stands in for the public site. The notice itself is there.</p></main>',
+          }),
+        ),
+    },
+  ],
+};
