@@ -43,7 +43,11 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
     </ion-list-header>
   `,
   styles: `
-    ion-label {
+    ion-label::first-letter {
+      text-transform: uppercase;
+    }
+    /* only English writes every word of a heading with a capital */
+    :host(:lang(en)) ion-label {
       text-transform: capitalize;
     }
   `,
