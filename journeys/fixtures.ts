@@ -6,7 +6,7 @@ import { StandIn } from './stand-in';
 /** The day on which all journeys take place; the browser's clock is set to it. */
 export const TODAY = '2024-03-18T09:00:00-04:00';
 
-async function startPeers(port: number): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
+export async function startPeers(port: number): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
   const server = spawn(process.execPath, ['--import', 'tsx', 'stand-in/main.ts'], {
     env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: TODAY },
     stdio: ['ignore', 'ignore', 'inherit'],

@@ -12,16 +12,16 @@ export async function enterAccessCode(page: Page, code = ACCESS_CODE): Promise<v
 
 /** Fills the identity service's own form. */
 export async function fillIdentityForm(page: Page, user = USER, password = PASSWORD): Promise<void> {
-  await page.getByLabel(/user/i).fill(user);
-  await page.getByLabel(/password/i).fill(password);
-  await page.getByRole('button', { name: /sign in/i }).click();
+  await page.locator('[name=username]').fill(user);
+  await page.locator('[name=password]').fill(password);
+  await page.getByRole('button').click();
 }
 
 /** From empty storage to the home page. */
 export async function signIn(page: Page, { code = ACCESS_CODE, user = USER } = {}): Promise<void> {
   await page.goto('/');
   await enterAccessCode(page, code);
-  await page.getByRole('button', { name: /^(sign in|se connecter)$/i }).click();
+  await page.getByRole('button', { name: /^(sign in|ouvrir une session)$/i }).click();
   await page.waitForURL(/authorize/);
   await fillIdentityForm(page, user);
   await expect(page).toHaveURL(/\/home/);

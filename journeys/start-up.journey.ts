@@ -36,11 +36,14 @@ test('a first start asks nobody but the app itself', async ({ page, standIn }) =
 });
 
 test('a page whose scripts do not come can be asked for again', async ({ page }) => {
-  await page.route(/\/(chunk-[^/]*\.js|en-US\.json)$/, (route) => route.abort());
+  const scripts = /\/chunk-[^/]*\.js$/;
+  await page.route(scripts, (route) => route.abort());
+  await page.route('**/en-US.json', (route) => route.abort(), { times: 1 });
   await page.goto('/');
-  await expect(page).toHaveURL(/\/$/);
-  await page.unroute(/\/(chunk-[^/]*\.js|en-US\.json)$/);
-  await page.getByRole('button', { name: 'Try again' }).click();
+  const tryAgain = page.getByRole('button', { name: 'Try again' });
+  await expect(tryAgain).toBeVisible();
+  await page.unroute(scripts);
+  await tryAgain.click();
   await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
 });
 

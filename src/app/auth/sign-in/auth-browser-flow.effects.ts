@@ -12,6 +12,7 @@ import {
   mergeMap,
   of,
   switchMap,
+  takeUntil,
   tap,
   timeout,
 } from 'rxjs';
@@ -22,6 +23,7 @@ import { SignInRequested } from '../session/auth.actions';
 import { selectIdTokenValue } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
 import { TenantDataService } from '../tenant/tenant-data.service';
+import { ClearTenant } from '../tenant/tenant.actions';
 import {
   AuthStateReset,
   BrowserLoginContainerSuccess,
@@ -51,6 +53,8 @@ export class AuthBrowserFlowEffects {
   private readonly flags = inject(FeatureFlagsService);
   private readonly tenant = inject(TenantDataService);
   private readonly logger = inject(LoggerService);
+  /** A sign-in that still waits belongs to the company that the user has left. */
+  private readonly tenantCleared$ = this.actions$.pipe(ofType(ClearTenant));
 
   readonly preCheckBrowserSignIn$ = createEffect(() =>
     this.actions$.pipe(
@@ -70,6 +74,7 @@ export class AuthBrowserFlowEffects {
         this.store.select(selectCompSettingsLoading).pipe(
           first((isLoading) => !isLoading),
           timeout({ first: SETTINGS_LIMIT, with: () => of(null) }),
+          takeUntil(this.tenantCleared$),
         ),
       ),
       concatLatestFrom(() => this.store.select(selectMobileAppEnabled)),
@@ -97,6 +102,7 @@ export class AuthBrowserFlowEffects {
         this.store.select(selectIdTokenValue).pipe(
           first((idToken) => !idToken),
           map(() => (isLoaded ? start : BrowserSignInAwaitFlags())),
+          takeUntil(this.tenantCleared$),
         ),
       ),
     ),
@@ -117,6 +123,7 @@ export class AuthBrowserFlowEffects {
         combineLatest([this.flags.getFeatureFlagPreloginLoaded(), this.flags.getFeatureFlagPreloginError()]).pipe(
           first(([isLoaded, error]) => isLoaded || !!error),
           switchMap(([isLoaded]) => (isLoaded ? this.startAction() : of(BrowserSignInPrecheckFlagsFailed()))),
+          takeUntil(this.tenantCleared$),
         ),
       ),
     ),

@@ -27,6 +27,12 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
     </ion-header>
     <ion-content class="ion-padding"><ng-content /></ion-content>
   `,
+  styles: `
+    /* room for the close button alone: the whole title is to be read on a phone */
+    ion-title {
+      padding-inline: 3.5rem;
+    }
+  `,
   host: { class: 'ion-page' },
 })
 export class ExplanationComponent {

@@ -5,6 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { delay, filter, map, take } from 'rxjs';
 import { OrvoButton } from '../../../ds/orvo-button';
+import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
 import { BiometricsIconComponent } from '../local-auth/biometrics-icon.component';
 import { BiometricType, BiometricsService, LocalAuthenticationService } from '../local-auth/biometrics.service';
 import { BiometricSignInRequested, SignInRequested, SignInShown } from '../session/auth.actions';
@@ -21,7 +22,7 @@ const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
 /** The ways to sign in that this device offers. */
 @Component({
   selector: 'pxa-pellix-oidc-login',
-  imports: [BiometricsIconComponent, OrvoButton, TranslocoPipe],
+  imports: [BiometricsIconComponent, OrvoButton, OrvoProgressCircular, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (canLoginWithBiometrics()) {
@@ -33,9 +34,12 @@ const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
         'mobile.login.signInWithPassword' | transloco
       }}</orvo-button>
     } @else {
-      <orvo-button size="large" expand [disabled]="isAuthenticating()" (click)="signIn()">{{
-        'pellix.SignIn' | transloco
-      }}</orvo-button>
+      <orvo-button size="large" expand [disabled]="isAuthenticating()" (click)="signIn()">
+        @if (isAuthenticating()) {
+          <orvo-progress-circular size="small" indeterminate [description]="'mobile.common.loading' | transloco" />
+        }
+        {{ 'pellix.SignIn' | transloco }}
+      </orvo-button>
       @if (mayNeedHelp()) {
         <orvo-button emphasis="low" expand (click)="showHelp()">{{
           'mobile.login.troubleSigningIn' | transloco

@@ -4,14 +4,16 @@ import {
   DestroyRef,
   ElementRef,
   afterNextRender,
+  computed,
   inject,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { skip } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
@@ -39,6 +41,7 @@ export class LoginPage {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertController);
   private readonly texts = inject(TranslocoService);
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   private readonly dynamicContent = viewChild.required<ElementRef<HTMLElement>>('dynamicContent');
 
   protected readonly useAccessCode = inject(USE_ACCESS_CODE);
@@ -46,10 +49,18 @@ export class LoginPage {
   protected readonly customBrandingLogo = toSignal(inject(CUSTOM_BRANDING_LOGO_DATA$));
   protected readonly companyAccessCode = this.store.selectSignal(selectAccessCode);
   private readonly hasTenant = this.store.selectSignal(selectHasTenant);
-  protected readonly needsCompany = () => !this.hasTenant();
+  protected readonly needsCompany = computed(() => !this.hasTenant());
+  protected readonly heading = computed(() => {
+    if (this.customBrandingLogo()) return 'mobile.login.welcomeComeOnIn';
+    return this.needsCompany() ? 'mobile.login.welcome' : 'mobile.login.welcomeBack';
+  });
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.SignIn');
+    // the field or button that had the focus is gone: whoever can't see the page learns where they are now
+    toObservable(this.needsCompany)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.title().nativeElement.focus());
     const fill = inject(LOGIN_PAGE_DYNAMIC_CONTENT_HANDLER, { optional: true });
     const destroyed = inject(DestroyRef);
     afterNextRender(() => {

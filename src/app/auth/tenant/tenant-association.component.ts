@@ -8,6 +8,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoInput } from '../../../ds/orvo-input';
 import { OrvoInputContainer } from '../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../ds/orvo-label';
+import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
 import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { LoadTenantByAccessCode, TenantLookupErrorType } from './tenant.actions';
 import { selectTenantError, selectTenantLoading } from './tenant.selectors';
@@ -26,6 +27,7 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
     OrvoInput,
     OrvoInputContainer,
     OrvoLabel,
+    OrvoProgressCircular,
     ReactiveFormsModule,
     TextValueAccessor,
     TranslocoPipe,
@@ -48,9 +50,12 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
           <orvo-assistive-message slot="message" type="error">{{ key | transloco }}</orvo-assistive-message>
         }
       </orvo-input-container>
-      <orvo-button type="submit" size="large" expand [disabled]="isLoading()">{{
-        'pellix.Continue' | transloco
-      }}</orvo-button>
+      <orvo-button type="submit" size="large" expand [disabled]="isLoading()">
+        @if (isLoading()) {
+          <orvo-progress-circular size="small" indeterminate [description]="'mobile.common.loading' | transloco" />
+        }
+        {{ 'pellix.Continue' | transloco }}
+      </orvo-button>
       <orvo-button emphasis="low" expand (click)="explain()">{{
         'mobile.accessCodeEntry.whatIsCompanyAccessCode' | transloco
       }}</orvo-button>
@@ -75,7 +80,8 @@ export class TenantAssociationComponent {
   protected readonly errorKey = computed(() => {
     if (this.isMissing()) return 'mobile.accessCodeEntry.codeRequired';
     const error = this.error();
-    return error && MESSAGES[error.errorType];
+    // comes anew with each answer, so that assistive technology says it each time
+    return error && !this.isLoading() ? MESSAGES[error.errorType] : null;
   });
 
   protected submit(): void {

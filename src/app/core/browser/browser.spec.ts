@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Title } from '@angular/platform-browser';
+import { Router, provideRouter } from '@angular/router';
 import { TranslocoService, TranslocoTestingModule } from '@jsverse/transloco';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { OpenUrlWindowService } from './open-url-window.service';
@@ -70,4 +71,18 @@ it('titles the page in the language of the user', () => {
   pages.setTitleNoBranding('Sign in');
   TestBed.inject(TranslocoService).setActiveLang('en');
   expect(title.getTitle()).toBe('Sign in');
+});
+
+it('gives a page its title back when the user returns to it', async () => {
+  TestBed.configureTestingModule({
+    imports: [TranslocoTestingModule.forRoot({ langs: {} })],
+    providers: [provideRouter([{ path: '**', children: [] }])],
+  });
+  const [pages, title, router] = [TestBed.inject(PageTitleService), TestBed.inject(Title), TestBed.inject(Router)];
+  await router.navigateByUrl('/pay');
+  pages.setTitle('Pay');
+  await router.navigateByUrl('/pay/statements');
+  pages.setTitle('Pay statements');
+  await router.navigateByUrl('/pay');
+  expect(title.getTitle()).toBe('Pay | Orvo Halvo');
 });

@@ -1,22 +1,31 @@
 import { Injectable, inject } from '@angular/core';
 import { Title } from '@angular/platform-browser';
+import { NavigationEnd, Router } from '@angular/router';
 import { TranslocoService } from '@jsverse/transloco';
-import { Subscription } from 'rxjs';
+import { Observable, Subscription, filter, map, of } from 'rxjs';
 
 const BRANDING = ' | Orvo Halvo';
 
+/** The title of the document: the first thing that a screen reader says of a page, and the name of a browser tab. */
 @Injectable({ providedIn: 'root' })
 export class PageTitleService {
   private readonly title = inject(Title);
   private readonly texts = inject(TranslocoService);
-  private translation?: Subscription;
+  private readonly router = inject(Router);
+  /** By address. A page says its title once, and must have it again when the user comes back to it. */
+  private readonly titles = new Map<string, Observable<string>>();
+  private shown?: Subscription;
+
+  constructor() {
+    this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
+      const known = this.titles.get(this.router.url);
+      if (known) this.show(known);
+    });
+  }
 
   /** Waits for the texts when they are still loading, and follows a change of language. */
   setTitleByKey(key: string, params?: Record<string, unknown>): void {
-    this.translation?.unsubscribe();
-    this.translation = this.texts
-      .selectTranslate<string>(key, params)
-      .subscribe((text) => this.title.setTitle(text + BRANDING));
+    this.keep(this.texts.selectTranslate<string>(key, params).pipe(map((text) => text + BRANDING)));
   }
 
   setTitle(text: string): void {
@@ -24,11 +33,20 @@ export class PageTitleService {
   }
 
   setTitleNoBranding(text: string): void {
-    this.translation?.unsubscribe();
-    this.title.setTitle(text);
+    this.keep(of(text));
   }
 
   clearTitle(): void {
     this.setTitleNoBranding('');
+  }
+
+  private keep(title: Observable<string>): void {
+    this.titles.set(this.router.url, title);
+    this.show(title);
+  }
+
+  private show(title: Observable<string>): void {
+    this.shown?.unsubscribe();
+    this.shown = title.subscribe((text) => this.title.setTitle(text));
   }
 }

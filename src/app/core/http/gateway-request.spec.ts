@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Observable, of } from 'rxjs';
+import { Observable, TimeoutError, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { gatewayPath } from './gateway-address';
 import { GatewayRequest } from './gateway-request';
@@ -79,6 +79,12 @@ describe('GatewayRequest', () => {
     expect(peers.logger.lines()).toEqual([retry, retry, retry, 'warn PayService.get() failed.']);
     expect(peers.logger.records[3]?.options?.context).toEqual({ id: 7, gatewayUrl: GATEWAY });
     expect(answer.error).toMatchObject({ type: '/error.busy', status: 500 });
+  });
+
+  it('tells of a server that hangs after one time-out', () => {
+    const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get' }));
+    vi.advanceTimersByTime(60_000);
+    expect(answer.error).toBeInstanceOf(TimeoutError);
   });
 
   it.each([

@@ -73,12 +73,15 @@ describe('navigation', () => {
     await address('/giving/campaigns?q=a%26b&year=2024');
   });
 
-  it.each([{}, { id: '' }, { id: '..' }] as Record<string, string>[])('stays where it is when a page lacks a parameter: %o', async (params) => {
-    navigation.forward('PersonHubPage', { params });
-    navigation.forward('NoSuchPage');
-    navigation.forward('HomePage');
-    await address('/home');
-  });
+  it.each([{}, { id: '' }, { id: '..' }] as Record<string, string>[])(
+    'stays where it is when a page lacks a parameter: %o',
+    async (params) => {
+      navigation.forward('PersonHubPage', { params });
+      navigation.forward('NoSuchPage');
+      navigation.forward('HomePage');
+      await address('/home');
+    },
+  );
 
   it('lays new query parameters over the current ones', async () => {
     navigation.forward('GivingPage', { queryParams: { selfHref: '/a', q: 'x' } });

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { formatMoney } from './money';
 import { PriorityHeap } from './priority-heap';
 import { roundHalfToEven, roundHalfUp } from './rounding';
 
@@ -40,4 +41,12 @@ describe('PriorityHeap', () => {
     expect(drain(rising)).toEqual([1, 1, 2, 3, 4, 5, 6, 9]);
     expect([rising.pop(), rising.size()]).toEqual([undefined, 0]);
   });
+});
+
+it.each([
+  [-5, 'en-US', 'CAD', '$', '-CA$5.00'],
+  [-5, 'en-US', null, '€', '-€5.00'],
+  [5, 'fr-CA', null, '€', '5,00\u00a0€'],
+])('%d in %s, code %s, symbol %s', (amount, culture, code, symbol, text) => {
+  expect(formatMoney(amount, culture, code, symbol)).toBe(text);
 });

@@ -1,15 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
-import { Store } from '@ngrx/store';
-import { catchError, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
+import { Action, Store } from '@ngrx/store';
+import { catchError, exhaustMap, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { PAY_HUB_PAGE } from '../pay.pages';
 import { payActions } from '../statements/pay-statements.actions';
 import { getPaySummary } from '../statements/pay-statements.selectors';
-import { PayStatementsService } from '../statements/pay-statements.service';
+import { PaySummaryAnswer, PayStatementsService } from '../statements/pay-statements.service';
+
+/** The statements first: once the summary is there, an empty list means that there is no pay. */
+const summaryHasCome = ({ summary, statements }: PaySummaryAnswer): readonly Action[] => [
+  payActions.loadPayStatementsSuccess({ payload: { payStatements: statements, pageSize: statements.length } }),
+  payActions.loadPaySummarySuccess({ payload: summary }),
+];
 
 /** Brings the summary and the newest statements when the hub opens. */
 @Injectable()
@@ -30,18 +36,13 @@ export class PayHubEffects {
     ),
   );
 
-  /** switchMap, here and below: the newest answer is the one to show. */
+  /** exhaustMap, here and below: who comes back to the hub meanwhile waits for the answer that is on its way. */
   readonly loadPaySummary$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.loadPaySummary),
-      switchMap(() =>
+      exhaustMap(() =>
         this.service.getPaySummary().pipe(
-          mergeMap(({ summary, statements }) => [
-            payActions.loadPayStatementsSuccess({
-              payload: { payStatements: statements, pageSize: statements.length },
-            }),
-            payActions.loadPaySummarySuccess({ payload: summary }),
-          ]),
+          mergeMap(summaryHasCome),
           catchError((error: unknown) => of(payActions.loadPaySummaryFail({ payload: { error } }))),
         ),
       ),
@@ -51,15 +52,9 @@ export class PayHubEffects {
   readonly refreshPaySummary$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.refreshPaySummary),
-      switchMap(() =>
+      exhaustMap(() =>
         this.service.getPaySummary(true).pipe(
-          mergeMap(({ summary, statements }) => [
-            payActions.loadPayStatementsSuccess({
-              payload: { payStatements: statements, pageSize: statements.length },
-            }),
-            payActions.loadPaySummarySuccess({ payload: summary }),
-            payActions.refreshPaySummarySuccess(),
-          ]),
+          mergeMap((answer) => [...summaryHasCome(answer), payActions.refreshPaySummarySuccess()]),
           catchError((error: unknown) => of(payActions.loadPaySummaryFail({ payload: { error } }))),
         ),
       ),

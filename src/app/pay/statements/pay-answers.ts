@@ -58,15 +58,20 @@ function toView(answer: unknown): StatementView {
   };
 }
 
-/** The answer holds the statement itself too: it may have been opened through a link, before any list. */
-export function toDetailedStatement(answer: unknown): PayStatement {
+/**
+ * The answer holds the statement itself too: it may have been opened through a link, before any list. The figures of
+ * another one are refused.
+ */
+export function toDetailedStatement(answer: unknown, payId: string): PayStatement {
   const { insights, current, ytd, ...statement } = recordOf(answer, 'pay statement');
   const details: PayStatementDetails = {
     insights: listOf(insights ?? [], 'insights', (insight) => insight as unknown as PayInsight),
     current: toView(current),
     ytd: toView(ytd),
   };
-  return { ...toPayStatement(statement), details };
+  const detailed = { ...toPayStatement(statement), details };
+  if (detailed.payId !== payId) throw new Error('The answer holds another pay statement.');
+  return detailed;
 }
 
 function toCompanyPay(answer: Raw): CompanyPay {

@@ -3,9 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
@@ -22,6 +19,8 @@ import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.com
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
+import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
+import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive';
 import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { payActions } from './pay-statements.actions';
@@ -38,17 +37,16 @@ import { StatementDetailContentComponent } from './statement-detail-content.comp
     HubComponent,
     IonButton,
     IonButtons,
-    IonLabel,
-    IonSegment,
-    IonSegmentButton,
     IonTitle,
     IonToolbar,
     ListPlaceholderComponent,
     ListSpinnerComponent,
     MoneyPipe,
     OrvoIcon,
+    SegmentTabsComponent,
     StatementDetailContentComponent,
     SwipeTrackDirective,
+    TabPanelDirective,
     TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -84,10 +82,6 @@ export class PayStatementDetailsPage {
       const date = formatDate(this.statement()?.payDate, texts.getActiveLang());
       title.setTitle([date, pageName()].filter(Boolean).join(' | '));
     });
-  }
-
-  protected segmentChanged(event: CustomEvent<{ value?: unknown }>): void {
-    this.selectedViewIndex.set(Number(event.detail.value));
   }
 
   protected loadDetails(): void {

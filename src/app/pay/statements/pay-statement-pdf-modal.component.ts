@@ -1,45 +1,27 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
-import { PdfViewerComponent } from '../../ui-kit/pdf-viewer/pdf-viewer.component';
+import { DocumentComponent } from '../../ui-kit/document/document.component';
 import { payActions } from './pay-statements.actions';
 import { getPayStatementById, getPayStatementPdf } from './pay-statements.selectors';
-import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
 
 /** The document of one statement, over the whole screen. */
 @Component({
   selector: 'pxa-pay-statement-pdf-modal',
-  imports: [PayPdfToolbarComponent, PdfViewerComponent, TranslocoPipe],
+  imports: [DocumentComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-pay-pdf-toolbar
-      [pdfBuffer$]="pdfBuffer$"
-      [pdfTitle]="'mobile.pay.payStatementDetail' | transloco"
-      [pdfDate]="statement()?.payDate"
-      (closeViewer)="close()"
-      (pdfShareError)="tellShareFailed()"
-    />
-    <pxa-pdf-viewer
-      errorLabel="mobile.pdf.pdfError"
-      [pdfSource]="document()?.bytes"
-      [showRetry]="!!document()?.error"
+    <pxa-document
+      [document]="pdf()"
+      [documentTitle]="'mobile.pay.payStatementDetail' | transloco"
+      [documentDate]="statement()?.payDate"
       (retry)="load()"
     />
-  `,
-  styles: `
-    pxa-pdf-viewer {
-      flex: 1;
-      min-height: 0;
-    }
   `,
 })
 export class PayStatementPdfModalComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
 
   readonly coid = input('');
   readonly payId = input('');
@@ -47,27 +29,14 @@ export class PayStatementPdfModalComponent implements OnInit {
   protected readonly statement = computed(() =>
     this.store.selectSignal(getPayStatementById({ payId: this.payId() }))(),
   );
-  protected readonly document = computed(() =>
-    this.store.selectSignal(getPayStatementPdf({ statementId: this.payId() }))(),
-  );
-  protected readonly pdfBuffer$ = toObservable(computed(() => this.document()?.bytes ?? null));
+  protected readonly pdf = computed(() => this.store.selectSignal(getPayStatementPdf({ statementId: this.payId() }))());
 
   ngOnInit(): void {
-    if (!this.document()?.bytes) this.load();
+    if (!this.pdf()?.bytes) this.load();
   }
 
   protected load(): void {
     const payload = { coid: this.coid(), payId: this.payId() };
     this.store.dispatch(payActions.loadPayStatementPdf({ payload }));
-  }
-
-  protected close(): void {
-    void this.modals.dismiss();
-  }
-
-  protected tellShareFailed(): void {
-    const translationKey = 'mobile.pdf.shareError';
-    const payload = { id: crypto.randomUUID(), translationKey, type: ToastType.Danger };
-    this.store.dispatch(ShowTranslatedToast({ payload }));
   }
 }

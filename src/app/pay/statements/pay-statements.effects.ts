@@ -4,6 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { Observable, catchError, exhaustMap, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { paramsOf } from '../../core/navigation/params-of';
 import { AuthDataService } from '../../core/session/session';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
@@ -52,7 +53,8 @@ export class PayStatementsEffects {
   readonly loadPayStatementDetailsOnPayDetailsPage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(PAY_STATEMENT_DETAILS_PAGE),
-      map(({ params }): StatementKey => ({ coid: String(params['coid']), payId: String(params['id']) })),
+      map(paramsOf({ coid: String, id: String })),
+      map(({ coid, id: payId }): StatementKey => ({ coid, payId })),
       concatLatestFrom(({ payId }) => this.store.select(getPayStatementById({ payId }))),
       filter(([, statement]) => !statement?.details),
       map(([payload]) => payActions.loadPayStatementDetails({ payload })),

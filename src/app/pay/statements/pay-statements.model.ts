@@ -25,6 +25,16 @@ export interface PayLine {
   readonly amount: number;
 }
 
+/** How often a company pays. */
+export enum PayFrequency {
+  DAILY = 'D',
+  BI_WEEKLY = 'B',
+  MONTHLY = 'M',
+  SEMI_MONTHLY = 'S',
+  NFL_17_WEEKLY = 'T',
+  WEEKLY = 'W',
+}
+
 /** What a time-off balance is counted in. */
 export enum PayAmountType {
   Hours = 'Hours',

@@ -1,17 +1,13 @@
 import { createReducer, on } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import { RemoteDocument, RemoteDocuments, withDocument } from '../../core/lists/remote-documents';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, PaySummary } from './pay-statements.model';
 
-export interface PayDocument {
-  readonly bytes: ArrayBuffer | null;
-  readonly error: unknown;
-}
-
 export interface PayStatementsState {
   readonly paySummary: { readonly loading: boolean; readonly summary: PaySummary | null; readonly error: unknown };
-  /** By pay id, the one asked for last at the end. */
-  readonly payStatementsPdf: readonly (readonly [string, PayDocument])[];
+  /** By pay id. */
+  readonly payStatementsPdf: RemoteDocuments;
   readonly payStatements: RemoteCollection<PayStatement>;
 }
 
@@ -21,22 +17,16 @@ export const statementSteps = new RemoteCollectionSteps<PayStatement>({
   keepsDetails: true,
 });
 
-/** Documents are large: a few are worth keeping for a second look. */
-const DOCUMENTS_KEPT = 3;
-
 // loading until somebody says otherwise: "no pay" must never flash up before the first answer
 const initialState: PayStatementsState = {
   paySummary: { loading: true, summary: null, error: null },
-  payStatementsPdf: [],
+  payStatementsPdf: {},
   payStatements: { ...statementSteps.initial, loading: true, hasMore: true },
 };
 
-const keepDocument = (state: PayStatementsState, payId: string, document: PayDocument): PayStatementsState => ({
+const withPdf = (state: PayStatementsState, payId: string, pdf?: Partial<RemoteDocument>): PayStatementsState => ({
   ...state,
-  payStatementsPdf: [
-    ...state.payStatementsPdf.filter(([id]) => id !== payId).slice(1 - DOCUMENTS_KEPT),
-    [payId, document],
-  ],
+  payStatementsPdf: withDocument(state.payStatementsPdf, payId, pdf),
 });
 
 const withStatements = (
@@ -98,14 +88,12 @@ export const payStatementsReducer = createReducer(
     withStatements(state, (list) => statementSteps.entryFail(list, payload.payId, payload.error)),
   ),
 
-  on(payActions.loadPayStatementPdf, (state, { payload }): PayStatementsState =>
-    keepDocument(state, payload.payId, { bytes: null, error: null }),
-  ),
+  on(payActions.loadPayStatementPdf, (state, { payload }): PayStatementsState => withPdf(state, payload.payId)),
   on(payActions.loadPayStatementPdfSuccess, (state, { payload }): PayStatementsState =>
-    keepDocument(state, payload.payId, { bytes: payload.bytes, error: null }),
+    withPdf(state, payload.payId, { bytes: payload.bytes }),
   ),
   on(payActions.loadPayStatementPdfFail, (state, { payload }): PayStatementsState =>
-    keepDocument(state, payload.payId, { bytes: null, error: payload.error ?? true }),
+    withPdf(state, payload.payId, { error: payload.error ?? true }),
   ),
 
   on(payActions.clearPayStatements, (): PayStatementsState => initialState),

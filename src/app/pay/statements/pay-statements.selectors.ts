@@ -1,8 +1,9 @@
 import { MemoizedSelector, createSelector } from '@ngrx/store';
 import { groupBy } from '../../core/lists/group-by';
+import { RemoteDocument } from '../../core/lists/remote-documents';
 import { getPayState } from '../pay.state';
 import { PayStatement } from './pay-statements.model';
-import { PayDocument, statementSteps } from './pay-statements.reducer';
+import { statementSteps } from './pay-statements.reducer';
 
 const SUMMARY_STATEMENTS = 5;
 
@@ -44,9 +45,8 @@ export const getPayStatementById = ({ payId }: { payId: string }): MemoizedSelec
 export const getPayStatementDetailsError = ({ payId }: { payId: string }) =>
   createSelector(getList, ({ settled }): unknown => settled[payId] ?? null);
 
-export const getPayStatementPdf = ({
-  statementId,
-}: {
-  statementId: string;
-}): MemoizedSelector<object, PayDocument | undefined> =>
-  createSelector(getPayStatementsState, ({ payStatementsPdf }) => new Map(payStatementsPdf).get(statementId));
+export const getPayStatementPdf = ({ statementId }: { statementId: string }) =>
+  createSelector(
+    getPayStatementsState,
+    ({ payStatementsPdf }): RemoteDocument | undefined => payStatementsPdf[statementId],
+  );

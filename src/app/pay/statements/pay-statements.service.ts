@@ -1,16 +1,25 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, from, map, switchMap } from 'rxjs';
+import { Observable, map, switchMap, timeout } from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { MYSELF } from '../../core/ids/employee-id';
+import { toPdfBytes } from '../../core/lists/remote-documents';
 import { toDetailedStatement, toPayStatements, toPaySummary } from './pay-answers';
 import { PayStatement, PaySummary, StatementKey } from './pay-statements.model';
+
+export interface PaySummaryAnswer {
+  readonly summary: PaySummary;
+  readonly statements: readonly PayStatement[];
+}
 
 export interface StatementsPage {
   readonly statements: readonly PayStatement[];
   readonly pageSize: number;
 }
+
+/** The cards of the newest statements wait for all their details: one that hangs must not keep them back for long. */
+const DETAILS_WITHIN = 20_000;
 
 /** The signed-in employee's pay, at the gateway. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +27,7 @@ export class PayStatementsService {
   private readonly gateway = inject(GatewayRequest);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
-  getPaySummary(refresh = false): Observable<{ summary: PaySummary; statements: readonly PayStatement[] }> {
+  getPaySummary(refresh = false): Observable<PaySummaryAnswer> {
     return this.gateway
       .get(gatewayPath`api/v1/pay/employees/${MYSELF}/pay-summary`, {
         caller: 'PayStatementsService.getPaySummary',
@@ -43,7 +52,10 @@ export class PayStatementsService {
         caller: 'PayStatementsService.getPayStatementDetails',
         noCache: refresh,
       })
-      .pipe(map(toDetailedStatement));
+      .pipe(
+        map((answer) => toDetailedStatement(answer, payId)),
+        timeout(DETAILS_WITHIN),
+      );
   }
 
   getPayStatementPdf({ coid, payId }: StatementKey): Observable<ArrayBuffer> {
@@ -51,6 +63,6 @@ export class PayStatementsService {
       .getFile(gatewayPath`api/v1/pay/employees/${MYSELF}/companies/${coid}/pay-statements/${payId}/pdf`, {
         caller: 'PayStatementsService.getPayStatementPdf',
       })
-      .pipe(switchMap((file) => from(file.arrayBuffer())));
+      .pipe(switchMap(toPdfBytes));
   }
 }

@@ -1,22 +1,29 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonCard } from '@ionic/angular/ion-card';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { formatMoney } from '../../core/numbers/money';
+import { activeLanguage } from '../../core/text/active-language';
 import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
 import { OrvoBanner } from '../../../ds/orvo-banner';
 import { OrvoButton } from '../../../ds/orvo-button';
-import { FigureLinesComponent } from './figure-lines.component';
-import { PayAmountType, PayStatement, StatementViewType } from './pay-statements.model';
+import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } from './pay-statements.model';
 
 /** The figures of one view of a statement. */
 @Component({
   selector: 'pxa-statement-detail-content',
-  imports: [FigureLinesComponent, MoneyPipe, OrvoBanner, OrvoButton, NumberPipe, TranslocoPipe],
+  imports: [IonCard, MoneyPipe, NumberPipe, OrvoBanner, OrvoButton, TranslocoPipe, ValueRowsComponent],
+  providers: [NumberPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './statement-detail-content.component.html',
   styleUrl: './statement-detail-content.component.scss',
 })
 export class StatementDetailContentComponent {
   private readonly modals = inject(ModalController);
+  private readonly texts = inject(TranslocoService);
+  private readonly numbers = inject(NumberPipe);
+  private readonly language = activeLanguage();
 
   readonly viewType = input.required<StatementViewType>();
   readonly payStatement = input.required<PayStatement>();
@@ -24,9 +31,25 @@ export class StatementDetailContentComponent {
   protected readonly view = computed(() => this.payStatement().details?.[this.viewType()]);
   protected readonly insights = computed(() => this.payStatement().details?.insights ?? []);
   protected readonly currency = computed(() => this.payStatement().currencyCode);
-  protected readonly balances = computed(() => {
-    const lines = this.view()?.timeOff ?? [];
-    return lines.map((line) => ({ ...line, isMoney: line.type === PayAmountType.Currency }));
+
+  protected readonly sections = computed(() => {
+    const view = this.view();
+    if (!view) return [];
+    const [language, currency] = [this.language(), this.currency()];
+    const toRow = ({ name, amount, type }: PayLine & Partial<TimeOffLine>): ValueRow => ({
+      label: name,
+      value:
+        type === undefined || type === PayAmountType.Currency
+          ? formatMoney(amount, language, currency)
+          : this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(amount) }),
+    });
+    return [
+      { heading: 'pellix.Earnings', empty: 'mobile.pay.noEarnings', rows: view.earnings.map(toRow) },
+      { heading: 'pellix.Deductions', empty: 'mobile.pay.noDeductions', rows: view.deductions.map(toRow) },
+      { heading: 'mobile.pay.summary.taxes', empty: 'mobile.pay.noTaxes', rows: view.taxes.map(toRow) },
+      { heading: 'pellix.DirectDeposit', empty: 'mobile.pay.noDirectDeposit', rows: view.directDeposit.map(toRow) },
+      { heading: 'mobile.pay.timeOffBalances', empty: 'mobile.pay.noTimeOffBalances', rows: view.timeOff.map(toRow) },
+    ];
   });
 
   protected async openInsightsModal(): Promise<void> {

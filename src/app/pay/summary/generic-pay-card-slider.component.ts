@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { AsyncPipe } from '@angular/common';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { formatDate } from '../../core/dates/calendar-date';
 import { formatMoney } from '../../core/numbers/money';
+import { activeLanguage } from '../../core/text/active-language';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
 import { CurrencyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { PayStatement } from '../statements/pay-statements.model';
@@ -52,7 +52,7 @@ import { PayStatement } from '../statements/pay-statements.model';
 })
 export class GenericPayCardSliderComponent {
   private readonly texts = inject(TranslocoService);
-  private readonly language = toSignal(this.texts.langChanges$, { initialValue: this.texts.getActiveLang() });
+  private readonly language = activeLanguage();
 
   readonly statements = input<readonly PayStatement[]>([]);
   readonly showCompany = input(false, { transform: booleanAttribute });

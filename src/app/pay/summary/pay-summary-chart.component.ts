@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { formatDate } from '../../core/dates/calendar-date';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { formatMoney } from '../../core/numbers/money';
+import { activeLanguage } from '../../core/text/active-language';
 import { DonutChartComponent } from '../../ui-kit/charts/donut-chart.component';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
@@ -34,7 +34,7 @@ export class PaySummaryChartComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly texts = inject(TranslocoService);
-  private readonly language = toSignal(this.texts.langChanges$, { initialValue: this.texts.getActiveLang() });
+  private readonly language = activeLanguage();
   private readonly summary = this.store.selectSignal(getPaySummary);
 
   protected readonly isLoading = this.store.selectSignal(getPaySummaryLoading);

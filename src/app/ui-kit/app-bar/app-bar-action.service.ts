@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslocoService } from '@jsverse/transloco';
-import { localizedText } from '../../core/text/localized-string';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../page-action/page-action';
 
 /** What the headers of pages and cards do with the actions that they are given. */
 @Injectable({ providedIn: 'root' })
 export class AppBarActionService {
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
 
   actionClicked(action: PageAction): void {
     action.handler?.();
@@ -22,11 +21,11 @@ export class AppBarActionService {
   }
 
   textOf(action: PageAction): string {
-    return localizedText(action.label, (key) => this.texts.translate(key));
+    return this.texts.of(action.label);
   }
 
   /** What an icon alone doesn't say. */
   nameOf(action: PageAction): string {
-    return this.textOf(action) || localizedText(action.description, (key) => this.texts.translate(key));
+    return this.textOf(action) || this.texts.of(action.description);
   }
 }

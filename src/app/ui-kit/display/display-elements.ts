@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoService } from '@jsverse/transloco';
+import { ChangeDetectionStrategy, Component, computed, effect, input, signal } from '@angular/core';
 import { DateLike, toLocalDate } from '../../core/dates/calendar-date';
+import { activeLanguage } from '../../core/text/active-language';
 
 /** Keeps forms and long texts readable on a wide screen. */
 @Component({
@@ -48,8 +47,7 @@ export class ContentAreaComponent {}
   `,
 })
 export class CalendarDayComponent {
-  private readonly texts = inject(TranslocoService);
-  private readonly language = toSignal(this.texts.langChanges$, { initialValue: this.texts.getActiveLang() });
+  private readonly language = activeLanguage();
 
   readonly date = input<DateLike | null>();
   protected readonly day = computed(() => toLocalDate(this.date()));

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
-import { localizedText } from '../../core/text/localized-string';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../page-action/page-action';
 
 /** Stands where a list has nothing to show: says why, and offers a way on. */
@@ -58,7 +58,7 @@ import { PageAction } from '../page-action/page-action';
   `,
 })
 export class ListPlaceholderComponent {
-  private readonly transloco = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
 
   readonly imgSrc = input<string>();
   readonly showRetry = input(false, { transform: booleanAttribute });
@@ -69,6 +69,6 @@ export class ListPlaceholderComponent {
   readonly action = output();
 
   protected labelOf(action: PageAction): string {
-    return localizedText(action.label, (key) => this.transloco.translate(key), 'key first');
+    return this.texts.of(action.label, 'key first');
   }
 }

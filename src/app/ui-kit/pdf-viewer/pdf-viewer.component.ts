@@ -53,7 +53,7 @@ const SHOW_AFTER = 100;
     .scroller {
       height: 100%;
       overflow: auto;
-      overscroll-behavior: contain;
+      overscroll-behavior-y: contain;
       touch-action: pan-x pan-y;
     }
     .frame {

@@ -1,14 +1,16 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { PayType } from '../../core/employee-data/employee.model';
-import { LocalizedString, localizedText } from '../../core/text/localized-string';
+import { LocalizedString } from '../../core/text/localized-string';
+import { ShownTexts } from '../../core/text/shown-texts';
 
-@Pipe({ name: 'pxaLocalizedString' })
+// not pure: the texts may come after the page
+@Pipe({ name: 'pxaLocalizedString', pure: false })
 export class LocalizedStringPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
 
   transform(text: LocalizedString | null | undefined): string {
-    return localizedText(text, (key) => this.texts.translate(key));
+    return this.texts.of(text);
   }
 }
 

@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
-import { localizedText } from '../../core/text/localized-string';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { AppBarActionService } from '../app-bar/app-bar-action.service';
 import { PageAction } from '../page-action/page-action';
 import { MoreActionsPresenter } from '../popover/more-actions-presenter';
 
@@ -20,14 +20,14 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
         <ion-button
           fill="clear"
           shape="round"
-          [attr.aria-label]="textOf(action) || descriptionOf(action)"
+          [attr.aria-label]="bar.nameOf(action)"
           [attr.data-automation]="action.daKey"
           (click)="action.handler?.()"
         >
           @if (action.icon; as icon) {
             <orvo-icon [name]="icon" />
           }
-          {{ textOf(action) }}
+          {{ bar.textOf(action) }}
         </ion-button>
       }
       @if (secondaryActions().length > 0) {
@@ -43,28 +43,24 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
     </ion-list-header>
   `,
   styles: `
-    ion-label {
+    ion-label::first-letter {
+      text-transform: uppercase;
+    }
+    /* only English writes every word of a heading with a capital */
+    :host(:lang(en)) ion-label {
       text-transform: capitalize;
     }
   `,
 })
 export class SectionHeadingComponent {
-  private readonly transloco = inject(TranslocoService);
   private readonly presenter = inject(MoreActionsPresenter);
+  protected readonly bar = inject(AppBarActionService);
 
   readonly label = input('');
   readonly actions = input<readonly PageAction[] | null>();
 
   protected readonly primaryAction = computed(() => this.actions()?.find((action) => action.isPrimary));
   protected readonly secondaryActions = computed(() => this.actions()?.filter((action) => !action.isPrimary) ?? []);
-
-  protected textOf(action: PageAction): string {
-    return localizedText(action.label, (key) => this.transloco.translate(key));
-  }
-
-  protected descriptionOf(action: PageAction): string {
-    return localizedText(action.description, (key) => this.transloco.translate(key));
-  }
 
   protected showActions(event: Event): void {
     void this.presenter.present(event, this.secondaryActions(), this.primaryAction());

@@ -1,0 +1,50 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { AppNavigationReady } from '../../core/app-state';
+import { ShowTranslatedToast } from '../../core/errors/toast.actions';
+import { RouterNavigated } from '../../core/navigation/navigation.actions';
+import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
+import { AUTHN_CALLBACK_PAGE } from '../auth.pages';
+import { authForTests, tenant, tokenSet } from '../auth.fixtures';
+import { AuthNCodeExchange, AuthNDeepLinkCallback } from './browser-sign-in.actions';
+
+const complete = { code: 'c', state: 's' };
+const company = { currentTenant: { tenant: tenant({ supportedAuthTypes: ['authN'] }) } };
+const signedIn = { ...company, auth: { tokens: tokenSet('good', Infinity) } };
+
+describe('the authN service’s answer', () => {
+  let app: ReturnType<typeof authForTests>;
+  beforeEach(() => {
+    app = authForTests();
+    app.store.dispatch(AppNavigationReady());
+  });
+  const outcome = () => ({
+    pages: app.pages,
+    toasts: app.actions.filter(({ type }) => type === ShowTranslatedToast.type).length,
+    exchanges: app.actions.filter(({ type }) => type === AuthNCodeExchange.type).length,
+  });
+
+  it.each([
+    ['a code of nobody’s sign-in', company, complete, { pages: [], toasts: 1, exchanges: 1 }],
+    ['a code, on a device without a company', {}, complete, { pages: [LOGIN_PAGE], toasts: 0, exchanges: 0 }],
+    ['nothing', company, {}, { pages: [LOGIN_PAGE], toasts: 0, exchanges: 0 }],
+    ['an error', company, { error: 'x' }, { pages: [LOGIN_PAGE], toasts: 1, exchanges: 0 }],
+    ['an error, to a signed-in user', signedIn, { error: 'x' }, { pages: [HOME_PAGE], toasts: 0, exchanges: 0 }],
+  ])('with %s', (_, stored, queryParams, expected) => {
+    app.restore(stored);
+    const componentTree = [{ component: AUTHN_CALLBACK_PAGE, params: {} }];
+    const overlays = { navigatingFromOverlay: false, navigatingToOverlay: false };
+    const routerState = { url: '/authn-callback', params: {}, queryParams, componentTree, ...overlays };
+    app.store.dispatch(RouterNavigated({ payload: { routerState, event: { id: 1, url: routerState.url } } }));
+    expect(outcome()).toEqual(expected);
+  });
+
+  it.each([
+    ['a code opens the page that exchanges it', company, complete, [AUTHN_CALLBACK_PAGE]],
+    ['nothing leads to the sign-in', company, {}, [LOGIN_PAGE]],
+    ['nothing leaves a signed-in user signed in', signedIn, {}, [HOME_PAGE]],
+  ])('through a link: %s', (_, stored, { code, state }: Partial<typeof complete>, pages) => {
+    app.restore(stored);
+    app.store.dispatch(AuthNDeepLinkCallback({ payload: { authorizationCode: code, state } }));
+    expect(outcome()).toEqual({ pages, toasts: 0, exchanges: 0 });
+  });
+});

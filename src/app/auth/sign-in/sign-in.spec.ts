@@ -1,0 +1,215 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { throwError } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { HOME_PAGE } from '../../core/navigation/navigation.model';
+import { IDENTITY, ISSUER, authForTests, jwt, tenant } from '../auth.fixtures';
+import { SignInRequested } from '../session/auth.actions';
+import { selectAuthState, selectCodeVerifier } from '../session/auth.selectors';
+import { ClearTenant } from '../tenant/tenant.actions';
+import { Tenant } from '../tenant/tenant.model';
+import {
+  AuthNCodeExchange,
+  AuthStateReset,
+  BrowserLoginContainerSuccess,
+  BrowserSignInFail,
+  CallbackRefused,
+  OidcCodeReceived,
+  PostLoginFlagsFailed,
+} from './browser-sign-in.actions';
+
+const FORMER = 'https://identity.example/oauth2/t/former';
+const configOf = (issuerUri: string) => ({
+  issuerUri,
+  values: { authorization_endpoint: `${issuerUri}/own-authorize`, token_endpoint: `${issuerUri}/own-token` },
+});
+const authN = tenant({ supportedAuthTypes: ['authN'] });
+
+describe('a sign-in', () => {
+  let app: ReturnType<typeof authForTests>;
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    app = authForTests();
+    ({ http } = app);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  const start = (current: Tenant | null = tenant(), stored: object = {}) =>
+    app.restore({ currentTenant: { tenant: current }, auth: { preferences: {} }, ...stored });
+  const settings = (values: object = {}) =>
+    http
+      .expectOne(({ url }) => url.endsWith('settings/pre-login'))
+      .flush({ mobileAppEnabled: true, realmClientId: 'realm-client', ...values });
+  const state = () => app.store.selectSignal(selectAuthState)();
+  const last = () => app.actions.at(-1);
+  /** Up to the identity service's page; gives what it is asked. */
+  async function signIn(): Promise<{ address: string; query: Record<string, string> }> {
+    app.store.dispatch(SignInRequested());
+    await vi.waitUntil(() => app.opened.length > 0);
+    const url = app.opened.pop()!;
+    return { address: url.origin + url.pathname, query: Object.fromEntries(url.searchParams) };
+  }
+  const tokenRequests = () => http.match(({ method }) => method === 'POST');
+
+  it('asks for a code with a challenge, and exchanges it with the verifier at the tenant’s own address', async () => {
+    start(tenant(), { openIdConfig: configOf(ISSUER) });
+    settings();
+    const { address, query } = await signIn();
+    expect([address, query]).toMatchObject([
+      `${ISSUER}/own-authorize`,
+      { response_type: 'code', client_id: 'realm-client', code_challenge_method: 'S256', scope: /offline_access/ },
+    ]);
+    const verifier = app.store.selectSignal(selectCodeVerifier)()!;
+    expect(JSON.stringify(query)).not.toContain(verifier);
+
+    app.store.dispatch(
+      OidcCodeReceived({ payload: { authorizationCode: 'c', state: query['state'], issuerUri: `${ISSUER}/` } }),
+    );
+    await vi.waitUntil(() => state().codeVerifier === null);
+    const [request] = tokenRequests();
+    expect(request.request.url).toBe(`${ISSUER}/own-token`);
+    expect(Object.fromEntries(new URLSearchParams(request.request.body as string))).toEqual({
+      grant_type: 'authorization_code',
+      code: 'c',
+      code_verifier: verifier,
+      client_id: 'realm-client',
+      redirect_uri: query['redirect_uri'],
+    });
+    request.flush({ access_token: jwt({ sub: 'maya' }), expires_in: 600 });
+    await vi.waitUntil(() => last()?.type === BrowserLoginContainerSuccess.type);
+    expect([state().isLoggedIn, app.pages]).toEqual([true, [HOME_PAGE]]);
+  });
+
+  it('goes to the authN service where a company signs in there alone', async () => {
+    start(authN, { openIdConfig: configOf(FORMER) });
+    settings();
+    const { address, query } = await signIn();
+    expect([address, query['client_id']]).toEqual([`${IDENTITY}/authorize`, '3d6f8a21-5b7c-4e90-a1d2-c4e6f8b0a2d4']);
+    const payload = { authorizationCode: 'c', state: query['state'], authNUrl: IDENTITY };
+    app.store.dispatch(AuthNCodeExchange({ payload }));
+    await vi.waitUntil(() => state().codeVerifier === null);
+    const [request] = tokenRequests();
+    expect(request.request.url).toBe(`${IDENTITY}/token`);
+    expect(request.request.body).toContain('audience=https%3A%2F%2Fsignin.orvo.example');
+  });
+
+  it('never goes to the company that the device belonged to before', async () => {
+    start(tenant(), { openIdConfig: configOf(FORMER) });
+    settings();
+    expect((await signIn()).address).toBe(`${ISSUER}/authorize`);
+  });
+
+  describe('that comes back', () => {
+    let own: string;
+    beforeEach(async () => {
+      start();
+      settings();
+      own = (await signIn()).query['state']!;
+    });
+    const comeBack = async (payload: Parameters<typeof OidcCodeReceived>[0]['payload']) => {
+      app.actions.length = 0;
+      app.store.dispatch(OidcCodeReceived({ payload }));
+      await vi.waitUntil(() => app.actions.length > 1);
+      return app.actions[1];
+    };
+
+    it.each([
+      ['another state', () => ({ authorizationCode: 'c', state: 'foreign' })],
+      ['no state', () => ({ authorizationCode: 'c' })],
+      ['another issuer', () => ({ authorizationCode: 'c', state: own, issuerUri: FORMER })],
+      ['an error of somebody else’s', () => ({ error: 'access_denied', state: 'foreign' })],
+    ])('with %s is refused, and the real one still counts', async (_, payload) => {
+      expect(await comeBack(payload())).toEqual(CallbackRefused());
+      expect(tokenRequests()).toEqual([]);
+      await comeBack({ authorizationCode: 'c', state: own });
+      expect(tokenRequests()).toHaveLength(1);
+    });
+
+    it('twice is exchanged once', async () => {
+      await comeBack({ authorizationCode: 'c', state: own });
+      expect(await comeBack({ authorizationCode: 'c', state: own })).toEqual(CallbackRefused());
+      expect(tokenRequests()).toHaveLength(1);
+    });
+
+    it.each([
+      [{ error: 'access_denied', errorDescription: 'AccountOnHold' }, 'AccountOnHold'],
+      [{ error: 'server_error', errorDescription: '<b>Call 555-0100</b>' }, null],
+    ])('with %o says so in the app’s own words', async (answer, message) => {
+      expect(await comeBack({ ...answer, state: own })).toEqual(BrowserSignInFail({ payload: { message } }));
+    });
+
+    it.each([
+      [{ error: 'access_denied', error_description: 'NoAccess' }, 403, 'NoAccess'],
+      ['<html>', 502, null],
+    ])('but gets no tokens (%o) fails and can start anew', async (body, status, message) => {
+      await comeBack({ authorizationCode: 'c', state: own });
+      tokenRequests()[0].flush(body, { status, statusText: 'no' });
+      expect(last()).toEqual(BrowserSignInFail({ payload: { message } }));
+      expect(state()).toMatchObject({ isLoggedIn: false, isAuthenticating: false });
+    });
+
+    it('is complete only with the user’s own flags', async () => {
+      app.flags.postLogin = throwError(() => new Error('no flags'));
+      await comeBack({ authorizationCode: 'c', state: own });
+      tokenRequests()[0].flush({ access_token: jwt({ sub: 'maya' }) });
+      await vi.waitUntil(() => last()?.type === PostLoginFlagsFailed.type);
+      expect(app.pages).toEqual([]);
+    });
+  });
+
+  describe('before it leaves the app', () => {
+    const tap = () => app.store.dispatch(SignInRequested());
+    const failed = BrowserSignInFail({ payload: { message: null } });
+    beforeEach(() => {
+      start();
+      settings();
+    });
+
+    it('waits for flags that are on their way, and asks for none twice', async () => {
+      app.flags.loaded.next(false);
+      app.flags.loading.next(true);
+      tap();
+      expect([state().isAuthenticating, app.opened, app.flags.preLoginLoads]).toEqual([true, [], 0]);
+      app.flags.loaded.next(true);
+      await vi.waitUntil(() => app.opened.length === 1);
+    });
+    it('is dropped with its company', () => {
+      app.flags.loaded.next(false);
+      tap();
+      app.store.dispatch(ClearTenant());
+      app.flags.loaded.next(true);
+      expect([last()?.type, state().isAuthenticating]).toEqual([AuthStateReset.type, false]);
+    });
+    it('loads flags that are missing, and fails with them', () => {
+      app.flags.loaded.next(false);
+      tap();
+      expect(app.flags.preLoginLoads).toBe(1);
+      app.flags.error.next('no flags');
+      expect([last(), state().isAuthenticating]).toEqual([failed, false]);
+    });
+  });
+
+  it('ends at once where the company has closed the app to its people', () => {
+    start();
+    settings({ mobileAppEnabled: false });
+    app.store.dispatch(SignInRequested());
+    expect(last()).toEqual(BrowserSignInFail({ payload: { message: 'NoAccess' } }));
+  });
+
+  it('is not held up for long by settings that hang', async () => {
+    start();
+    app.store.dispatch(SignInRequested());
+    expect(app.opened).toEqual([]);
+    vi.advanceTimersByTime(3_000);
+    await vi.waitUntil(() => app.opened.length === 1);
+    expect(app.opened[0].searchParams.get('client_id')).toBe('orvo-mobile-gateway-cl');
+  });
+
+  it('fails with a text where the tenant names no web address', async () => {
+    start(tenant({ instances: [{ serviceCode: 'identity', url: 'javascript:alert(1)//' }] }));
+    app.store.dispatch(SignInRequested());
+    await vi.waitUntil(() => last()?.type === BrowserSignInFail.type);
+    expect(app.opened).toEqual([]);
+  });
+});

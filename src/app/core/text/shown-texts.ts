@@ -1,0 +1,30 @@
+import { Injectable, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoService } from '@jsverse/transloco';
+import { EMPTY, catchError, map, switchMap } from 'rxjs';
+import { LocalizedOrder, LocalizedString, localizedText } from './localized-string';
+
+/**
+ * Texts for templates. What shows one is drawn again when the texts have come, or those of another language; until then it
+ * is empty, never a key.
+ */
+@Injectable({ providedIn: 'root' })
+export class ShownTexts {
+  private readonly texts = inject(TranslocoService);
+  private readonly language = toSignal(
+    this.texts.langChanges$.pipe(
+      // switchMap: only the newest language counts; the one before stays until it is there
+      switchMap((language) =>
+        this.texts.load(language).pipe(
+          map(() => language),
+          catchError(() => EMPTY),
+        ),
+      ),
+    ),
+  );
+
+  of(text: LocalizedString | null | undefined, order?: LocalizedOrder): string {
+    const language = this.language();
+    return localizedText(text, (key) => (language ? this.texts.translate(key, {}, language) : ''), order);
+  }
+}

@@ -1,0 +1,132 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { Store, provideState } from '@ngrx/store';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { AppNavigationReady } from '../../core/app-state/app.actions';
+import { FakeFlags } from '../../core/employee-data/employee-data.fixtures';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { gatewayForTests } from '../../core/http/gateway.fixtures';
+import { pageShown } from '../../core/navigation/navigation.fixtures';
+import { navigationFeature } from '../../core/navigation/navigation.state';
+import { PayHubEffects } from '../hub/pay-hub.effects';
+import { PAY_FEATURE } from '../pay.state';
+import { payActions } from './pay-statements.actions';
+import { PayStatementsEffects } from './pay-statements.effects';
+import { payStatementsReducer } from './pay-statements.reducer';
+import * as select from './pay-statements.selectors';
+
+const MYSELF = '/api/v1/pay/employees/myself';
+const figures = { summary: { TAXES: { amount: 790.85 } }, taxes: null };
+const statementAnswer = (payId: string | number, payDate = '2024-01-01') => ({
+  payId,
+  coid: 'C1',
+  payDate,
+  netPay: 10,
+  hours: null,
+});
+const detailsAnswer = (payId: string | number) => ({
+  ...statementAnswer(payId),
+  insights: null,
+  current: figures,
+  ytd: figures,
+});
+
+describe('loading pay', () => {
+  let peers: ReturnType<typeof gatewayForTests>;
+  let server: HttpTestingController;
+  let store: Store;
+
+  beforeEach(() => {
+    // the real Date: the store freezes what it holds, and with a fake date its whole class
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    peers = gatewayForTests();
+    const flags = new FakeFlags();
+    flags.on.next(['CORE_MYSELF_PAY_DETAILS_VIEW']);
+    TestBed.configureTestingModule({
+      providers: [
+        ...peers.providers,
+        provideState(navigationFeature),
+        provideState(PAY_FEATURE, { payStatements: payStatementsReducer }),
+        provideEffects(PayHubEffects, PayStatementsEffects),
+        { provide: FeatureFlagsService, useValue: flags },
+      ],
+    });
+    server = TestBed.inject(HttpTestingController);
+    store = TestBed.inject(Store);
+    store.dispatch(AppNavigationReady());
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  const sent = (path: string) => server.match(({ urlWithParams }) => urlWithParams.endsWith(`${MYSELF}/${path}`));
+  const answer = (path: string, body: object) => sent(path).forEach((request) => request.flush(body));
+  const details = (payId: string) => `companies/C1/pay-statements/${payId}`;
+  const now = <T>(selector: (state: object) => T): T => store.selectSignal(selector)();
+  const hasComeTo = (payId: string) => now(select.getPayStatementById({ payId }));
+
+  it('opens the hub with one request for the summary and one for each statement’s details, and comes back with none', () => {
+    store.dispatch(pageShown('PayHubPage'));
+    store.dispatch(pageShown('PayHubPage'));
+    const summaries = sent('pay-summary');
+    summaries[0]?.flush({
+      summary: { nextPayDate: '2024-01-15', companies: null },
+      statements: [statementAnswer(1), statementAnswer('P2')],
+    });
+    answer(details('1'), detailsAnswer(1));
+    answer(details('P2'), detailsAnswer('P2'));
+    store.dispatch(pageShown('PayHubPage'));
+    expect([summaries.length, sent('pay-summary'), sent(details('1'))]).toEqual([1, [], []]);
+    expect(now(select.getSummaryStatementsWithoutDetails)).toEqual([]);
+    // a calendar day stays the same day west of Greenwich, an id is a text, and nothing is null
+    expect(hasComeTo('1')).toMatchObject({ payId: '1', payDate: new Date(2024, 0, 1), details: { insights: [] } });
+    expect(hasComeTo('1')).not.toHaveProperty('hours');
+  });
+
+  it('pages on from its own last page, and begins anew when refreshed', () => {
+    const page = (number: number) => `pay-statements?page=${number}&limit=30`;
+    store.dispatch(pageShown('PayStatementsPage'));
+    answer(
+      page(1),
+      Array.from({ length: 30 }, (_, index) => statementAnswer(index)),
+    );
+    store.dispatch(payActions.loadMorePayStatements());
+    answer(page(2), [statementAnswer('last')]);
+    expect([now(select.getPayStatementsTotal), now(select.getPayStatementsHasMore)]).toEqual([31, false]);
+    store.dispatch(pageShown('PayStatementsPage'));
+    store.dispatch(payActions.refreshPayStatements());
+    const [refresh, ...others] = sent(page(1));
+    expect([refresh?.request.headers.get('Cache-Control'), others]).toEqual(['no-cache', []]);
+  });
+
+  it.each([
+    ['of another statement', detailsAnswer('P2')],
+    ['without figures', { ...detailsAnswer('P1'), current: null }],
+    ['of a proxy', { message: 'Please sign in' }],
+  ])('takes an answer %s for a failure, which another visit mends', (_, wrong) => {
+    const visit = pageShown('PayStatementDetailsPage', { coid: 'C1', id: 'P1' });
+    const error = () => now(select.getPayStatementDetailsError({ payId: 'P1' }));
+    store.dispatch(visit);
+    answer(details('P1'), wrong);
+    expect([hasComeTo('P1'), hasComeTo('P2'), !!error()]).toEqual([undefined, undefined, true]);
+    store.dispatch(visit);
+    expect(error()).toBeNull();
+    answer(details('P1'), detailsAnswer('P1'));
+    expect(hasComeTo('P1')?.details?.current.summary['TAXES']).toEqual({ amount: 790.85 });
+  });
+
+  it('gives up on details that hang, so that the cards can stand', () => {
+    const key = { coid: 'C1', payId: 'P1' };
+    store.dispatch(payActions.loadPayStatementDetails({ payload: key }));
+    vi.advanceTimersByTime(20_000);
+    expect(now(select.getPayStatementDetailsError(key))).toBeTruthy();
+  });
+
+  it('drops what is on its way when the user signs out, and serves the next one', () => {
+    store.dispatch(pageShown('PayHubPage'));
+    const [late] = sent('pay-summary');
+    peers.session.signedOut.next();
+    expect([late?.cancelled, now(select.getPaySummary)]).toEqual([true, null]);
+    store.dispatch(pageShown('PayHubPage'));
+    expect(sent('pay-summary')).toHaveLength(1);
+  });
+});

@@ -1,0 +1,102 @@
+import { Action } from '@ngrx/store';
+import { describe, expect, it } from 'vitest';
+import { PAY_FEATURE } from '../pay.state';
+import { payActions } from './pay-statements.actions';
+import { payDetails, payStatement } from './pay-statements.fixtures';
+import { PayStatement, PaySummary } from './pay-statements.model';
+import { payStatementsReducer } from './pay-statements.reducer';
+import * as select from './pay-statements.selectors';
+
+const after = (...actions: readonly Action[]) => ({
+  [PAY_FEATURE]: { payStatements: [{ type: 'start' }, ...actions].reduce(payStatementsReducer, undefined)! },
+});
+const ids = (statements: readonly PayStatement[]) => statements.map(({ payId }) => payId);
+
+const paidOn = (year: number, month: number, day: number): PayStatement =>
+  payStatement({ payId: `${year}-${month}-${day}`, payDate: new Date(year, month - 1, day) });
+const hubBrings = (...payStatements: readonly PayStatement[]) =>
+  payActions.loadPayStatementsSuccess({ payload: { payStatements, pageSize: payStatements.length } });
+const pageBrings = (page: number, ...payStatements: readonly PayStatement[]) =>
+  payActions.loadPayStatementsPageSuccess({ payload: { payStatements, pageSize: 2, page } });
+const summary: PaySummary = { nextPayDate: '2024-01-31', companies: [] };
+
+describe('pay statements', () => {
+  it('stand newest first under their years', () => {
+    const state = after(hubBrings(paidOn(2023, 12, 15), paidOn(2024, 1, 15), paidOn(2023, 12, 31)));
+    const years = select.getPayStatementsGroupedByYear(state);
+    expect(years.map(({ year, statements }) => [year, ids(statements)])).toEqual([
+      [2024, ['2024-1-15']],
+      [2023, ['2023-12-31', '2023-12-15']],
+    ]);
+  });
+
+  it('are none twice and none missing when an old one was opened by a link first', () => {
+    const [first, second, third, linked] = [4, 3, 2, 1].map((month) => paidOn(2024, month, 1)) as [
+      PayStatement,
+      PayStatement,
+      PayStatement,
+      PayStatement,
+    ];
+    const opened = payActions.loadPayStatementDetailsSuccess({ payload: { ...linked, details: payDetails() } });
+    const firstPage = after(opened, hubBrings(first), pageBrings(1, first, second));
+    expect([select.getNextStatementsPage(firstPage), select.getPayStatementsHasMore(firstPage)]).toEqual([2, true]);
+    const all = after(opened, hubBrings(first), pageBrings(1, first, second), pageBrings(2, third, linked));
+    expect(select.getPayStatementsGroupedByYear(all).map(({ statements }) => statements)).toEqual([
+      [first, second, third, linked],
+    ]);
+  });
+
+  it('tell a failed list from an empty one, and keep what is there', () => {
+    const failed = payActions.loadPayStatementsFail({ payload: { error: undefined } });
+    const shown = (...actions: readonly Action[]) => {
+      const state = after(...actions);
+      return [select.getPayStatementsLoading(state), !!select.getPayStatementsError(state)];
+    };
+    expect(shown()).toEqual([true, false]);
+    expect(shown(payActions.loadPayStatements(), failed)).toEqual([false, true]);
+    expect(shown(payActions.loadPayStatements(), pageBrings(1))).toEqual([false, false]);
+    expect(select.getPayStatementsTotal(after(hubBrings(payStatement()), failed))).toBe(1);
+  });
+});
+
+describe('the newest statements', () => {
+  const seven = [7, 6, 5, 4, 3, 2, 1].map((month) => paidOn(2024, month, 1));
+  const waiting = (...actions: readonly Action[]) => ids(select.getSummaryStatementsWithoutDetails(after(...actions)));
+
+  it('are five, and wait for details until these have come or failed', () => {
+    const [first, second] = seven as [PayStatement, PayStatement];
+    const detailed = payActions.loadPayStatementDetailsSuccess({ payload: { ...first, details: payDetails() } });
+    const failed = payActions.loadPayStatementDetailsFail({ payload: { ...second, error: undefined } });
+    expect(ids(select.getSummaryStatements(after(hubBrings(...seven))))).toEqual(ids(seven.slice(0, 5)));
+    expect(waiting(hubBrings(...seven), detailed, failed)).toEqual(ids(seven.slice(2, 5)));
+  });
+
+  it('keep their details when they come again', () => {
+    const detailed = payActions.loadPayStatementDetailsSuccess({ payload: payStatement({ details: payDetails() }) });
+    for (const again of [hubBrings(payStatement({ netPay: 1 })), pageBrings(1, payStatement({ netPay: 1 }))]) {
+      const statement = select.getPayStatementById({ payId: 'P1' })(after(detailed, again));
+      expect(statement).toEqual(payStatement({ netPay: 1, details: payDetails() }));
+    }
+  });
+});
+
+describe('the pay summary', () => {
+  it('outlives a failed refresh, whose error goes with the next success', () => {
+    const loaded = payActions.loadPaySummarySuccess({ payload: summary });
+    const failed = payActions.loadPaySummaryFail({ payload: { error: 'down' } });
+    const state = after(loaded, payActions.refreshPaySummary(), failed);
+    expect([select.getNextPayDate(state), select.getPaySummaryError(state)]).toEqual(['2024-01-31', 'down']);
+    expect(select.getPaySummaryLoading(state)).toBe(false);
+    expect(select.getPaySummaryError(after(failed, loaded))).toBeNull();
+    expect(select.getNextPayDate(after())).toBeNull();
+  });
+});
+
+it('leaves nothing of a user who signs out', () => {
+  const all = [
+    payActions.loadPaySummarySuccess({ payload: summary }),
+    hubBrings(payStatement()),
+    payActions.loadPayStatementPdfSuccess({ payload: { coid: 'C1', payId: 'P1', bytes: new ArrayBuffer(1) } }),
+  ];
+  expect(after(...all, payActions.clearPayStatements())).toEqual(after());
+});

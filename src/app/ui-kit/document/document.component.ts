@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { Store } from '@ngrx/store';
+import { DateLike } from '../../core/dates/calendar-date';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { RemoteDocument } from '../../core/lists/remote-documents';
+import { PdfViewerComponent } from '../pdf-viewer/pdf-viewer.component';
+import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
+
+/**
+ * The content of a modal that shows one document: the way out, the way to other apps, the pages, and another try when
+ * they don't come. Open the modal with the class "fullscreen-modal".
+ */
+@Component({
+  selector: 'pxa-document',
+  imports: [PayPdfToolbarComponent, PdfViewerComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-pay-pdf-toolbar
+      [pdfBuffer$]="pdfBuffer$"
+      [pdfTitle]="documentTitle()"
+      [pdfDate]="documentDate()"
+      (closeViewer)="close()"
+      (pdfShareError)="tellShareFailed()"
+    />
+    <pxa-pdf-viewer
+      errorLabel="mobile.pdf.pdfError"
+      [pdfSource]="document()?.bytes"
+      [showRetry]="!!document()?.error"
+      (retry)="retry.emit()"
+    />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    pxa-pdf-viewer {
+      flex: 1;
+      min-height: 0;
+    }
+  `,
+})
+export class DocumentComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+
+  /** Absent until it has been asked for. */
+  readonly document = input<RemoteDocument>();
+  readonly documentTitle = input.required<string>();
+  /** Stands in the name of the shared file. */
+  readonly documentDate = input<DateLike | null>();
+  /** Load it again. */
+  readonly retry = output();
+
+  protected readonly pdfBuffer$ = toObservable(computed(() => this.document()?.bytes));
+
+  protected close(): void {
+    void this.modals.dismiss();
+  }
+
+  protected tellShareFailed(): void {
+    const translationKey = 'mobile.pdf.shareError';
+    const payload = { id: crypto.randomUUID(), translationKey, type: ToastType.Danger };
+    this.store.dispatch(ShowTranslatedToast({ payload }));
+  }
+}

@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+export interface ValueRow {
+  readonly value: string;
+  readonly label: string;
+}
+
+/** What a details page is made of: values, each above what it stands for; side by side where there is room. */
+@Component({
+  selector: 'pxa-value-rows',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <dl>
+      @for (row of rows(); track $index) {
+        <div>
+          <dt>{{ row.label }}</dt>
+          <dd>{{ row.value }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    :host {
+      display: block;
+      container-type: inline-size;
+    }
+    dl {
+      display: grid;
+      margin: 0;
+      padding: var(--orvo_sys_space_xs) var(--orvo_sys_space_l);
+    }
+    /* a screen reader says the name first, the eye finds the value first */
+    div {
+      display: flex;
+      flex-direction: column-reverse;
+      justify-content: flex-end;
+      padding-block: var(--orvo_sys_space_s);
+      overflow-wrap: anywhere;
+    }
+    dt {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+    dd {
+      margin: 0;
+      font-weight: 600;
+      font-variant-numeric: tabular-nums;
+    }
+    @container (max-width: 35.99rem) {
+      div + div {
+        border-top: 1px solid var(--orvo_sys_color_divider);
+      }
+    }
+    @container (min-width: 36rem) {
+      dl {
+        grid-template-columns: repeat(3, 1fr);
+        column-gap: var(--orvo_sys_space_l);
+      }
+    }
+  `,
+})
+export class ValueRowsComponent {
+  readonly rows = input.required<readonly ValueRow[]>();
+}

@@ -1,0 +1,135 @@
+/** How the production build feels on a phone of three years ago: a small window and a CPU slowed four times. */
+import { type Page, chromium as browserType } from '@playwright/test';
+import { startPeers } from '../journeys/fixtures';
+import { signIn } from '../journeys/sign-in';
+import type { StandIn } from '../journeys/stand-in';
+import { chromium } from './chromium';
+import { firstDownload } from './first-download';
+
+const SLOWDOWN = 4;
+const STARTS = 5;
+const STATEMENTS = 1000;
+
+const HOME_ROW = 'pxa-quicklink-tile';
+const HUB_CARD = 'pxa-pay-summary-chart button';
+const STATEMENT = 'pay-statements-list ion-item';
+
+/** The value that a share of all values doesn't exceed. */
+const quantile = (values: readonly number[], share: number): number =>
+  [...values].sort((a, b) => a - b)[Math.ceil(values.length * share) - 1] ?? NaN;
+
+/** Milliseconds from the start of the page to the frame in which the element is there to see. */
+async function appearance(page: Page, selector: string): Promise<number> {
+  const seen = await page.waitForFunction(
+    (wanted) => {
+      const element = document.querySelector(wanted);
+      const isVisible = element?.checkVisibility({ visibilityProperty: true }) && element.clientHeight > 0;
+      return isVisible ? performance.now() : false;
+    },
+    selector,
+    { polling: 'raf' },
+  );
+  return Number(await seen.jsonValue());
+}
+
+/** How long taps had to wait since the start of the page: what each long task took above 50 ms. */
+const blockingTime = (page: Page): Promise<number> =>
+  page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const sumUp = (list: PerformanceObserverEntryList): void =>
+          resolve(list.getEntries().reduce((sum, { duration }) => sum + duration - 50, 0));
+        new PerformanceObserver(sumUp).observe({ type: 'longtask', buffered: true });
+        setTimeout(resolve, 500, 0);
+      }),
+  );
+
+async function starts(page: Page, path: string, selector: string): Promise<{ seen: number; blocked: number }> {
+  const seen: number[] = [];
+  const blocked: number[] = [];
+  for (let run = 0; run < STARTS; run++) {
+    await page.goto('about:blank');
+    await page.goto(path, { waitUntil: 'commit' });
+    seen.push(await appearance(page, selector));
+    await page.waitForLoadState('networkidle');
+    blocked.push(await blockingTime(page));
+  }
+  return { seen: quantile(seen, 0.5), blocked: quantile(blocked, 0.5) };
+}
+
+/** Scrolls through all statements, and gives the time that each frame took. */
+async function scrolling(page: Page): Promise<number[]> {
+  const devTools = await page.context().newCDPSession(page);
+  await page.goto('/pay/statements');
+  await appearance(page, STATEMENT);
+  await page.waitForLoadState('networkidle');
+  await page.evaluate(() => {
+    const frames: number[] = [];
+    Object.assign(window, { frames });
+    let last = performance.now();
+    const next = (now: number): void => {
+      frames.push(now - last);
+      last = now;
+      requestAnimationFrame(next);
+    };
+    requestAnimationFrame(next);
+  });
+  for (let stretch = 0; (await page.locator(STATEMENT).count()) < STATEMENTS; stretch++) {
+    if (stretch > 200) throw new Error('The list of pay statements does not go on.');
+    await devTools.send('Input.synthesizeScrollGesture', {
+      x: 195,
+      y: 600,
+      yDistance: -3000,
+      speed: 4000,
+      gestureSourceType: 'mouse',
+    });
+  }
+  return page.evaluate(() => (window as unknown as { frames: number[] }).frames);
+}
+
+async function measure(standIn: StandIn): Promise<void> {
+  const browser = await browserType.launch(chromium);
+  try {
+    const context = await browser.newContext({
+      baseURL: standIn.appUrl,
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      hasTouch: true,
+      isMobile: true,
+      locale: 'en-US',
+    });
+    // tsx wraps the functions that are sent to the page in it
+    await context.addInitScript('globalThis.__name = (value) => value');
+    const page = await context.newPage();
+    await signIn(page);
+    await appearance(page, HOME_ROW);
+    const devTools = await context.newCDPSession(page);
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+
+    const home = await starts(page, '/home', HOME_ROW);
+    const hub = await starts(page, '/pay', HUB_CARD);
+    await standIn.send('POST', '/settings', { payStatements: STATEMENTS });
+    const frames = await scrolling(page);
+
+    const download = firstDownload();
+    const ms = (value: number): string => `${Math.round(value)} ms`;
+    const rows: readonly (readonly [what: string, figure: string, aim: string])[] = [
+      ['First download', `${download.brotli} kB brotli, ${download.raw} kB raw`, 'at most 300 kB, 1100 kB'],
+      ['Start to the first row of the home page', ms(home.seen), ''],
+      ['… of which taps had to wait', ms(home.blocked), ''],
+      ['Start to the first card of the pay hub', ms(hub.seen), `at most ${ms(home.seen * 1.5)}`],
+      [
+        `A frame while scrolling ${STATEMENTS} pay statements`,
+        `${ms(quantile(frames, 0.5))}, 95 of 100 within ${ms(quantile(frames, 0.95))}`,
+        'at most 25 ms',
+      ],
+    ];
+    console.log(`\nOn a CPU slowed ${SLOWDOWN} times, the median of ${STARTS} starts:\n`);
+    for (const [what, figure, aim] of rows) console.log(`  ${what.padEnd(46)}${figure.padEnd(34)}${aim}`.trimEnd());
+  } finally {
+    await browser.close();
+  }
+}
+
+const { standIn, stop } = await startPeers(Number(process.env['STAND_IN_PORT'] ?? 4300) + 900);
+await measure(standIn).finally(stop);
