@@ -209,7 +209,7 @@ test.describe('in French', () => {
     await expect(page.getByText('Nous ne connaissons pas ce code. Vérifiez-le et réessayez.')).toBeVisible();
     await code.fill('NORTHLAKE');
     await page.getByRole('button', { name: 'Continuer' }).click();
-    await expect(page.getByRole('heading', { name: 'Heureux de vous revoir' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Ravis de vous voir' })).toBeVisible();
     await page.getByRole('button', { name: 'Ouvrir une session' }).click();
     await page.getByLabel('Nom d’utilisateur').fill('chloe.tremblay');
     await page.getByLabel('Mot de passe').fill(PASSWORD);
