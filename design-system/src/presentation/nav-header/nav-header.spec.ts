@@ -92,3 +92,14 @@ test('its icons can be read without the company’s colours too', async () => {
   expect(isLightColor(getComputedStyle(icon()).color)).toBe(false);
   shell.theme = undefined;
 });
+
+test('its buttons have the colour that the company chose for text on its own', async () => {
+  const shell = await mount(
+    'orvo-lumora-shell',
+    '<orvo-lumora-shell><orvo-nav-header heading="Pay" show-back-button></orvo-nav-header></orvo-lumora-shell>',
+  );
+  const back = shell.querySelector('.nav-back-button')!.shadowRoot!.querySelector('button')!;
+  shell.theme = { brand: { background: '#e4572e', contrast: '#ffffff' } };
+  await expect.poll(() => getComputedStyle(back).color).toBe('rgb(255, 255, 255)');
+  shell.theme = undefined;
+});

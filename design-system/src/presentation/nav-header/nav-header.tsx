@@ -155,10 +155,12 @@ export class OrvoNavHeader {
       which === 'back'
         ? text('NAVIGATION.BACK_BUTTON_TEXT.message', 'Back')
         : text('NAVIGATION.CLOSE_BUTTON_TEXT.message', 'Close');
+    const color = this.theme().buttonText;
     return (
       <orvo-button
         id={id}
         class={`nav-${which}-button`}
+        style={color ? { '--button-text': color, '--button-ring': color } : {}}
         emphasis="low"
         iconOnly
         parentIcon={which === 'back' ? 'arrow-back' : 'close'}
