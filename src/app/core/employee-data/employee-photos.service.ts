@@ -104,7 +104,7 @@ export class EmployeePhotosService {
     const { eeid, coid } = splitEmployeeId(id);
     const request = this.gateway
       .getFile(gatewayPath`api/v1/employees/${eeid}/photo`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         headers: { accept: 'image/webp,image/*,*/*;q=0.8' },
         caller: 'PXEmployeeService.getEmployeePhoto',
         keepError: true,

@@ -77,7 +77,7 @@ export class PXEmployeeService {
     const { eeid, coid } = this.extractIds(id);
     return this.gateway
       .get<GatewayProfile | null>(gatewayPath`api/v1/employees/${eeid}/profile`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         noCache,
         caller: 'PXEmployeeService.getEmployeeProfile',
         logContext: { id, eeid, coid },
@@ -97,7 +97,7 @@ export class PXEmployeeService {
     const { eeid, coid } = this.extractIds(id);
     return this.gateway
       .get<GatewayEmployment>(gatewayPath`api/v1/employees/${eeid}/employment`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         caller: 'PXEmployeeService.getEmploymentInfo',
         logContext: { id, eeid, coid },
         keepError: true,
@@ -132,7 +132,7 @@ export class PXEmployeeService {
       .get<SummaryPage>(gatewayPath`api/v1/employees/${eeid}/${relation}`, {
         params: {
           limit,
-          employeeCoid: coid || undefined,
+          employeeCoid: coid,
           ...(focusEeid ? { focusEeid } : { page }),
           filterOrgChartExclusions: filterOrgChartExclusions || undefined,
         },
@@ -181,7 +181,7 @@ export class PXEmployeeService {
         companyId: string;
         companyName: string;
         country: string;
-      }>(gatewayPath`api/v1/employees/${eeid || MYSELF}/companies/${coid || '_home'}`, { keepError: true })
+      }>(gatewayPath`api/v1/employees/${eeid || MYSELF}/companies/${coid ?? '_home'}`, { keepError: true })
       .pipe(map(({ companyId, companyName, country }) => ({ id: companyId, name: companyName, country })));
   }
 

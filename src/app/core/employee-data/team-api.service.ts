@@ -49,7 +49,7 @@ export class TeamApiService {
     const { eeid, coid } = splitEmployeeId(id);
     return this.gateway
       .get<TeamAssociation>(gatewayPath`api/v1/team/associations/${eeid}`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         caller: 'TeamApiService.getAssociations',
       })
       .pipe(map(({ sources = [], isPartialResult = false }) => ({ sources, isPartialResult })));

@@ -81,10 +81,14 @@ describe('GatewayRequest', () => {
     expect(answer.error).toMatchObject({ type: '/error.busy', status: 500 });
   });
 
-  it('tells of a server that hangs after one time-out', () => {
-    const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get' }));
+  it('gives each repetition a time-out of its own, and a hanging write none', () => {
+    const read = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get' }));
+    const write = watch(gateway.post(gatewayPath`api/punches`, {}, { caller: 'X.punch', repeatWhenRefused: true }));
     vi.advanceTimersByTime(60_000);
-    expect(answer.error).toBeInstanceOf(TimeoutError);
+    expect([read.error, write.error]).toEqual([undefined, expect.any(TimeoutError)]);
+    vi.advanceTimersByTime(3 * 60_000 + 6_000);
+    expect(read.error).toBeInstanceOf(TimeoutError);
+    expect(sent().map(({ request }) => request.method)).toEqual(['GET', 'POST', 'GET', 'GET', 'GET']);
   });
 
   it.each([
