@@ -119,6 +119,15 @@ describe('employee data', () => {
       expect(sent('employees/myself')).toHaveLength(0);
     });
 
+    it.each([null, {}])('stays unknown after the answer %j, and is loaded by the next who asks', (nobody) => {
+      myself.postLoginLoadMyself();
+      answer('employees/myself/profile', nobody);
+      expect(now(myself.getMyDefaultId())).toBeNull();
+      myself.homePageInit();
+      answer('employees/myself/profile', gatewayProfile());
+      expect(now(myself.getMyDefaultId())).toBe('7|C1');
+    });
+
     it('keeps the companies that came when one did not', () => {
       signIn(gatewayProfile({ otherCompanies: [{ companyId: 'C2' }] }));
       answer('employees/7/companies/C1', { companyId: 'C1', companyName: 'Northlake', country: 'CAN' });

@@ -60,16 +60,27 @@ describe('EmployeePhotosService', () => {
   };
   const answerAll = () => sent().forEach((request) => request.flush(new Blob(['x'])));
 
-  it('sends one request for all who ask, also when the first of them leaves or it takes long', () => {
+  it('sends one request for all who ask, also when the first of them leaves', () => {
     const first = ask('7|C1', 'p1');
     const others = Array.from({ length: 9 }, () => ask('7|C1', 'p1'));
     first.leave();
-    vi.advanceTimersByTime(10_000);
     const [request, ...more] = sent();
     expect([request?.request.urlWithParams, more.length]).toEqual([expect.stringMatching(/7\/photo\?coid=C1$/), 0]);
     request?.flush(new Blob(['x']));
     expect([first.seen, ...others.map(({ seen }) => seen)]).toEqual([[], ...others.map(() => ['blob:1'])]);
     expect([ask('7|C1', 'p1').seen, sent().length]).toEqual([['blob:1'], 0]);
+  });
+
+  it('asks once more for those who have waited long for the request of another', () => {
+    const all = Array.from({ length: 9 }, () => ask('7|C1', 'p1'));
+    const [hanging] = sent();
+    vi.advanceTimersByTime(3_000);
+    const [second, ...more] = sent();
+    expect(more).toEqual([]);
+    second?.flush(new Blob(['x']));
+    hanging?.flush(new Blob(['x']));
+    expect(all.map(({ seen }) => seen)).toEqual(all.map(() => ['blob:1']));
+    expect(ask('7|C1', 'p1').seen).toEqual(['blob:1']);
   });
 
   it('stops a request that nobody waits for any more', () => {

@@ -84,12 +84,13 @@ export class PXEmployeeService {
         keepError: true,
       })
       .pipe(
-        filter((profile) => profile !== null),
-        map((profile) =>
-          normalizePXProfile(profile, ({ type }) =>
+        map((profile) => {
+          // whoever waits for a person must not wait for ever, nor meet somebody without an id
+          if (!profile?.eeid) throw new Error('The answer is no profile.');
+          return normalizePXProfile(profile, ({ type }) =>
             this.logger.info(`${type} phone number for ${profile.eeid}|${profile.companyId} is missing country code`),
-          ),
-        ),
+          );
+        }),
       );
   }
 
