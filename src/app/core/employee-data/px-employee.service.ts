@@ -20,14 +20,7 @@ import {
   PersonHubViewMode,
   TeamFeatureFlagMap,
 } from './employee.model';
-import {
-  EmployeeSummary,
-  SummaryPage,
-  normalizePXProfile,
-  toEmployee,
-  toEmployeePage,
-  toProfile,
-} from './employee.normalizer';
+import { SummaryPage, normalizePXProfile, toEmployee, toEmployeePage, toProfile } from './employee.normalizer';
 import { EmploymentInfo, GatewayEmployment, toEmploymentInfo } from './employment.model';
 import { MyselfDataService } from './myself-data.service';
 
@@ -139,10 +132,11 @@ export class PXEmployeeService {
         },
         keepError: true,
       })
-      .pipe(map((answer) => this.toPage(answer, page, limit)));
+      .pipe(map((answer) => toEmployeePage(answer, { page, limit }, this.photos)));
   }
 
   search(criteria: SearchCriteria): Observable<EmployeePage> {
+    const asked = { page: Number(criteria['page'] ?? 1), limit: Number(criteria['limit'] ?? this.defaultPageSize) };
     const [current, withTerminated] = [gatewayPath`api/v1/employees/search`, gatewayPath`api/v2/employees/search`];
     return this.flags.isOn('ENABLE_TERMINATION_FILER').pipe(
       take(1),
@@ -157,7 +151,7 @@ export class PXEmployeeService {
           },
         }),
       ),
-      map((answer) => this.toPage(answer, Number(criteria['page'] ?? 1), this.defaultPageSize)),
+      map((answer) => toEmployeePage(answer, asked, this.photos)),
     );
   }
 
@@ -253,14 +247,5 @@ export class PXEmployeeService {
       take(1),
       map((association) => !!association?.sources?.length),
     );
-  }
-
-  private toPage(answer: SummaryPage, page: number, limit: number): EmployeePage {
-    return toEmployeePage(answer, { page, limit }, (summary) => this.normalizeEmployeeSummary(summary));
-  }
-
-  private normalizeEmployeeSummary(summary: EmployeeSummary): Employee {
-    const id = EmployeeIdHelpers.joinEmployeeId(summary.eeid, summary.coid);
-    return toEmployee(summary, summary.coid, this.photos.getCachedPhoto(id, summary.photoId));
   }
 }
