@@ -2,22 +2,17 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { gatewayForTests } from '../http/gateway.fixtures';
-import { provideKeysAsTexts } from '../text/text.fixtures';
-import { provideNavigation } from '../navigation/navigation.providers';
+import { answerRepeatedly } from '../http/gateway.fixtures';
 import { employeeActions } from './employee.actions';
-import { FakeFlags } from './employee-data.fixtures';
-import { provideEmployeeData } from './employee-data.providers';
+import { employeeDataForTests } from './employee-data.fixtures';
 import { selectEmployee } from './employee-data.selectors';
 import { EmployeePhotosService } from './employee-photos.service';
 import { toEmployee } from './employee.normalizer';
 
 describe('EmployeePhotosService', () => {
-  let peers: ReturnType<typeof gatewayForTests>;
+  let peers: ReturnType<typeof employeeDataForTests>;
   let photos: EmployeePhotosService;
   let server: HttpTestingController;
-  let flags: FakeFlags;
   const revoke = vi.fn();
 
   beforeEach(() => {
@@ -25,17 +20,8 @@ describe('EmployeePhotosService', () => {
     let made = 0;
     URL.createObjectURL = () => `blob:${++made}`;
     URL.revokeObjectURL = revoke.mockReset();
-    peers = gatewayForTests();
-    flags = new FakeFlags();
-    TestBed.configureTestingModule({
-      providers: [
-        ...peers.providers,
-        provideKeysAsTexts(),
-        provideNavigation(),
-        provideEmployeeData(),
-        { provide: FeatureFlagsService, useValue: flags },
-      ],
-    });
+    peers = employeeDataForTests();
+    TestBed.configureTestingModule({ providers: peers.providers });
     photos = TestBed.inject(EmployeePhotosService);
     server = TestBed.inject(HttpTestingController);
   });
@@ -47,17 +33,8 @@ describe('EmployeePhotosService', () => {
     return { seen, leave: () => subscription.unsubscribe() };
   };
   const sent = () => server.match(({ url }) => url.endsWith('/photo'));
-  const fail = (status: number, times: number) => {
-    let count = 0;
-    for (let i = 0; i < times; i++) {
-      for (const request of sent()) {
-        count++;
-        request.flush(new Blob(), { status, statusText: 'no' });
-      }
-      vi.advanceTimersByTime(4_000);
-    }
-    return count;
-  };
+  const fail = (status: number) =>
+    answerRepeatedly(sent, (request) => request.flush(new Blob(), { status, statusText: 'no' }));
   const answerAll = () => sent().forEach((request) => request.flush(new Blob(['x'])));
 
   it('sends one request for all who ask, also when the first of them leaves', () => {
@@ -92,16 +69,16 @@ describe('EmployeePhotosService', () => {
 
   it('remembers that there is no photo, but not that the server was down', () => {
     ask('7|C1');
-    expect(fail(404, 5)).toBe(1);
+    expect(fail(404)).toBe(1);
     ask('8|C1');
-    expect(fail(500, 5)).toBe(4);
+    expect(fail(500)).toBe(4);
     expect([ask('7|C1').seen, sent().length]).toEqual([[null], 0]);
     expect([ask('8|C1').seen, sent().length]).toEqual([[], 1]);
   });
 
   it('asks for no photo that does not exist or must not be shown', () => {
     expect(ask('7|C1', null).seen).toEqual([null]);
-    flags.on.next([]);
+    peers.flags.on.next([]);
     expect(ask('7|C1', 'p1').seen).toEqual([null]);
     expect(sent()).toEqual([]);
   });

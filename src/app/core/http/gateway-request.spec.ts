@@ -4,7 +4,7 @@ import { Observable, TimeoutError, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { gatewayPath } from './gateway-address';
 import { GatewayRequest } from './gateway-request';
-import { GATEWAY, gatewayForTests } from './gateway.fixtures';
+import { GATEWAY, answerRepeatedly, gatewayForTests } from './gateway.fixtures';
 
 describe('GatewayRequest', () => {
   let peers: ReturnType<typeof gatewayForTests>;
@@ -57,24 +57,17 @@ describe('GatewayRequest', () => {
     expect(answer.error).toBeInstanceOf(Error);
   });
 
-  const failAll = (status: number, times: number) => {
-    let count = 0;
-    for (let i = 0; i < times; i++) {
-      for (const request of sent()) {
-        count++;
-        request.flush(
-          { type: '/error.busy', title: 'Busy' },
-          { status, statusText: 'no', headers: { 'Content-Type': 'application/problem+json' } },
-        );
-      }
-      vi.advanceTimersByTime(4_000);
-    }
-    return count;
-  };
+  const failAll = (status: number) =>
+    answerRepeatedly(sent, (request) =>
+      request.flush(
+        { type: '/error.busy', title: 'Busy' },
+        { status, statusText: 'no', headers: { 'Content-Type': 'application/problem+json' } },
+      ),
+    );
 
   it('repeats a read, logs under the name of its caller and fails with the problem details', () => {
     const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get', logContext: { id: 7 } }));
-    expect(failAll(500, 6)).toBe(4);
+    expect(failAll(500)).toBe(4);
     const retry = 'info PayService.get: Retrying request.';
     expect(peers.logger.lines()).toEqual([retry, retry, retry, 'warn PayService.get() failed.']);
     expect(peers.logger.records[3]?.options?.context).toEqual({ id: 7, gatewayUrl: GATEWAY });
@@ -97,7 +90,7 @@ describe('GatewayRequest', () => {
     ['a write that may have been carried out', { repeatWhenRefused: true }, 504, 1],
   ])('sends %s as often as is safe', (_, options, status, times) => {
     const answer = watch(gateway.post(gatewayPath`api/punches`, { in: true }, { caller: 'X.punch', ...options }));
-    expect(failAll(status, 6)).toBe(times);
+    expect(failAll(status)).toBe(times);
     expect(answer.error).toMatchObject({ status });
   });
 
