@@ -105,6 +105,14 @@ describe('employee data', () => {
       expect(now(myself.getMyDefaultId())).toBe('7|C1');
     });
 
+    it('forgets a company that the user has left', () => {
+      for (const coid of ['C1', 'C2']) {
+        signIn(gatewayProfile({ companyId: coid }));
+        answer(`employees/7/companies/${coid}`, { companyId: coid, companyName: 'Northlake', country: 'CAN' });
+      }
+      expect(now(TestBed.inject(CompanyDataFacade).getAllCompanies())).toMatchObject([{ id: 'C2' }]);
+    });
+
     it('keeps the companies that came when one did not', () => {
       signIn(gatewayProfile({ otherCompanies: [{ companyId: 'C2' }] }));
       answer('employees/7/companies/C1', { companyId: 'C1', companyName: 'Northlake', country: 'CAN' });
