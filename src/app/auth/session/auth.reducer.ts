@@ -119,9 +119,11 @@ export const authReducer = createReducer(
   on(BrowserLoginSuccess, (state): AuthState => ({ ...state, isAuthenticating: false, isAuthCodeFlowComplete: true })),
   // an answer that comes after the sign-out must not bring the session back
   on(TokensRenewed, (state, { payload }): AuthState => (state.isLoggedIn ? { ...state, tokens: payload } : state)),
+  // the same tokens can come on two ways, and an older set after a newer one
   on(TokensAdopted, (state, { payload }): AuthState => {
-    const isSameUser = payload.accessToken?.sub === state.tokens?.accessToken?.sub;
-    return state.isLoggedIn && isSameUser ? { ...state, tokens: payload } : state;
+    const [own, other] = [state.tokens?.accessToken, payload.accessToken];
+    const isNewer = own && other && other.sub === own.sub && other.expireTime > own.expireTime;
+    return isNewer ? { ...state, tokens: { username: state.tokens?.username, ...payload } } : state;
   }),
   on(SignOut, SessionExpired, (state): AuthState => ({ ...withoutSession(state), userLoggedOut: true })),
   on(ClearTenant, (state): AuthState => {
