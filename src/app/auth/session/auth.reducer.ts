@@ -72,11 +72,14 @@ export const authReducer = createReducer(
   // What was stored is already merged into the state here; it is input from outside and may be damaged.
   on(RestoreState, (state): AuthState => {
     const tokens = restoredTokens(state.tokens);
+    const codeVerifier = typeof state.codeVerifier === 'string' ? state.codeVerifier : null;
     return {
       ...state,
       tokens,
       isLoggedIn: tokens !== null,
-      codeVerifier: typeof state.codeVerifier === 'string' ? state.codeVerifier : null,
+      codeVerifier,
+      // a browser unloads the app for the identity service's page: only the verifier tells that it was opened
+      identityBrowserOpened: codeVerifier !== null,
       preferences: restoredPreferences(state.preferences),
       hasSeenOrvoRebrandWelcome: state.hasSeenOrvoRebrandWelcome === true,
       hasSeenOrvoRebrandWarning: state.hasSeenOrvoRebrandWarning === true,
@@ -115,6 +118,7 @@ export const authReducer = createReducer(
     userLoggedOut: false,
     loginError: null,
     codeVerifier: null,
+    identityBrowserOpened: false,
   })),
   on(BrowserLoginSuccess, (state): AuthState => ({ ...state, isAuthenticating: false, isAuthCodeFlowComplete: true })),
   // an answer that comes after the sign-out must not bring the session back
