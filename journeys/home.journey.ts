@@ -46,10 +46,6 @@ test('the browser’s forward button brings the pages back as they lay on one an
     await expect(page).toHaveURL(new RegExp(`${path}$`));
   }
   await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(3);
-
-  // further back lies the sign-in, which is over
-  await page.goto('/login');
-  await expect(page).toHaveURL(/\/home$/);
 });
 
 test('on a wide screen the menu stands beside the page and leads home as well', async ({ page }) => {

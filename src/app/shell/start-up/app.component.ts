@@ -102,14 +102,10 @@ export class AppComponent {
     focusOnNewPageTitle(element);
   }
 
-  /**
-   * A page that was opened by its address keeps its place. The sign-in page does so only for those who need it: after a
-   * sign-in, the browser's back button leads there.
-   */
+  /** A page that was opened by its address keeps its place. */
   private chooseRootPage(): void {
     const [path = '', query] = this.location.path().split('?');
-    const isSignIn = path === '/login';
-    if (!isSignIn && !['', '/', '/loading'].includes(path)) return;
+    if (!['', '/', '/loading'].includes(path)) return;
     if (inAppPath(new URLSearchParams(query).get('inPageRedirect'))) return;
     this.store
       .select(getAppIsReady)
@@ -117,7 +113,6 @@ export class AppComponent {
         filter((isReady) => isReady),
         take(1),
         switchMap(() => this.session.getIsLoggedIn().pipe(take(1))),
-        filter((isLoggedIn) => isLoggedIn || !isSignIn),
       )
       .subscribe((isLoggedIn) => this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE));
   }
