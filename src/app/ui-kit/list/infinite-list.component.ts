@@ -7,13 +7,16 @@ import {
   OnDestroy,
   OnInit,
   Output,
+  afterRenderEffect,
   booleanAttribute,
   computed,
   effect,
   inject,
   input,
+  linkedSignal,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
@@ -58,7 +61,7 @@ type Completable = Event & { readonly target: { complete(): Promise<void> } };
       }
     </ng-template>
     <ng-template #message>
-      @if (error()) {
+      @if (failed()) {
         <pxa-list-placeholder
           role="alert"
           [actions]="actions()"
@@ -83,16 +86,15 @@ type Completable = Event & { readonly target: { complete(): Promise<void> } };
         <pxa-list-item-action role="alert" [action]="moreAgain" />
       }
       <ion-infinite-scroll
-        [disabled]="!hasMore() || !loadMore.observed || moreFailed()"
+        #end
+        [disabled]="!canLoadMore()"
         (ionInfinite)="requestMore($event)"
       >
         <ion-infinite-scroll-content loadingSpinner="crescent" />
       </ion-infinite-scroll>
-    } @else if (loading()) {
-      @if (!refreshing()) {
-        <pxa-list-spinner [wrapInCard]="spinnerWrapInCard()" />
-      }
-    } @else if (useEmptyTemplate() && !error()) {
+    } @else if (loading() && !refreshing()) {
+      <pxa-list-spinner [wrapInCard]="spinnerWrapInCard()" />
+    } @else if (useEmptyTemplate() && !failed()) {
       <ng-container [ngTemplateOutlet]="rows" />
     } @else if (messageWrapInCard()) {
       <ion-card><ng-container [ngTemplateOutlet]="message" /></ion-card>
@@ -132,6 +134,11 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     return Array.isArray(items) ? items.length > 0 : Boolean(items);
   });
   protected readonly refreshing = signal(false);
+  /** While a message is being refreshed it stays: nobody knows yet that there is nothing. */
+  protected readonly failed = linkedSignal<{ error: boolean; isWaiting: boolean }, boolean>({
+    source: () => ({ error: Boolean(this.error()), isWaiting: this.loading() && this.refreshing() }),
+    computation: ({ error, isWaiting }, before) => (isWaiting && before ? before.value : error),
+  });
 
   /** The rows that are there don't tell that those below them are missing. */
   protected readonly moreFailed = signal(false);
@@ -139,6 +146,9 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     label: { translationKey: 'mobile.error.landingErrorMessage' },
     handler: () => this.loadMore.emit(),
   };
+
+  protected readonly canLoadMore = computed(() => this.hasMore() && this.loadMore.observed && !this.moreFailed());
+  private readonly end = viewChild('end', { read: ElementRef<HTMLElement> });
 
   private readonly refreshErrorToken = 'mobile.error.landingErrorMessage';
   private pull?: PullToRefresh;
@@ -151,6 +161,16 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
       if (loading) this.moreFailed.set(false);
       else if (this.wasLoading) untracked(() => this.completeLoading());
       this.wasLoading = loading;
+    });
+    // scrolling alone never finds the end of rows that don't fill the screen
+    afterRenderEffect((onCleanup) => {
+      const end = this.end()?.nativeElement;
+      if (!end || this.loading() || !this.canLoadMore() || typeof IntersectionObserver === 'undefined') return;
+      const observer = new IntersectionObserver((entries) => {
+        if (entries.some(({ isIntersecting }) => isIntersecting)) this.loadMore.emit();
+      });
+      observer.observe(end);
+      onCleanup(() => observer.disconnect());
     });
   }
 
