@@ -85,11 +85,7 @@ type Completable = Event & { readonly target: { complete(): Promise<void> } };
       @if (moreFailed()) {
         <pxa-list-item-action role="alert" [action]="moreAgain" />
       }
-      <ion-infinite-scroll
-        #end
-        [disabled]="!canLoadMore()"
-        (ionInfinite)="requestMore($event)"
-      >
+      <ion-infinite-scroll #end [disabled]="!canLoadMore()" (ionInfinite)="requestMore($event)">
         <ion-infinite-scroll-content loadingSpinner="crescent" />
       </ion-infinite-scroll>
     } @else if (loading() && !refreshing()) {
