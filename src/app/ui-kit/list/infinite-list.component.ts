@@ -144,7 +144,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   };
 
   protected readonly canLoadMore = computed(() => this.hasMore() && this.loadMore.observed && !this.moreFailed());
-  private readonly end = viewChild('end', { read: ElementRef<HTMLElement> });
+  private readonly end = viewChild<unknown, ElementRef<HTMLElement>>('end', { read: ElementRef });
 
   private readonly refreshErrorToken = 'mobile.error.landingErrorMessage';
   private pull?: PullToRefresh;

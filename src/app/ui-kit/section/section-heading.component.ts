@@ -20,12 +20,12 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
         <ion-button
           fill="clear"
           shape="round"
-          [attr.aria-label]="bar.nameOf(action)"
+          [attr.aria-label]="bar.nameOf(action) || null"
           [attr.data-automation]="action.daKey"
           (click)="action.handler?.()"
         >
           @if (action.icon; as icon) {
-            <orvo-icon [name]="icon" />
+            <orvo-icon aria-hidden="true" [name]="icon" [class.beside-text]="bar.textOf(action)" />
           }
           {{ bar.textOf(action) }}
         </ion-button>
@@ -37,12 +37,27 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
           [attr.aria-label]="'mobile.common.moreActions' | transloco"
           (click)="showActions($event)"
         >
-          <orvo-icon name="ellipsis-vertical" />
+          <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
         </ion-button>
       }
     </ion-list-header>
   `,
   styles: `
+    ion-list-header {
+      align-items: center;
+      min-height: var(--orvo_sys_touch_target);
+      padding-inline-end: var(--orvo_sys_space_s);
+    }
+    ion-label,
+    ion-button {
+      margin-block: 0;
+    }
+    orvo-icon {
+      --orvo_sys_color_icon: currentColor;
+    }
+    .beside-text {
+      margin-inline-end: var(--orvo_sys_space_xs);
+    }
     ion-label::first-letter {
       text-transform: uppercase;
     }
