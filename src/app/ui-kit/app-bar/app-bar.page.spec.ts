@@ -11,7 +11,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { PageAction } from '../page-action/page-action';
-import { MoreActionsPresenter } from '../popover/more-actions-presenter';
+import { MoreActions } from '../popover/more-actions.service';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { AppBarComponent } from './app-bar.component';
 
@@ -29,7 +29,7 @@ beforeEach(() => {
       provideStore({ [EMPLOYEE_DATA]: employeeDataReducer }),
       { provide: NavigationService, useValue: { back } },
       { provide: PageStack, useValue: stack },
-      { provide: MoreActionsPresenter, useValue: { present } },
+      { provide: MoreActions, useValue: { present, prepare: vi.fn() } },
       { provide: PXEmployeeService, useValue: {} },
       { provide: ResponsiveService, useValue: { isAtLeast: () => true } },
     ],

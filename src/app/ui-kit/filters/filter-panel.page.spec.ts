@@ -8,7 +8,6 @@ import { PXEmployeeService } from '../../core/employee-data/px-employee.service'
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
-import { MoreActionsPresenter } from '../popover/more-actions-presenter';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { FilterGroup, FilterType, FilterValue } from './filter-group';
 import { FilterPanelComponent } from './filter-panel.component';
@@ -48,7 +47,6 @@ test('choices are saved when they are applied, also those whose option hasn’t 
       provideKeysAsTexts(),
       provideStore({}),
       { provide: ModalController, useValue: { dismiss } },
-      { provide: MoreActionsPresenter, useValue: {} },
       { provide: NavigationService, useValue: {} },
       { provide: PageStack, useValue: {} },
       { provide: PXEmployeeService, useValue: {} },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
@@ -6,7 +6,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { AppBarActionService } from '../app-bar/app-bar-action.service';
 import { PageAction } from '../page-action/page-action';
-import { MoreActionsPresenter } from '../popover/more-actions-presenter';
+import { MoreActions } from '../popover/more-actions.service';
 
 /** The header line above a section: its label, its main action as a button, the others behind a more button. */
 @Component({
@@ -68,7 +68,7 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
   `,
 })
 export class SectionHeadingComponent {
-  private readonly presenter = inject(MoreActionsPresenter);
+  private readonly more = inject(MoreActions);
   protected readonly bar = inject(AppBarActionService);
 
   readonly label = input('');
@@ -77,7 +77,13 @@ export class SectionHeadingComponent {
   protected readonly primaryAction = computed(() => this.actions()?.find((action) => action.isPrimary));
   protected readonly secondaryActions = computed(() => this.actions()?.filter((action) => !action.isPrimary) ?? []);
 
+  constructor() {
+    effect(() => {
+      if (this.secondaryActions().length > 0) this.more.prepare();
+    });
+  }
+
   protected showActions(event: Event): void {
-    void this.presenter.present(event, this.secondaryActions(), this.primaryAction());
+    void this.more.present(event, this.secondaryActions(), this.primaryAction());
   }
 }
