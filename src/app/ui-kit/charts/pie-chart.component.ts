@@ -29,7 +29,6 @@ const LABEL_HEIGHT = 34;
           }
         </path>
       }
-      <!-- before the size is known all of them would stand in the middle, and fly out from there -->
       @if (labels() && radius() > 0) {
         @for (slice of slices(); track slice.index) {
           <g
