@@ -17,6 +17,7 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-infinite-list
+      lblEmptyToken="mobile.filter.noOptions"
       [items]="options()"
       [loading]="loading()"
       [hasMore]="hasMore()"

@@ -43,6 +43,11 @@ import { MoreActions } from '../popover/more-actions.service';
     </ion-list-header>
   `,
   styles: `
+    /* closer to its cards than these are to each other */
+    :host {
+      display: block;
+      margin-bottom: calc(-1 * var(--orvo_sys_space_s));
+    }
     ion-list-header {
       align-items: center;
       min-height: var(--orvo_sys_touch_target);
