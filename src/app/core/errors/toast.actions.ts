@@ -18,6 +18,7 @@ export const ShowTranslatedToast = createAction(
     };
   }>(),
 );
+
 /** Tells that something the user asked for has failed. */
 export const showFailure = (translationKey: string): ReturnType<typeof ShowTranslatedToast> =>
   ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Danger } });
