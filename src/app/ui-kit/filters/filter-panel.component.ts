@@ -61,6 +61,7 @@ import { FilterOptionsComponent } from './filter-options.component';
       font: var(--orvo_sys_type_heading);
       cursor: pointer;
       list-style: none;
+      outline-offset: -2px;
     }
     summary::-webkit-details-marker {
       display: none;

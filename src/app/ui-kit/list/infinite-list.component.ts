@@ -149,6 +149,8 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   private readonly refreshErrorToken = 'mobile.error.landingErrorMessage';
   private pull?: PullToRefresh;
   private waitingScroll?: Completable;
+  /** How far down the rows reached when the last page was asked for without scrolling. */
+  private filledTo?: number;
   private wasLoading = true;
 
   constructor() {
@@ -161,12 +163,15 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     // scrolling alone never finds the end of rows that don't fill the screen
     afterRenderEffect((onCleanup) => {
       const end = this.end()?.nativeElement;
-      if (!end || this.loading() || !this.canLoadMore() || typeof IntersectionObserver === 'undefined') return;
-      const observer = new IntersectionObserver((entries) => {
-        if (entries.some(({ isIntersecting }) => isIntersecting)) this.loadMore.emit();
-      });
-      observer.observe(end);
-      onCleanup(() => observer.disconnect());
+      const isLoading = this.loading();
+      if (!end || !this.canLoadMore()) this.filledTo = undefined;
+      else if (!isLoading && typeof IntersectionObserver !== 'undefined') {
+        const observer = new IntersectionObserver((entries) =>
+          this.fillScreen(end, entries.at(-1)?.isIntersecting ?? false),
+        );
+        observer.observe(end);
+        onCleanup(() => observer.disconnect());
+      }
     });
   }
 
@@ -185,6 +190,13 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   protected requestMore(event: Event): void {
     this.waitingScroll = event as Completable;
     this.loadMore.emit();
+  }
+
+  private fillScreen(end: HTMLElement, isInView: boolean): void {
+    // a page that brought no rows would be followed by the next one for ever
+    const isStuck = end.offsetTop === this.filledTo;
+    this.filledTo = isInView ? end.offsetTop : undefined;
+    if (isInView && !isStuck) this.loadMore.emit();
   }
 
   private completeLoading(): void {

@@ -153,6 +153,14 @@ test('rows that don’t fill the screen bring the next page without scrolling', 
   expect(page.asked).not.toHaveBeenCalled();
   see(true);
   expect(page.asked).toHaveBeenCalledExactlyOnceWith('more');
+
+  // it brought nothing: asking on would never end
+  page.loading.set(true);
+  await settle();
+  page.loading.set(false);
+  await settle();
+  see(true);
+  expect(page.asked).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });
 

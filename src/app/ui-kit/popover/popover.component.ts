@@ -59,6 +59,7 @@ export interface PopoverItem {
       font: var(--orvo_sys_type_body);
       text-align: start;
       cursor: pointer;
+      outline-offset: -2px;
     }
     button:hover,
     button:focus,
