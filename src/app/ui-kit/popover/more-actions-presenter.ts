@@ -32,7 +32,12 @@ export class MoreActionsPresenter {
       icon: action.icon,
       index,
     }));
-    const popover = await this.popovers.create({ component: PopoverComponent, componentProps: { items }, event });
+    const popover = await this.popovers.create({
+      component: PopoverComponent,
+      componentProps: { items },
+      event,
+      htmlAttributes: { role: 'dialog', ...this.name() },
+    });
     await popover.present();
     const { data } = await popover.onDidDismiss<PopoverItem>();
     if (data?.index !== undefined) actions[data.index]?.handler?.();
@@ -40,6 +45,7 @@ export class MoreActionsPresenter {
 
   private async presentActionSheet(actions: readonly PageAction[]): Promise<void> {
     const sheet = await this.actionSheets.create({
+      htmlAttributes: this.name(),
       buttons: actions.map((action) => ({
         text: this.textOf(action),
         icon: action.icon && `ds/assets/icons/${action.icon}.svg`,
@@ -47,6 +53,11 @@ export class MoreActionsPresenter {
       })),
     });
     await sheet.present();
+  }
+
+  /** What a screen reader calls it. */
+  private name(): Record<string, string> {
+    return { 'aria-label': this.texts.of({ translationKey: 'mobile.common.moreActions' }) };
   }
 
   private textOf(action: PageAction): string {

@@ -27,7 +27,7 @@ export interface PopoverItem {
     <ion-list
       lines="none"
       role="listbox"
-      [attr.aria-label]="title() || null"
+      [attr.aria-label]="title() || ('mobile.common.moreActions' | transloco)"
       (keydown.arrowdown)="move($event, 1)"
       (keydown.arrowup)="move($event, -1)"
     >
