@@ -37,6 +37,7 @@ import { ChartItem } from './pie-geometry';
       height: 35vh;
     }
     .legend {
+      padding-inline: var(--orvo_sys_space_l);
       opacity: 0;
     }
     .legend.active {
