@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -14,8 +14,8 @@ import { PayStatement } from '../statements/pay-statements.model';
 import {
   getPaySummary,
   getPaySummaryLoading,
+  getSummaryDetailsAwaited,
   getSummaryStatements,
-  getSummaryStatementsWithoutDetails,
 } from '../statements/pay-statements.selectors';
 import { GenericPayCardSliderComponent } from './generic-pay-card-slider.component';
 
@@ -72,13 +72,18 @@ export class PayStatementsCardSliderComponent {
   private readonly navigation = inject(NavigationService);
   private readonly summary = this.store.selectSignal(getPaySummary);
   private readonly isSummaryLoading = this.store.selectSignal(getPaySummaryLoading);
-  private readonly waiting = this.store.selectSignal(getSummaryStatementsWithoutDetails);
+  private readonly areDetailsAwaited = this.store.selectSignal(getSummaryDetailsAwaited);
 
   protected readonly statements = this.store.selectSignal(getSummaryStatements);
-  /** Cards that already stand stay during a refresh. */
-  protected readonly isLoading = computed(
-    () => (this.isSummaryLoading() && !this.summary()) || this.waiting().length > 0,
+  private readonly isWaiting = computed(
+    () => (this.isSummaryLoading() && !this.summary()) || this.areDetailsAwaited(),
   );
+  /** Cards that stand stay, whatever a refresh brings. */
+  private readonly cardsStand = linkedSignal<boolean, boolean>({
+    source: () => !this.isWaiting() && this.statements().length > 0,
+    computation: (stand, before) => stand || !!before?.value,
+  });
+  protected readonly isLoading = computed(() => !this.cardsStand() && this.isWaiting());
   /** After a failure the chart above says so; "no pay" would be untrue. */
   protected readonly isShown = computed(
     () => this.isLoading() || this.summary() !== null || this.statements().length > 0,
