@@ -12,7 +12,6 @@ const NO_PAY = 'You don’t have any pay statements yet.';
 
 const SUMMARY = /\/pay-summary$/;
 const PAGES = /\/pay-statements$/;
-const DETAILS = /\/pay-statements\/P\d+$/;
 
 const hub = (page: Page) => page.locator('pxa-pay-hub');
 const list = (page: Page) => page.locator('pxa-pay-statements');

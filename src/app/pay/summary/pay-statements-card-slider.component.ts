@@ -75,9 +75,7 @@ export class PayStatementsCardSliderComponent {
   private readonly areDetailsAwaited = this.store.selectSignal(getSummaryDetailsAwaited);
 
   protected readonly statements = this.store.selectSignal(getSummaryStatements);
-  private readonly isWaiting = computed(
-    () => (this.isSummaryLoading() && !this.summary()) || this.areDetailsAwaited(),
-  );
+  private readonly isWaiting = computed(() => (this.isSummaryLoading() && !this.summary()) || this.areDetailsAwaited());
   /** Cards that stand stay, whatever a refresh brings. */
   private readonly cardsStand = linkedSignal<boolean, boolean>({
     source: () => !this.isWaiting() && this.statements().length > 0,
