@@ -75,7 +75,7 @@ test('all 66 statements come as the user scrolls, also when an old one was opene
   await statement(page).getByRole('button', { name: 'Back' }).click();
   await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
 
-  const rows = list(page).locator('ion-item');
+  const rows = list(page).locator('li');
   const pages = async () => (await standIn.journal(PAGES)).map(({ query }) => query['page']);
   await expect(rows.nth(29)).toBeAttached();
   await page.waitForLoadState('networkidle');
@@ -86,7 +86,7 @@ test('all 66 statements come as the user scrolls, also when an old one was opene
   }).toPass();
   expect(await pages()).toEqual(['1', '2', '3']);
 
-  const dates = (await list(page).locator('ion-note').allTextContents()).map((date) => Date.parse(date));
+  const dates = (await list(page).locator('.date').allTextContents()).map((date) => Date.parse(date));
   expect(dates).toEqual([...new Set(dates)].sort((a, b) => b - a));
   expect(await list(page).getByRole('heading', { level: 2 }).allTextContents()).toEqual([
     '2024',
@@ -95,7 +95,7 @@ test('all 66 statements come as the user scrolls, also when an old one was opene
     '2021',
   ]);
   await expect(rows.filter({ hasText: 'CA$850.00' })).toHaveText(
-    /^\s*CA\$850\.00\s*Northlake Foods Canada Ltd\.\s*Feb 9, 2024/,
+    /^\s*CA\$850\.00\s*Feb 9, 2024\s*Northlake Foods Canada Ltd\.\s*$/,
   );
 });
 
@@ -216,7 +216,7 @@ test.describe('a failure is told, and the next try works', () => {
         await page.goto('/pay/statements');
         await expect(list(page).getByText('Mar 15, 2024')).toBeVisible();
         await fail();
-        await list(page).locator('ion-item').last().scrollIntoViewIfNeeded();
+        await list(page).locator('li').last().scrollIntoViewIfNeeded();
       },
       mended: (page) => list(page).getByText('Dec 15, 2022'),
     },

@@ -36,12 +36,18 @@ export class MoneyPipe implements PipeTransform {
   }
 }
 
+// making a formatter costs more than formatting a whole list with it
+const plainNumbers = new Map<string, Intl.NumberFormat>();
+
 /** A plain number in the user's language: "1,993.41", "1 993,41". */
 @Pipe({ name: 'pxaNumber' })
 export class NumberPipe implements PipeTransform {
   private readonly texts = inject(TranslocoService);
 
   transform(value: number | null | undefined): string {
-    return new Intl.NumberFormat(this.texts.getActiveLang(), { maximumFractionDigits: 2 }).format(value ?? 0);
+    const language = this.texts.getActiveLang();
+    const formatter = plainNumbers.get(language) ?? new Intl.NumberFormat(language, { maximumFractionDigits: 2 });
+    plainNumbers.set(language, formatter);
+    return formatter.format(value ?? 0);
   }
 }

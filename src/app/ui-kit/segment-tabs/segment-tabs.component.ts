@@ -37,10 +37,10 @@ export interface SegmentTab {
     </ion-segment>
   `,
   styles: `
-    /* as wide as its toolbar */
     :host {
       display: block;
       flex: 1;
+      min-width: 0;
     }
   `,
 })
