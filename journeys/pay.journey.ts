@@ -254,6 +254,37 @@ test.describe('a failure is told, and the next try works', () => {
     });
 });
 
+test('a PDF whose renderer doesn’t come opens with the next try', async ({ page, context }) => {
+  const renderer = '**/pdf.worker*';
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  await context.route(renderer, (route) => route.abort());
+  await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+  const tryAgain = page.getByRole('button', { name: 'Try again' });
+  await expect(tryAgain).toBeVisible();
+  await context.unroute(renderer);
+  await tryAgain.click();
+  await expect(page.locator('ion-modal canvas').first()).toBeVisible();
+});
+
+test('the notes on a pay run no scripts, and their links lead out of the app', async ({ page }) => {
+  await page.addInitScript(() => {
+    window.open = (url) => {
+      document.documentElement.dataset['opened'] = String(url);
+      return null;
+    };
+  });
+  const notes = page.locator('pxa-pay-insights-modal');
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  await statement(page).getByText('View', { exact: true }).first().click();
+  await notes.getByRole('link', { name: 'See what the company adds' }).click();
+  await expect(page.locator('html')).toHaveAttribute('data-opened', 'https://www.northlake.example/retirement');
+  await expect(notes.getByRole('link', { name: 'the payroll office' })).toHaveAttribute('href', /^mailto:/);
+  await expect(notes.locator('script')).toHaveCount(0);
+  await expect(page).toHaveTitle('Mar 15, 2024 | Pay statement | Orvo Halvo');
+});
+
 test('the cards stand without their notes when these fail, and get them with the next refresh', async ({
   page,
   standIn,
