@@ -3,10 +3,15 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { combineLatest, filter, map, take } from 'rxjs';
 import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { PagesService } from '../../core/pages/pages.service';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { PageAction } from '../../ui-kit/page-action/page-action';
 import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { SectionComponent } from '../../ui-kit/section/section.component';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
@@ -18,6 +23,8 @@ import {
   getSummaryStatements,
 } from '../statements/pay-statements.selectors';
 import { GenericPayCardSliderComponent } from './generic-pay-card-slider.component';
+
+const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
 
 /** The newest statements, and the way to all others. */
 @Component({
@@ -35,7 +42,7 @@ import { GenericPayCardSliderComponent } from './generic-pay-card-slider.compone
   template: `
     @if (isShown()) {
       <pxa-section>
-        <pxa-section-heading [label]="'pellix.PayStatements' | transloco" />
+        <pxa-section-heading [label]="'pellix.PayStatements' | transloco" [actions]="actions()" />
         @if (isLoading()) {
           <pxa-list-spinner />
         } @else if (statements().length > 0) {
@@ -87,6 +94,24 @@ export class PayStatementsCardSliderComponent {
     () => this.isLoading() || this.summary() !== null || this.statements().length > 0,
   );
   protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
+
+  /** Once offered, the action stays. */
+  protected readonly actions = toSignal(
+    combineLatest([
+      inject(FeatureFlagsService).isOn(flag.CORE_MYSELF_PAY_MODEL_MY_PAY_VIEW),
+      inject(PagesService).isPageEnabled(MODEL_MY_PAY_PAGE),
+    ]).pipe(
+      filter((answers) => answers.every(Boolean)),
+      take(1),
+      map((): readonly PageAction[] => [
+        {
+          label: { translationKey: 'pellix.ModelMyPay' },
+          isPrimary: true,
+          handler: () => this.navigation.forward(MODEL_MY_PAY_PAGE),
+        },
+      ]),
+    ),
+  );
 
   protected open({ coid, payId }: PayStatement): void {
     this.navigation.forward(PAY_STATEMENT_DETAILS_PAGE, { params: { coid, id: payId } });
