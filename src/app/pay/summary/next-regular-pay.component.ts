@@ -32,7 +32,7 @@ import { getNextPayDate } from '../statements/pay-statements.selectors';
   `,
   styles: `
     ion-card {
-      margin-block: 0;
+      margin-block: var(--orvo_sys_space_s) 0;
     }
   `,
 })

@@ -89,10 +89,8 @@ export class PayStatementsCardSliderComponent {
     computation: (stand, before) => stand || !!before?.value,
   });
   protected readonly isLoading = computed(() => !this.cardsStand() && this.isWaiting());
-  /** After a failure the chart above says so; "no pay" would be untrue. */
-  protected readonly isShown = computed(
-    () => this.isLoading() || this.summary() !== null || this.statements().length > 0,
-  );
+  /** Until then the chart above tells that pay is being loaded, or couldn't be. */
+  protected readonly isShown = computed(() => this.summary() !== null || this.statements().length > 0);
   protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
 
   /** Once offered, the action stays. */

@@ -83,7 +83,7 @@ const COUNTRIES = {
   `,
   styles: `
     ion-card {
-      margin-block: 0;
+      margin-block: var(--orvo_sys_space_s) 0;
     }
     ion-button {
       display: block;
