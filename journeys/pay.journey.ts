@@ -65,6 +65,35 @@ test('pulling the hub down brings the newest pay, also after a failure', async (
   expect((await standIn.journal(SUMMARY)).at(-1)?.headers['cache-control']).toBe('no-cache');
 });
 
+for (const [what, path, address, content] of [
+  ['the list', '/myself/pay-statements', '/pay/statements', 'Mar 15, 2024'],
+  ['a statement', '/pay-statements/P20240315', '/pay/statements/C1/P20240315', '$3,600.00'],
+] as const)
+  test(`pulling ${what} down asks the server again, and keeps what is there when that fails`, async ({
+    page,
+    standIn,
+  }) => {
+    const shown = page.locator('pxa-pay-statements, pxa-pay-statement-details');
+    const fresh = async () =>
+      (await standIn.journal()).filter(
+        (request) =>
+          request.path.endsWith(path) && request.status === 200 && request.headers['cache-control'] === 'no-cache',
+      );
+    await signIn(page);
+    await page.goto(address);
+    await expect(shown).toContainText(content);
+    await standIn.fault({ path: `*${path}`, status: 500 });
+    await pullDown(shown);
+    await passTimeUntil(page, FAILED);
+    await expect(shown).toContainText(content);
+    await expect(shown.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+
+    await standIn.repair();
+    await pullDown(shown);
+    await expect.poll(fresh).toHaveLength(1);
+    await expect(shown.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+  });
+
 test('all 66 statements come as the user scrolls, also when an old one was opened by a link first', async ({
   page,
   standIn,
