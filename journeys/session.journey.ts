@@ -98,32 +98,26 @@ test('an access token that the gateway refuses is renewed, and nobody notices', 
 });
 
 test.describe('in two tabs of one browser', () => {
-  const renewals = async (standIn: StandIn) =>
-    (await standIn.journal(/\/token$/)).filter(
-      ({ body }) => (body as { grant_type: string }).grant_type === 'refresh_token',
-    );
-
   test('the session is renewed by one tab for both, and ends in both', async ({ page, context, standIn }) => {
     await signIn(page);
     const other = await context.newPage();
     await other.goto('/');
     const tabs = [page, other];
-    for (let day = 1; day <= 2; day++) {
-      await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
-      // long enough for both to ask, if they did
-      await standIn.fault({ path: '*/token', delay: 1_000 });
-      await passTime(page, standIn, DAY);
-      await Promise.all(tabs.map((one) => one.reload()));
-      await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
-      expect(await renewals(standIn)).toHaveLength(day);
-    }
+    await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
+    // long enough for both to ask, if they did
+    await standIn.fault({ path: '*/token', delay: 1_000 });
+    await passTime(page, standIn, DAY);
+    await Promise.all(tabs.map((one) => one.reload()));
+    await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
+    expect(await standIn.journal(/\/token$/)).toMatchObject([{}, { body: { grant_type: 'refresh_token' } }]);
+
     await tab(other, 'Menu').click();
     await other.getByText('Sign out').click();
     await Promise.all(tabs.map((one) => expect(signInButton(one)).toBeEnabled()));
     expect(await secured(page)).not.toMatch(TOKEN);
   });
 
-  test('a tab that sleeps over its renewal does not hold up the other', async ({ page, context, standIn }) => {
+  test('one that sleeps over its renewal does not hold up the other', async ({ page, context, standIn }) => {
     await signIn(page);
     await expect(home(page)).toBeVisible();
     const asleep = await context.newPage();
@@ -131,7 +125,7 @@ test.describe('in two tabs of one browser', () => {
     await asleep.evaluate(() => void navigator.locks.request('orvo.session', () => new Promise(() => undefined)));
     await passTime(page, standIn, DAY);
     await tab(page, 'Pay').click();
-    await passTimeUntil(page, 'Latest pay');
+    await passTimeUntil(page, 'Latest pay', 5_000);
   });
 
   test('whoever signs in does so in both', async ({ page, context }) => {

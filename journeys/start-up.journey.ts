@@ -46,8 +46,9 @@ test('a page whose scripts do not come can be asked for again', async ({ page })
 
   // without a connection the question stays, and the app with it
   await page.context().setOffline(true);
+  const answered = await tryAgain.elementHandle();
   await tryAgain.click();
-  await expect(tryAgain).toHaveCount(0);
+  await answered?.waitForElementState('hidden');
   await expect(tryAgain).toBeVisible();
 
   await page.context().setOffline(false);
