@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { combineLatest, filter, map, take } from 'rxjs';
-import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -46,11 +45,7 @@ const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
         @if (isLoading()) {
           <pxa-list-spinner />
         } @else if (statements().length > 0) {
-          <pxa-generic-pay-card-slider
-            [statements]="statements()"
-            [showCompany]="hasSeveralCompanies() ?? false"
-            (payStatementClicked)="open($event)"
-          />
+          <pxa-generic-pay-card-slider [statements]="statements()" (payStatementClicked)="open($event)" />
           <div class="all">
             <ion-button
               fill="clear"
@@ -91,7 +86,6 @@ export class PayStatementsCardSliderComponent {
   protected readonly isLoading = computed(() => !this.cardsStand() && this.isWaiting());
   /** Until then the chart above tells that pay is being loaded, or couldn't be. */
   protected readonly isShown = computed(() => this.summary() !== null || this.statements().length > 0);
-  protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
 
   /** Once offered, the action stays. */
   protected readonly actions = toSignal(
