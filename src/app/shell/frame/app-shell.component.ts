@@ -70,9 +70,6 @@ export class AppShellComponent {
   /** On a wide screen the menu stands beside the page and takes the tab bar's place. */
   protected readonly isMenuBesidePage = signal(false);
 
-  /** The keyboard stays in the open menu. */
-  protected readonly isMenuOverPage = signal(false);
-
   /** A phone's keyboard leaves the page little room; the tab bar makes way. */
   protected readonly isTyping = signal(false);
 
@@ -112,7 +109,6 @@ export class AppShellComponent {
 
   protected menuOpens(): void {
     this.pageBeforeMenu = this.currentPage();
-    this.isMenuOverPage.set(true);
   }
 
   protected menuOpened(): void {
