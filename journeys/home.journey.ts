@@ -35,6 +35,22 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
   await page.waitForURL(/authorize/);
 });
 
+test('the browser’s forward button brings the pages back as they lay on one another', async ({ page }) => {
+  await signIn(page);
+  await page.locator('pxa-tab-bar').getByLabel('Pay').click();
+  await page.getByRole('button', { name: 'View all' }).click();
+  await expect(page).toHaveURL(/\/pay\/statements$/);
+  for (const path of ['/pay', '/home']) {
+    await page.goBack();
+    await expect(page).toHaveURL(new RegExp(`${path}$`));
+  }
+  for (const path of ['/pay', '/pay/statements']) {
+    await page.goForward();
+    await expect(page).toHaveURL(new RegExp(`${path}$`));
+  }
+  await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(3);
+});
+
 test('on a wide screen the menu stands beside the page and leads home as well', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await signIn(page);

@@ -87,5 +87,16 @@ test.describe('in the native shell', () => {
 
       await expect(page).toHaveURL(/\/home$/);
       await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
+
+      // Android's back button
+      const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+      const left = async () => (await shell.calls('App')).filter(({ method }) => method === 'minimizeApp').length;
+      await page.locator('pxa-tab-bar').getByLabel('Pay').click();
+      await expect(page).toHaveURL(/\/pay$/);
+      await back();
+      await expect(page).toHaveURL(/\/home$/);
+      expect(await left()).toBe(0);
+      await back();
+      await expect.poll(left).toBe(1);
     });
 });

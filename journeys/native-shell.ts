@@ -18,7 +18,7 @@ interface Bridge {
 
 /** The plug-ins that the app calls, as the native side announces them. */
 const PLUGINS: Readonly<Record<string, readonly string[]>> = {
-  App: ['getInfo'],
+  App: ['getInfo', 'minimizeApp'],
   Browser: ['open', 'close'],
   Device: ['getInfo', 'getId'],
   Keyboard: ['hide', 'setAccessoryBarVisible'],

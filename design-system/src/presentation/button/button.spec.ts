@@ -48,6 +48,8 @@ test('assistive technology hears the host from the native button, also what chan
   button.setAttribute('aria-expanded', 'true');
   await expect.poll(() => native.getAttribute('aria-expanded')).toBe('true');
   expect(native.getAttribute('aria-label')).toBe('Delete');
+  button.removeAttribute('aria-expanded');
+  await expect.poll(() => native.hasAttribute('aria-expanded')).toBe(false);
 });
 
 test.each([

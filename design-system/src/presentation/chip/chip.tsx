@@ -66,9 +66,15 @@ export class OrvoChip {
       'orvo-actionable': this.isActionable,
       'orvo-dismissible': this.isDismissible,
     };
+    const inList = this.host.closest('orvo-chip-group') !== null;
     const label = this.dismissAriaLabel || text('SEARCH.CLEAR.message', 'Clear');
     return (
-      <Host class={classes} draggable={this.isDraggable} onKeyDown={this.dismissByKey}>
+      <Host
+        role={this.host.getAttribute('role') ?? (inList ? 'listitem' : undefined)}
+        class={classes}
+        draggable={this.isDraggable}
+        onKeyDown={this.dismissByKey}
+      >
         {this.isActionable ? (
           <button
             type="button"

@@ -79,6 +79,7 @@ export class OrvoIcon {
       'orvo-flip-rtl': this.flipRtl,
       ...(named && colorClassMap(this.color)),
     };
+    const badgeValue = String(this.badgeValue ?? '');
     const label = this.iconAriaLabel ?? this.host.getAttribute('aria-label') ?? undefined;
     return (
       <Host
@@ -91,7 +92,11 @@ export class OrvoIcon {
         <div class="orvo-icon-inner" innerHTML={this.svg === '' && this.address ? standIn : (this.svg ?? '')}></div>
         {this.hasBadge && (
           <div class={`orvo-icon-badge-container ${this.badgePosition}`}>
-            <orvo-badge value={String(this.badgeValue ?? '')} color={this.badgeColor ?? 'important'}></orvo-badge>
+            <orvo-badge
+              class={{ dot: !badgeValue }}
+              value={badgeValue}
+              color={this.badgeColor ?? 'important'}
+            ></orvo-badge>
           </div>
         )}
       </Host>

@@ -132,8 +132,13 @@ export class OrvoNavHeader {
   }
 
   private readonly recolorIcons = () => {
-    recolorButtons(this.host.querySelectorAll('orvo-button[slot="icons"]'), this.isOverlay);
+    recolorButtons(this.host.querySelectorAll('orvo-button[slot="icons"]'), this.isNeutral);
   };
+
+  /** Without the company's colours, and so without what can be read on them. */
+  private get isNeutral(): boolean {
+    return this.isOverlay || this.disableTheming;
+  }
 
   private theme(): ThemeColors {
     const none: ThemeColors = { background: undefined, buttonText: undefined, text: undefined };
@@ -150,10 +155,12 @@ export class OrvoNavHeader {
       which === 'back'
         ? text('NAVIGATION.BACK_BUTTON_TEXT.message', 'Back')
         : text('NAVIGATION.CLOSE_BUTTON_TEXT.message', 'Close');
+    const color = this.theme().buttonText;
     return (
       <orvo-button
         id={id}
         class={`nav-${which}-button`}
+        style={color ? { '--button-text': color, '--button-ring': color } : {}}
         emphasis="low"
         iconOnly
         parentIcon={which === 'back' ? 'arrow-back' : 'close'}
@@ -169,11 +176,10 @@ export class OrvoNavHeader {
   render() {
     const Heading = `h${Math.min(6, Math.max(1, this.headerPriority))}`;
     const theme = this.theme();
-    const neutral = this.isOverlay || this.disableTheming;
     const classes = {
       [`orvo-screen-${this.screenSize}`]: true,
-      'orvo-header-neutral': neutral,
-      'orvo-header-gradient': !neutral && !this.disableGradient && !this.hideGradient(),
+      'orvo-header-neutral': this.isNeutral,
+      'orvo-header-gradient': !this.isNeutral && !this.disableGradient && !this.hideGradient(),
       'orvo-header-small': this.smallHeader,
       'orvo-header-truncate': this.truncate,
       'orvo-header-shadow': this.hasShadow,

@@ -18,8 +18,8 @@ export const ShowTranslatedToast = createAction(
     };
   }>(),
 );
-export const ShowToast = createAction(
-  '[Toast] Show',
+export const ShowToastMessage = createAction(
+  '[Toast] Show Message',
   props<{ payload: { id: string; message: string; type?: ToastType; delay?: number } }>(),
 );
 export const HideToast = createAction('[Toast] Hide');
