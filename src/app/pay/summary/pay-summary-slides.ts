@@ -32,10 +32,7 @@ export function paySummarySlides({ companies }: PaySummary, texts: SlideTexts): 
     const { coid, payId, companyName, currencyCode } = statement;
     const chartData = PARTS.flatMap(([code, key]) => {
       const total = totals[code];
-      // nothing withheld: nothing to draw, and no label across the ring
-      return total && (total.amount !== 0 || code === 'NET_PAY')
-        ? [{ name: texts.translate(key), value: total.amount }]
-        : [];
+      return total ? [{ name: texts.translate(key), value: total.amount }] : [];
     });
     const figures = chartData.map(({ name, value }) => `${name} ${texts.money(value, currencyCode)}`);
     const companyLabel = companies.length > 1 ? companyName : undefined;

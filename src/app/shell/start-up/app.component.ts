@@ -105,7 +105,7 @@ export class AppComponent {
   /** A page that was opened by its address keeps its place. */
   private chooseRootPage(): void {
     const [path = '', query] = this.location.path().split('?');
-    if (!['', '/', '/loading', '/login'].includes(path)) return;
+    if (!['', '/', '/loading'].includes(path)) return;
     if (inAppPath(new URLSearchParams(query).get('inPageRedirect'))) return;
     this.store
       .select(getAppIsReady)
@@ -113,8 +113,6 @@ export class AppComponent {
         filter((isReady) => isReady),
         take(1),
         switchMap(() => this.session.getIsLoggedIn().pipe(take(1))),
-        // going back in the browser leads to the sign-in page also when that is done
-        filter((isLoggedIn) => isLoggedIn || path !== '/login'),
       )
       .subscribe((isLoggedIn) => this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE));
   }
