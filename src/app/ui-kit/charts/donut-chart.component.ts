@@ -35,6 +35,8 @@ import { ChartItem } from './pie-geometry';
     }
     .drawing {
       height: 35vh;
+      /* a phone on its side has no 35 % to give */
+      min-height: 12rem;
     }
     .legend {
       padding-inline: var(--orvo_sys_space_l);

@@ -25,6 +25,9 @@ export class OverlayFocusService {
         element.tabIndex = -1;
         element.setAttribute('style', 'outline: none');
         element.focus();
+        // a modal is called by its title
+        const dialog = (target as Element).shadowRoot?.querySelector('[role="dialog"]');
+        dialog?.setAttribute('aria-label', element.textContent.trim());
       });
     }
   }
