@@ -8,12 +8,13 @@ const port = Number(process.env['STAND_IN_PORT'] ?? 4300);
 try {
   const { world } = await startStandIn({
     port,
+    app: process.env['STAND_IN_APP'],
     today: process.env['STAND_IN_TODAY'],
     log: !!process.env['STAND_IN_LOG'],
     build: fileURLToPath(new URL('../www', import.meta.url)),
   });
   console.log(`
-  The app        ${world.addresses.services.app}
+  The app        ${world.addresses.app}
   Access code    ${tenants[0]?.accessCode}
   Sign in as     ${demoUsers[0]?.username}  ${PASSWORD}
 
