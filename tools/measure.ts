@@ -131,5 +131,5 @@ async function measure(standIn: StandIn): Promise<void> {
   }
 }
 
-const { standIn, stop } = await startPeers(Number(process.env['STAND_IN_PORT'] ?? 4300) + 900);
+const { standIn, stop } = await startPeers();
 await measure(standIn).finally(stop);
