@@ -9,16 +9,19 @@ export const TODAY = '2024-03-18T09:00:00-04:00';
 /** Every process has ports of its own, so that several runs on one machine never meet. */
 const ownPort = 11_000 + (process.pid % 1000) * 20;
 
-export async function startPeers(port = ownPort): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
+export async function startPeers(
+  today = TODAY,
+  port = ownPort,
+): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
   const server = spawn(process.execPath, ['--import', 'tsx', 'stand-in/main.ts'], {
-    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: TODAY },
+    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: today },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   // it prints its addresses as soon as all of them answer, and ends when a port is taken
   await Promise.race([once(server.stdout, 'data'), once(server, 'exit')]);
   if (server.exitCode !== null) {
     if (port > ownPort + 60) throw new Error('The stand-in does not start: its own words are above.');
-    return startPeers(port + 20);
+    return startPeers(today, port + 20);
   }
   return {
     standIn: new StandIn(port),

@@ -131,5 +131,5 @@ async function measure(standIn: StandIn): Promise<void> {
   }
 }
 
-const { standIn, stop } = await startPeers();
+const { standIn, stop } = await startPeers(new Date().toISOString());
 await measure(standIn).finally(stop);
