@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 
 test('reports the text once typing pauses, at once when it is cleared, and not when a page sets it', async () => {
-  const bar = await mount('orvo-searchbar', '<orvo-searchbar debounce="50"></orvo-searchbar>');
+  const bar = await mount('orvo-searchbar', '<orvo-searchbar debounce="500"></orvo-searchbar>');
   const changed = vi.fn();
   const cleared = vi.fn();
   bar.addEventListener('orvoChange', (event) => changed(event.detail.value));
