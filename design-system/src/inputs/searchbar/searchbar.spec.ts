@@ -9,8 +9,13 @@ test('reports the text once typing pauses, at once when it is cleared, and not w
   bar.addEventListener('orvoChange', (event) => changed(event.detail.value));
   bar.addEventListener('orvoClear', cleared);
 
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await userEvent.type(page.getByRole('searchbox', { name: 'Search' }), 'pay');
-  await expect.poll(() => changed.mock.calls).toEqual([['pay']]);
+  vi.advanceTimersByTime(499);
+  expect(changed).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(changed.mock.calls).toEqual([['pay']]);
+  vi.useRealTimers();
 
   bar.querySelector<HTMLElement>('.clear-div orvo-button')!.click();
   expect(changed).toHaveBeenLastCalledWith('');
