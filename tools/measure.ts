@@ -78,7 +78,9 @@ async function scrolling(page: Page): Promise<number[]> {
     };
     requestAnimationFrame(next);
   });
-  for (let stretch = 0; (await page.locator(STATEMENT).count()) < STATEMENTS; stretch++) {
+  // counted without a locator: its search would hold up the very frames that are measured
+  const rows = (): Promise<number> => page.evaluate((row) => document.querySelectorAll(row).length, STATEMENT);
+  for (let stretch = 0; (await rows()) < STATEMENTS; stretch++) {
     if (stretch > 200) throw new Error('The list of pay statements does not go on.');
     await devTools.send('Input.synthesizeScrollGesture', {
       x: 195,
@@ -142,7 +144,7 @@ async function measure(standIn: StandIn): Promise<void> {
     ];
     console.log(`\nOn a CPU slowed ${SLOWDOWN} times, the median of ${STARTS} starts:\n`);
     for (const [what, figure, limit, isKept] of rows) {
-      const verdict = limit ? `${isKept ? 'within' : 'ABOVE '} the limit of ${limit}` : '';
+      const verdict = limit ? `${isKept ? 'within' : 'ABOVE'} the limit of ${limit}` : '';
       console.log(`  ${what.padEnd(50)}${figure.padEnd(30)}${verdict}`.trimEnd());
     }
   } finally {
