@@ -30,6 +30,25 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
   await menu.getByRole('button', { name: 'Sign out' }).press('Enter');
   await expect(page).toHaveURL(/\/login$/);
   await expect(page.locator('pxa-tab-bar')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Good to see you' })).toBeFocused();
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.waitForURL(/authorize/);
+});
+
+test('the browser’s forward button brings the pages back as they lay on one another', async ({ page }) => {
+  await signIn(page);
+  await page.locator('pxa-tab-bar').getByLabel('Pay').click();
+  await page.getByRole('button', { name: 'View all' }).click();
+  await expect(page).toHaveURL(/\/pay\/statements$/);
+  for (const path of ['/pay', '/home']) {
+    await page.goBack();
+    await expect(page).toHaveURL(new RegExp(`${path}$`));
+  }
+  for (const path of ['/pay', '/pay/statements']) {
+    await page.goForward();
+    await expect(page).toHaveURL(new RegExp(`${path}$`));
+  }
+  await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(3);
 });
 
 test('on a wide screen the menu stands beside the page and leads home as well', async ({ page }) => {

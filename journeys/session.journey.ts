@@ -97,6 +97,45 @@ test('an access token that the gateway refuses is renewed, and nobody notices', 
   expect(await standIn.journal(/\/token$/)).toHaveLength(2);
 });
 
+test.describe('in two tabs of one browser', () => {
+  test('the session is renewed by one tab for both, and ends in both', async ({ page, context, standIn }) => {
+    await signIn(page);
+    const other = await context.newPage();
+    await other.goto('/');
+    const tabs = [page, other];
+    await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
+    // long enough for both to ask, if they did
+    await standIn.fault({ path: '*/token', delay: 1_000 });
+    await passTime(page, standIn, DAY);
+    await Promise.all(tabs.map((one) => one.reload()));
+    await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
+    expect(await standIn.journal(/\/token$/)).toMatchObject([{}, { body: { grant_type: 'refresh_token' } }]);
+
+    await tab(other, 'Menu').click();
+    await other.getByText('Sign out').click();
+    await Promise.all(tabs.map((one) => expect(signInButton(one)).toBeEnabled()));
+    expect(await secured(page)).not.toMatch(TOKEN);
+  });
+
+  test('one that sleeps over its renewal does not hold up the other', async ({ page, context, standIn }) => {
+    await signIn(page);
+    await expect(home(page)).toBeVisible();
+    const asleep = await context.newPage();
+    await asleep.goto('/build-info.json');
+    await asleep.evaluate(() => void navigator.locks.request('orvo.session', () => new Promise(() => undefined)));
+    await passTime(page, standIn, DAY);
+    await tab(page, 'Pay').click();
+    await passTimeUntil(page, 'Latest pay', 5_000);
+  });
+
+  test('whoever signs in does so in both', async ({ page, context }) => {
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+    await signIn(await context.newPage());
+    await expect(home(page)).toBeVisible();
+  });
+});
+
 test.describe('a session ends', () => {
   test('when its refresh token is revoked', async ({ page, standIn }) => {
     await signIn(page);

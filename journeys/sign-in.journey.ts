@@ -76,6 +76,7 @@ test.describe('a sign-in', () => {
       await fillIdentityForm(page, user);
       await expect(page.getByRole('alertdialog')).toContainText(text);
       await page.getByRole('button', { name: 'OK' }).click();
+      await expect(page.getByRole('button', { name: 'Trouble signing in?' })).toBeVisible();
       await signInButton(page).click();
       await fillIdentityForm(page);
       await expect(page).toHaveURL(/\/home$/);
@@ -135,10 +136,13 @@ test.describe('a sign-in that fails on the way', () => {
     await enterAccessCode(page);
     await signInButton(page).click();
     await fillIdentityForm(page);
-    await passTimeUntil(page, 'You’re signed in, but we couldn’t load your pages.');
+    const question = 'You’re signed in, but we couldn’t load your pages.';
+    await passTimeUntil(page, question);
+    await page.reload();
+    await passTimeUntil(page, question);
     await standIn.repair();
     await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(page).toHaveURL(/\/home$/);
+    await expect(page.locator('pxa-tab-bar').getByText('Pay')).toBeVisible();
   });
 
   test('what a sign-in can do without doesn’t hold it up', async ({ page, standIn }) => {
@@ -147,6 +151,30 @@ test.describe('a sign-in that fails on the way', () => {
     await signIn(page);
     await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
   });
+});
+
+test('without a connection each step says so, and goes on when it is back', async ({ page, context }) => {
+  await page.goto('/');
+  const help = page.getByRole('button', { name: 'What’s a company access code?' });
+  await expect(help).toBeVisible();
+  await context.setOffline(true);
+  await help.click();
+  await expect(page.getByText('We couldn’t load this.')).toBeVisible();
+  await enterAccessCode(page);
+  await passTimeUntil(page, 'We couldn’t look up your company.');
+
+  await context.setOffline(false);
+  await enterAccessCode(page);
+  await expect(signInButton(page)).toBeEnabled();
+  await context.setOffline(true);
+  await signInButton(page).click();
+  await passTimeUntil(page, signInFailed);
+
+  await context.setOffline(false);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await signInButton(page).click();
+  await fillIdentityForm(page);
+  await expect(page).toHaveURL(/\/home$/);
 });
 
 for (const forged of ['/oauth-callback?code=x&state=y', '/authn-callback?code=x&state=y', '/oauth-callback?error=x']) {

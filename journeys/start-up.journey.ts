@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
 
 test('a start that fails is reported, though there is no application yet', async ({ page }) => {
   await page.addInitScript(() => {
@@ -42,9 +43,34 @@ test('a page whose scripts do not come can be asked for again', async ({ page })
   await page.goto('/');
   const tryAgain = page.getByRole('button', { name: 'Try again' });
   await expect(tryAgain).toBeVisible();
+
+  // without a connection the question stays, and the app with it
+  await page.context().setOffline(true);
+  const answered = await tryAgain.elementHandle();
+  await tryAgain.click();
+  await answered?.waitForElementState('hidden');
+  await expect(tryAgain).toBeVisible();
+
+  await page.context().setOffline(false);
   await page.unroute(scripts);
   await tryAgain.click();
   await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+});
+
+test('a phone that was set up from a backup has the company, but nothing of its user', async ({ page }) => {
+  await signIn(page);
+  const storedFlags = () =>
+    page.evaluate(() => {
+      const state = JSON.parse(localStorage.getItem('orvo-halvo-varlen')!) as { featureFlags: { values: object } };
+      return Object.keys(state.featureFlags.values);
+    });
+  await expect.poll(storedFlags).toContain('CORE_MYSELF_PAY_DETAILS_VIEW');
+
+  // the key store of a device is in no backup
+  await page.evaluate(() => void indexedDB.deleteDatabase('orvo-secure-storage'));
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+  await expect.poll(storedFlags).not.toContain('CORE_MYSELF_PAY_DETAILS_VIEW');
 });
 
 test.describe('on a device that speaks French', () => {

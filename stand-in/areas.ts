@@ -1,6 +1,7 @@
 import { ownFiles } from './app-files';
 import { branding } from './branding';
 import { companies } from './companies';
+import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
 import { identity } from './identity/identity';
@@ -8,6 +9,7 @@ import { pay } from './pay';
 import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
+import { team } from './team';
 import { tenantManagement } from './tenants';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
@@ -19,7 +21,9 @@ export const areas: readonly Area[] = [
   branding,
   companies,
   people,
+  team,
   pay,
+  feedback,
   reports,
   publicSite,
 ];

@@ -1,5 +1,6 @@
 import { Answer, json, problem } from './frame/answer';
-import type { Area, Received, SignedInRequest } from './frame/area';
+import type { Area, SignedInRequest } from './frame/area';
+import { pageOf } from './frame/paging';
 import type { World } from './frame/world';
 import { payDocument } from './pay-document';
 import {
@@ -104,12 +105,6 @@ function routes({ clock, settings }: World) {
     return { employee, history, pay, year: yearToDate(history, pay) };
   };
 
-  const wholeNumber = ({ query }: Received, name: string, otherwise: number): number => {
-    const value = Number(query.get(name) ?? otherwise);
-    if (!Number.isInteger(value) || value < 1 || value > 1000) throw problem(400, `${name} must be from 1 to 1000`);
-    return value;
-  };
-
   const get = (path: string, answer: (request: SignedInRequest) => unknown) => ({
     service: 'gateway' as const,
     on: `GET /api/v1/pay/employees/:eeid/${path}`,
@@ -123,9 +118,8 @@ function routes({ clock, settings }: World) {
     }),
     get('pay-statements', (request) => {
       const history = historyOf(payee(request));
-      const limit = wholeNumber(request, 'limit', 30);
-      const from = (wholeNumber(request, 'page', 1) - 1) * limit;
-      return json(history.slice(from, from + limit).map(statement), 200, { 'x-total-count': String(history.length) });
+      const { items, totalCount } = pageOf(history, request.query);
+      return json(items.map(statement), 200, { 'x-total-count': String(totalCount) });
     }),
     get('companies/:coid/pay-statements/:payId', (request) => {
       const { history, pay, year } = asked(request);

@@ -1,11 +1,15 @@
 import { avatar } from './avatars';
-import { findCompany } from './companies';
+import { demoCompanies, findCompany } from './companies';
 import { Answer, problem } from './frame/answer';
 import type { Area, GuardedRoute, SignedInRequest } from './frame/area';
-import { type Employee, findEmployee, leads, managersOf, reportsOf } from './workforce';
+import { pageOf } from './frame/paging';
+import { type Employee, findEmployee, leads, managersOf, reportsOf, workforce } from './workforce';
 
 /** The employee that a path names, at the company that the query names. */
-function employeeOf({ params, query, user }: SignedInRequest, coidParameter = 'coid'): Employee & { coid: string } {
+export function employeeOf(
+  { params, query, user }: SignedInRequest,
+  coidParameter = 'coid',
+): Employee & { coid: string } {
   const eeid = params['eeid'] === 'myself' ? user.eeid : (params['eeid'] ?? '');
   const coid = query.get(coidParameter);
   const employee = findEmployee(eeid, coid);
@@ -24,7 +28,7 @@ const names = ({ firstName, lastName, preferredName }: Employee) => ({
   preferredName: preferredName ?? null,
 });
 
-const summary = (employee: Employee) => ({
+export const summary = (employee: Employee) => ({
   eeid: employee.eeid,
   coid: employee.coids[0],
   ...names(employee),
@@ -36,8 +40,10 @@ const summary = (employee: Employee) => ({
   terminationInfo: terminationInfo(employee),
 });
 
+const withoutAccents = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+
 const mailOf = ({ firstName, lastName }: Employee): string =>
-  `${firstName}.${lastName}@northlake.example`.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+  withoutAccents(`${firstName}.${lastName}@northlake.example`);
 
 function profile(employee: Employee & { coid: string }) {
   const { eeid, coid, coids } = employee;
@@ -94,27 +100,41 @@ function employment({ eeid, coid, annualPay }: Employee & { coid: string }) {
   };
 }
 
-const numberIn = (query: URLSearchParams, name: string, otherwise: number): number => {
-  const value = Number(query.get(name) ?? otherwise);
-  if (!Number.isInteger(value) || value < 1) throw problem(400, `${name} must be a whole number from 1 on`);
-  return value;
-};
-
 /** One page of related employees: the page asked for, or the one that `focusEeid` stands on. */
 function related(request: SignedInRequest, relation: (eeid: string) => readonly Employee[]) {
   const { query } = request;
   const { eeid } = employeeOf(request, 'employeeCoid');
-  const limit = numberIn(query, 'limit', 30);
   const all = relation(eeid).filter(
     ({ hiddenInOrgChart }) => !hiddenInOrgChart || query.get('filterOrgChartExclusions') !== 'true',
   );
   const focus = all.findIndex((one) => one.eeid === query.get('focusEeid'));
-  const page = focus < 0 ? numberIn(query, 'page', 1) : Math.floor(focus / limit) + 1;
-  const items = all.slice((page - 1) * limit, page * limit).map(summary);
-  return { items, page, limit, totalCount: all.length, hasMore: page * limit < all.length };
+  return pageOf(all.map(summary), query, focus);
+}
+
+const searchFilters = [
+  {
+    key: 'companyId',
+    label: 'Company',
+    values: demoCompanies.map(({ companyId, companyName }) => ({ code: companyId, description: companyName })),
+  },
+];
+
+/** Everybody whose name holds each of the words. */
+function search({ query }: SignedInRequest) {
+  const words = withoutAccents(query.get('name') ?? '').split(' ');
+  const coid = query.get('companyId');
+  const found = workforce.filter(({ firstName, lastName, preferredName, coids }) => {
+    const name = withoutAccents([firstName, lastName, preferredName].join(' '));
+    return words.every((word) => name.includes(word)) && (!coid || coids.includes(coid));
+  });
+  return pageOf(found.map(summary), query);
 }
 
 const routes: GuardedRoute[] = [
+  { service: 'gateway', on: 'GET /api/v1/employees/search', answer: search },
+  // the newer one would also find people who have left; here nobody has
+  { service: 'gateway', on: 'GET /api/v2/employees/search', answer: search },
+  { service: 'gateway', on: 'GET /api/v1/employees/search/filters', answer: () => searchFilters },
   {
     service: 'gateway',
     on: 'GET /api/v1/employees/:eeid/profile',

@@ -5,19 +5,21 @@ import { page } from './frame/page';
 /** The maker's own site, as far as the app leads there. */
 export const publicSite: Area = {
   name: 'public site',
-  routes: () => [
-    {
+  routes: () =>
+    [
+      ['/privacy', 'Privacy notice'],
+      ['/terms-of-use', 'Terms of use'],
+    ].map(([path, title = '']) => ({
       service: 'public-site',
-      on: 'GET /privacy',
+      on: `GET ${path}`,
       open: true,
       answer: () =>
         html(
           page({
-            title: 'Privacy notice',
+            title,
             style: 'main { max-width: 40rem; margin: 0 auto; padding: 2rem 1.25rem; }',
-            body: '<main><h1>Privacy notice</h1><p>This machine stands in for the public site. The notice itself is there.</p></main>',
+            body: `<main><h1>${title}</h1><p>This machine stands in for the public site. The text itself is there.</p></main>`,
           }),
         ),
-    },
-  ],
+    })),
 };

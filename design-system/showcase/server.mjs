@@ -12,6 +12,7 @@ const places = [
   ['/ds/assets/icons/', '/node_modules/ionicons/dist/svg/'],
   ['/ds/assets/', '/design-system/src/assets/'],
   ['/ds/svg/', '/design-system/src/presentation/feature-icon/svg/'],
+  ['/src/@ionic/', '/node_modules/@ionic/'],
   ['', ''],
 ];
 

@@ -99,6 +99,8 @@ async function respond(service: ServiceName, request: Received, frame: Frame): P
   const asked = { ...request, params: found.params };
   if (found.route.open) return toAnswer(await found.route.answer(asked));
   const session = await sessionOf(service, asked, world);
+  if (typeof asked.body === 'object' && !/json|form/.test(asked.headers['content-type'] ?? ''))
+    throw problem(415, 'The header Content-Type must tell that the body is JSON');
   return toAnswer(await found.route.answer({ ...asked, session, user: session.user }));
 }
 

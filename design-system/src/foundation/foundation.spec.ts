@@ -114,6 +114,17 @@ test('collapsing and expanding end, also where nothing can move', async () => {
   }
 });
 
+test('a panel that is turned back halfway stays open, and its closing never ends', async () => {
+  document.body.innerHTML = '<div style="overflow: hidden"><p style="height: 90px; margin: 0">x</p></div>';
+  const box = document.querySelector('div')!;
+  const closed = vi.fn();
+  collapseHeight(box, closed);
+  await new Promise((done) => setTimeout(done, 80));
+  await new Promise<void>((done) => expandHeight(box, true, done));
+  await new Promise((done) => setTimeout(done, 300));
+  expect([box.offsetHeight, closed.mock.calls.length]).toEqual([90, 0]);
+});
+
 test('a tree popover is as high as its rows and stays inside the window', () => {
   const rows = (count: number) => '<orvo-tree-item></orvo-tree-item>'.repeat(count);
   document.body.innerHTML = `<button style="position: fixed; top: 700px; height: 40px">t</button>

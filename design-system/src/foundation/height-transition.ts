@@ -5,6 +5,9 @@ export function heightTransitionDuration(height: number): number {
   return Math.round(10 * (4 + 15 * steps ** 0.25 + steps / 5));
 }
 
+const movementDuration = (height: number): number =>
+  matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : heightTransitionDuration(height);
+
 const endEvents = {
   transition: 'transitionend',
   OTransition: 'oTransitionEnd',
@@ -29,6 +32,17 @@ function whenSettled(element: HTMLElement, milliseconds: number, run: () => void
   element.addEventListener(eventName, settle);
 }
 
+const latest = new WeakMap<HTMLElement, symbol>();
+
+/** Who turns a panel back halfway ends the first movement: that must neither hide the panel nor report its end. */
+function startMovement(element: HTMLElement): (run: () => void) => () => void {
+  const movement = Symbol();
+  latest.set(element, movement);
+  return (run) => () => {
+    if (latest.get(element) === movement) run();
+  };
+}
+
 function prepare(element: HTMLElement, milliseconds: number): void {
   element.style.setProperty('overflow-anchor', 'none');
   element.style.transitionProperty = 'height';
@@ -43,22 +57,26 @@ function clear(element: HTMLElement): void {
 
 export function collapseHeight(element: HTMLElement | null | undefined, done?: () => void): void {
   if (!element) return;
+  const unlessTurnedBack = startMovement(element);
   const { height } = element.getBoundingClientRect();
-  const duration = heightTransitionDuration(height);
+  const duration = movementDuration(height);
   element.style.height = `${height}px`;
   prepare(element, duration);
-  afterTwoFrames(() => {
-    whenSettled(element, duration, () => {
-      element.style.display = 'none';
-      clear(element);
-      done?.();
-    });
+  const hide = () => {
+    element.style.display = 'none';
+    clear(element);
+    done?.();
+  };
+  const move = () => {
+    whenSettled(element, duration, unlessTurnedBack(hide));
     element.style.height = '0px';
-  });
+  };
+  afterTwoFrames(unlessTurnedBack(move));
 }
 
 export function expandHeight(element: HTMLElement | null | undefined, animate = true, done?: () => void): void {
   if (!element) return;
+  const unlessTurnedBack = startMovement(element);
   element.style.removeProperty('display');
   element.style.height = 'auto';
   const { height } = element.getBoundingClientRect();
@@ -67,14 +85,15 @@ export function expandHeight(element: HTMLElement | null | undefined, animate = 
     return;
   }
   element.style.height = '0px';
-  const duration = heightTransitionDuration(height);
+  const duration = movementDuration(height);
   prepare(element, duration);
-  afterTwoFrames(() => {
-    whenSettled(element, duration, () => {
-      element.style.removeProperty('display');
-      clear(element);
-      done?.();
-    });
+  const release = () => {
+    clear(element);
+    done?.();
+  };
+  const move = () => {
+    whenSettled(element, duration, unlessTurnedBack(release));
     element.style.height = height ? `${height}px` : 'auto';
-  });
+  };
+  afterTwoFrames(unlessTurnedBack(move));
 }

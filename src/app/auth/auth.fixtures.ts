@@ -88,7 +88,13 @@ class FakeFlags {
 export function authForTests(config: AppConfig = {}) {
   const flags = new FakeFlags();
   const logger = new RecordingLogger();
-  const otherTabs = { news: new Subject<TokenSet | null>(), told: [] as (TokenSet | null)[] };
+  const otherTabs = {
+    news: new Subject<TokenSet | null>(),
+    told: [] as (TokenSet | null)[],
+    /** What one of them has put into secure storage. */
+    stored: null as TokenSet | null,
+    joined: 0,
+  };
   const pages: string[] = [];
   const actions: Action[] = [];
   const opened: URL[] = [];
@@ -107,7 +113,10 @@ export function authForTests(config: AppConfig = {}) {
       { provide: NavigationService, useValue: { setRootPage: (pageId: string) => pages.push(pageId) } },
       { provide: RouterService, useValue: { componentTree: of([]) } },
       { provide: MyselfDataService, useValue: { postLoginLoadMyself: () => undefined } },
-      { provide: StateStorage, useValue: { flush: () => Promise.resolve() } },
+      {
+        provide: StateStorage,
+        useValue: { flush: () => Promise.resolve(), readSecured: () => Promise.resolve(otherTabs.stored) },
+      },
       { provide: AlertController, useValue: { create: () => NEVER } },
       { provide: TranslocoService, useValue: { selectTranslate: () => NEVER } },
       {
@@ -120,7 +129,12 @@ export function authForTests(config: AppConfig = {}) {
       },
       {
         provide: OtherTabs,
-        useValue: { news: otherTabs.news, tell: (tokens: TokenSet | null) => otherTabs.told.push(tokens) },
+        useValue: {
+          news: otherTabs.news,
+          tell: (tokens: TokenSet | null) => otherTabs.told.push(tokens),
+          inTurn: <T>(work: Observable<T>) => work,
+          join: () => void otherTabs.joined++,
+        },
       },
       provideAuth(),
     ],

@@ -1,11 +1,12 @@
 import { Routes } from '@angular/router';
+import { leadsSignedInHome } from './guards';
 import { AuthNCallbackPage } from './sign-in/authn-callback.page';
 import { OAuthCallbackPage } from './sign-in/oauth-callback.page';
 import { LoginPage } from './sign-in/sign-in.page';
 
 /** To be loaded lazily below the path "": a signed-in user starts without them. */
 export const SIGN_IN_ROUTES: Routes = [
-  { path: 'login', component: LoginPage },
+  { path: 'login', component: LoginPage, canActivate: [leadsSignedInHome] },
   { path: 'oauth-callback', component: OAuthCallbackPage },
   { path: 'authn-callback', component: AuthNCallbackPage },
 ];

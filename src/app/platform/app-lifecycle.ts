@@ -17,4 +17,6 @@ export abstract class AppLifecycle {
   abstract installedVersion(): Promise<InstalledVersion | null>;
   /** Opens this app's page in the settings of the device; false where the shell can't. */
   abstract openSettings(): boolean;
+  /** Gives the screen back to the device; the app stays as it is. */
+  abstract leave(): Promise<void>;
 }

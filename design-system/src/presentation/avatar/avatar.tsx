@@ -1,4 +1,6 @@
 import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
+import { isDarkColor } from '../../foundation/background-color';
+import { designSystemStore } from '../../foundation/design-system-store';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { resolvePaletteColor } from '../../foundation/palette';
 
@@ -24,12 +26,19 @@ export class OrvoAvatar {
     trackElementUsage(this.host);
   }
 
+  /** A colour name may stand for a company's colour: only the drawn element knows whether that is a dark one. */
+  componentDidRender() {
+    const isDark = !!this.color && isDarkColor(getComputedStyle(this.host).backgroundColor);
+    this.host.classList.toggle('orvo-on-dark', isDark);
+  }
+
   @Watch('src')
   protected tryAgain(): void {
     this.failed = false;
   }
 
   render() {
+    if (this.color) designSystemStore.get('theme'); // drawn again in another theme
     const label = this.host.getAttribute('aria-label');
     const initials = [...(this.initials ?? '').trim()].slice(0, 2).join('').toUpperCase();
     const content =

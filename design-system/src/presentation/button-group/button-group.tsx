@@ -6,10 +6,10 @@ export class OrvoButtonGroup {
   @Element() host!: HTMLOrvoButtonGroupElement;
 
   @Prop() forIcons = false;
-  @Prop({ reflect: true }) inlineSpacing = false;
-  @Prop({ reflect: true }) formSpacing = false;
-  @Prop({ reflect: true }) rightAlign = false;
-  @Prop({ reflect: true }) noBottomMargin = false;
+  @Prop() inlineSpacing = false;
+  @Prop() formSpacing = false;
+  @Prop() rightAlign = false;
+  @Prop() noBottomMargin = false;
   @Prop() noMargin = false;
   @Prop() noWrap = false;
 
@@ -20,6 +20,10 @@ export class OrvoButtonGroup {
   render() {
     const classes = {
       'orvo-button-group-icon': this.forIcons,
+      'orvo-button-group-inline': this.inlineSpacing,
+      'orvo-button-group-form': this.formSpacing,
+      'orvo-button-group-right': this.rightAlign,
+      'orvo-button-group-no-bottom-margin': this.noBottomMargin,
       'orvo-button-group-no-margin': this.noMargin,
       'orvo-button-group-no-wrap': this.noWrap,
     };

@@ -48,6 +48,8 @@ test('assistive technology hears the host from the native button, also what chan
   button.setAttribute('aria-expanded', 'true');
   await expect.poll(() => native.getAttribute('aria-expanded')).toBe('true');
   expect(native.getAttribute('aria-label')).toBe('Delete');
+  button.removeAttribute('aria-expanded');
+  await expect.poll(() => native.hasAttribute('aria-expanded')).toBe(false);
 });
 
 test.each([
@@ -57,6 +59,12 @@ test.each([
 ])('%s is called "%s"', async (html, name) => {
   await mount('orvo-button', html);
   await expect.element(page.getByRole('button', { name, exact: true })).toBeInTheDocument();
+});
+
+test('the name of an icon alone follows its title into another language', async () => {
+  const button = await mount('orvo-button', '<orvo-button icon-only parent-icon="help" title="Help"></orvo-button>');
+  button.title = 'Aide';
+  await expect.element(page.getByRole('button', { name: 'Aide' })).toBeVisible();
 });
 
 test('a link acts on Enter, not on Space', async () => {

@@ -35,7 +35,7 @@ const passedAttributes: HostAttributes = {
   'aria-current': null,
 };
 
-const watchedAttributes = [...Object.keys(passedAttributes), 'tabindex', 'form', 'name', 'value'];
+const watchedAttributes = [...Object.keys(passedAttributes), 'title', 'tabindex', 'form', 'name', 'value'];
 
 const isLabel = (node: Node) =>
   node instanceof HTMLElement ? !node.slot && !node.matches('button, orvo-icon') : node instanceof Text;
@@ -112,6 +112,11 @@ export class OrvoButton {
 
   componentWillLoad() {
     this.passAttributes();
+    // What was passed on isn't on the host any more: a page that takes it back would change nothing.
+    this.host.removeAttribute = (name) => {
+      HTMLElement.prototype.removeAttribute.call(this.host, name);
+      if (this.attrs[name]) this.attrs = { ...this.attrs, [name]: null };
+    };
   }
 
   componentWillRender() {

@@ -29,3 +29,10 @@ test('a chip to choose is a button with a state; a disabled one does nothing', a
   chip.disabled = true;
   await expect.element(page.getByRole('button', { name: 'Sick' })).toBeDisabled();
 });
+
+test('chips in a group are the items of its list, and each clear button says which', async () => {
+  await mount('orvo-chip-group', '<orvo-chip-group label="Filters"><orvo-chip>May</orvo-chip></orvo-chip-group>');
+  const chip = page.getByRole('list').getByRole('listitem');
+  await expect.element(chip).toHaveTextContent('May');
+  await expect.element(chip.getByRole('button', { name: 'Clear May' })).toBeVisible();
+});

@@ -12,5 +12,8 @@ test('shows the drawing of its name and size, and nothing for none', async () =>
   await expect.poll(() => icon.shadowRoot!.querySelector('svg')).toBeTruthy();
   icon.featureIconIdentifier = '-80';
   await expect.poll(() => String(fetched.mock.lastCall?.[0])).toContain('/svg/inbox-80.svg');
-  expect(icon.getAttribute('aria-label')).toBe('Empty');
+  expect([icon.getAttribute('aria-label'), icon.getAttribute('aria-hidden')]).toEqual(['Empty', null]);
+  icon.removeAttribute('aria-label');
+  icon.name = 'done';
+  await expect.poll(() => icon.getAttribute('aria-hidden')).toBe('true');
 });

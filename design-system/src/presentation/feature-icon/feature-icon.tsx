@@ -50,7 +50,7 @@ export class OrvoFeatureIcon {
 
   render() {
     return (
-      <Host {...this.attrs}>
+      <Host {...this.attrs} aria-hidden={this.attrs['aria-label'] ? null : 'true'}>
         <span innerHTML={this.svgContent}></span>
       </Host>
     );

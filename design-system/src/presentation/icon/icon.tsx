@@ -79,6 +79,7 @@ export class OrvoIcon {
       'orvo-flip-rtl': this.flipRtl,
       ...(named && colorClassMap(this.color)),
     };
+    const badgeValue = String(this.badgeValue ?? '');
     const label = this.iconAriaLabel ?? this.host.getAttribute('aria-label') ?? undefined;
     return (
       <Host
@@ -88,10 +89,18 @@ export class OrvoIcon {
         aria-label={label}
         aria-hidden={label || this.hasBadge ? undefined : 'true'}
       >
-        <div class="orvo-icon-inner" innerHTML={this.svg === '' && this.address ? standIn : (this.svg ?? '')}></div>
+        <div
+          class="orvo-icon-inner"
+          aria-hidden="true"
+          innerHTML={this.svg === '' && this.address ? standIn : (this.svg ?? '')}
+        ></div>
         {this.hasBadge && (
           <div class={`orvo-icon-badge-container ${this.badgePosition}`}>
-            <orvo-badge value={String(this.badgeValue ?? '')} color={this.badgeColor ?? 'important'}></orvo-badge>
+            <orvo-badge
+              class={{ dot: !badgeValue }}
+              value={badgeValue}
+              color={this.badgeColor ?? 'important'}
+            ></orvo-badge>
           </div>
         )}
       </Host>

@@ -19,6 +19,9 @@ test('an image is loaded when it comes into view, and again for a new address', 
   expect(inner.hasAttribute('src')).toBe(false);
   image.scrollIntoView();
   await expect.poll(() => loaded.mock.calls.length).toBe(1);
+  image.src = pixel('blue');
+  document.body.append(image); // moved before it was seen
+  await expect.poll(() => loaded.mock.calls.length).toBe(2);
   image.src = 'data:image/png,broken';
   await expect.poll(() => failed.mock.calls.length).toBe(1);
 });

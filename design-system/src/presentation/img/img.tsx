@@ -21,7 +21,7 @@ export class OrvoImg {
   private observer?: IntersectionObserver;
 
   connectedCallback() {
-    if (!this.loadSrc) this.arm();
+    if (this.loadSrc !== this.src) this.arm();
   }
 
   disconnectedCallback() {

@@ -2,6 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 
+test('beside long details the text goes on below instead of letter by letter', async () => {
+  const row = await mount(
+    'orvo-list-item',
+    '<orvo-list-item style="width: 14rem"><orvo-avatar slot="left"></orvo-avatar>Ann Lee<b slot="meta">Waiting for approval</b></orvo-list-item>',
+  );
+  expect(row.shadowRoot!.querySelector('.lines')!.clientWidth).toBeGreaterThanOrEqual(80);
+});
+
 test('a row that can be tapped answers to pointer and keys; its buttons keep their keys', async () => {
   const row = await mount(
     'orvo-list-item',

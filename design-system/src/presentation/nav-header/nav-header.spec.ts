@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
+import { isLightColor } from '../../foundation/background-color';
 
 const inNavigation = '<orvo-side-nav><orvo-nav-header heading="Team"></orvo-nav-header></orvo-side-nav>';
 const drawer = (state: boolean) => dispatchEvent(new CustomEvent('drawerStateChanged', { detail: { state } }));
@@ -76,4 +77,36 @@ test('its title can take the focus, at the level that the page asks for', async 
   expect([title.localName, title.textContent, document.activeElement === title]).toEqual(['h2', 'Tasks', true]);
   expect(warned).not.toHaveBeenCalled();
   warned.mockRestore();
+});
+
+test('its icons can be read without the company’s colours too', async () => {
+  const shell = await mount(
+    'orvo-lumora-shell',
+    `<orvo-lumora-shell><orvo-nav-header heading="Filter" disable-theming>
+      <orvo-button slot="icons" icon-only parent-icon="filter" aria-label="Filter"></orvo-button>
+    </orvo-nav-header></orvo-lumora-shell>`,
+  );
+  const icon = () => shell.querySelector('orvo-button[slot]')!.shadowRoot!.querySelector('orvo-icon')!;
+  shell.theme = { brand: { background: '#14213d', contrast: '#ffffff' } };
+  await new Promise((done) => setTimeout(done, 100));
+  expect(isLightColor(getComputedStyle(icon()).color)).toBe(false);
+  shell.theme = undefined;
+});
+
+test('its buttons have the colour that the company chose for text on its own', async () => {
+  const shell = await mount(
+    'orvo-lumora-shell',
+    '<orvo-lumora-shell><orvo-nav-header heading="Pay" show-back-button></orvo-nav-header></orvo-lumora-shell>',
+  );
+  shell.theme = { brand: { background: '#e4572e', contrast: '#ffffff' } };
+  const later = document.createElement('orvo-button');
+  later.slot = 'icons';
+  later.iconOnly = true;
+  shell.querySelector('orvo-nav-header')!.append(later);
+  for (const button of [shell.querySelector('.nav-back-button')!, later]) {
+    await expect.poll(() => button.classList.contains('orvo-on-bright')).toBe(true);
+    const native = button.shadowRoot!.querySelector('button')!;
+    expect(getComputedStyle(native).color).toBe('rgb(255, 255, 255)');
+  }
+  shell.theme = undefined;
 });

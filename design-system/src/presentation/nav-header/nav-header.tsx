@@ -132,8 +132,13 @@ export class OrvoNavHeader {
   }
 
   private readonly recolorIcons = () => {
-    recolorButtons(this.host.querySelectorAll('orvo-button[slot="icons"]'), this.isOverlay);
+    recolorButtons(this.host.querySelectorAll('orvo-button[slot="icons"]'), this.isNeutral);
   };
+
+  /** Without the company's colours, and so without what can be read on them. */
+  private get isNeutral(): boolean {
+    return this.isOverlay || this.disableTheming;
+  }
 
   private theme(): ThemeColors {
     const none: ThemeColors = { background: undefined, buttonText: undefined, text: undefined };
@@ -169,11 +174,11 @@ export class OrvoNavHeader {
   render() {
     const Heading = `h${Math.min(6, Math.max(1, this.headerPriority))}`;
     const theme = this.theme();
-    const neutral = this.isOverlay || this.disableTheming;
     const classes = {
       [`orvo-screen-${this.screenSize}`]: true,
-      'orvo-header-neutral': neutral,
-      'orvo-header-gradient': !neutral && !this.disableGradient && !this.hideGradient(),
+      'orvo-header-neutral': this.isNeutral,
+      'orvo-header-branded': !!theme.buttonText,
+      'orvo-header-gradient': !this.isNeutral && !this.disableGradient && !this.hideGradient(),
       'orvo-header-small': this.smallHeader,
       'orvo-header-truncate': this.truncate,
       'orvo-header-shadow': this.hasShadow,
@@ -184,7 +189,11 @@ export class OrvoNavHeader {
       <Host
         class={classes}
         role={this.headerRole ?? undefined}
-        style={{ background: theme.background ?? '', color: theme.text ?? '' }}
+        style={{
+          background: theme.background ?? '',
+          color: theme.text ?? '',
+          '--orvo-nav-header-button-text': theme.buttonText ?? '',
+        }}
       >
         <div class="header-row">
           {this.menuButtonShown && (

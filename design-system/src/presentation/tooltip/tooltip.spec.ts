@@ -56,6 +56,17 @@ test.each([
   expect(tip.right).toBeLessThanOrEqual(innerWidth);
 });
 
+test('belongs to the target beside it when a page beneath has one with the same id', async () => {
+  document.body.innerHTML = ['top: 100px', 'top: 300px']
+    .map((place) => `<div>${withTarget(`${place}; left: 150px`)}</div>`)
+    .join('');
+  const [, tooltip] = document.querySelectorAll('orvo-tooltip');
+  await tooltip.componentOnReady();
+  await settled();
+  await tooltip.present();
+  expect(content(tooltip).top).toBeGreaterThan(300);
+});
+
 test('goes with its target, and stays away while the menu of a button is open', async () => {
   const tooltip = await mount('orvo-tooltip', withTarget('top: 200px; left: 150px'));
   await settled();

@@ -110,7 +110,10 @@ export class OrvoTooltip {
   private findTarget(): HTMLElement | null {
     if (this.selector instanceof HTMLElement) return this.selector;
     const selector = this.selector || (this.for && `#${CSS.escape(this.for)}`);
-    return queryWithDocumentFallback(this.host.getRootNode() as ParentNode, selector) as HTMLElement | null;
+    if (!selector) return null;
+    // Pages stay in the document under the one that is shown, each with the same ids.
+    const near = this.host.parentElement?.querySelector<HTMLElement>(selector);
+    return near ?? (queryWithDocumentFallback(this.host.getRootNode() as ParentNode, selector) as HTMLElement | null);
   }
 
   @Watch('for')

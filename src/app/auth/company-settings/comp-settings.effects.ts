@@ -4,6 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { catchError, distinctUntilChanged, exhaustMap, filter, map, of, switchMap, takeUntil } from 'rxjs';
 import { AuthDataService } from '../../core/session/session';
+import { ClearTenant } from '../tenant/tenant.actions';
 import { selectCurrentTenantId, selectCurrentTenantState } from '../tenant/tenant.selectors';
 import {
   LoadCompSettings,
@@ -44,6 +45,7 @@ export class CompSettingsEffects {
             const isFallBack = value === this.service.fallBackSettings;
             return isFallBack ? LoadCompSettingsFallBack({ payload }) : LoadCompSettingsSuccess({ payload });
           }),
+          takeUntil(this.actions$.pipe(ofType(ClearTenant))),
         ),
       ),
     ),

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateChildFn, CanActivateFn } from '@angular/router';
 import { RequiresAuthGuard } from './requires-auth.guard';
+import { SignedOutGuard, UnknownAddressGuard } from './root-page.guards';
 import { AppReadyGuard, InPageRedirectGuard } from './start-up.guards';
-import { UnknownAddressGuard } from './unknown-address.guard';
 
 export { inAppPath } from './in-app-path';
 
@@ -10,3 +10,4 @@ export const requiresAuth: CanActivateChildFn = (route, state) => inject(Require
 export const whenAppIsReady: CanActivateChildFn = () => inject(AppReadyGuard).canActivate();
 export const followsInPageRedirect: CanActivateFn = (route) => inject(InPageRedirectGuard).canActivate(route);
 export const leadsToRootPage: CanActivateFn = () => inject(UnknownAddressGuard).canActivate();
+export const leadsSignedInHome: CanActivateFn = () => inject(SignedOutGuard).canActivate();

@@ -72,11 +72,14 @@ export const authReducer = createReducer(
   // What was stored is already merged into the state here; it is input from outside and may be damaged.
   on(RestoreState, (state): AuthState => {
     const tokens = restoredTokens(state.tokens);
+    const codeVerifier = typeof state.codeVerifier === 'string' ? state.codeVerifier : null;
     return {
       ...state,
       tokens,
       isLoggedIn: tokens !== null,
-      codeVerifier: typeof state.codeVerifier === 'string' ? state.codeVerifier : null,
+      codeVerifier,
+      // a browser unloads the app for the identity service's page: only the verifier tells that it was opened
+      identityBrowserOpened: codeVerifier !== null,
       preferences: restoredPreferences(state.preferences),
       hasSeenOrvoRebrandWelcome: state.hasSeenOrvoRebrandWelcome === true,
       hasSeenOrvoRebrandWarning: state.hasSeenOrvoRebrandWarning === true,
@@ -115,13 +118,16 @@ export const authReducer = createReducer(
     userLoggedOut: false,
     loginError: null,
     codeVerifier: null,
+    identityBrowserOpened: false,
   })),
   on(BrowserLoginSuccess, (state): AuthState => ({ ...state, isAuthenticating: false, isAuthCodeFlowComplete: true })),
   // an answer that comes after the sign-out must not bring the session back
   on(TokensRenewed, (state, { payload }): AuthState => (state.isLoggedIn ? { ...state, tokens: payload } : state)),
+  // the same tokens can come on two ways, and an older set after a newer one
   on(TokensAdopted, (state, { payload }): AuthState => {
-    const isSameUser = payload.accessToken?.sub === state.tokens?.accessToken?.sub;
-    return state.isLoggedIn && isSameUser ? { ...state, tokens: payload } : state;
+    const [own, other] = [state.tokens?.accessToken, payload.accessToken];
+    const isNewer = own && other && other.sub === own.sub && other.expireTime > own.expireTime;
+    return isNewer ? { ...state, tokens: { username: state.tokens?.username, ...payload } } : state;
   }),
   on(SignOut, SessionExpired, (state): AuthState => ({ ...withoutSession(state), userLoggedOut: true })),
   on(ClearTenant, (state): AuthState => {

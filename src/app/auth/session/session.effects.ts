@@ -10,7 +10,9 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { AuthDataService } from '../../core/session/session';
 import { SessionRejected } from '../../core/session/session.actions';
 import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
+import { BrowserLoginSuccess } from '../sign-in/browser-sign-in.actions';
 import { SessionExpired, SignOut, TokensAdopted, TokensRenewed, UnauthorizedRequest } from './auth.actions';
+import { selectAuthState, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
 import { TokenRenewalService } from './token-renewal.service';
 
@@ -49,11 +51,12 @@ export class SessionEffects {
     ),
   );
 
-  readonly tellRenewal$ = createEffect(
+  readonly tellTokens$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(TokensRenewed),
-        tap(({ payload }) => this.otherTabs.tell(payload)),
+        ofType(TokensRenewed, BrowserLoginSuccess),
+        concatLatestFrom(() => this.store.select(selectTokens)),
+        tap(([, tokens]) => this.otherTabs.tell(tokens)),
       ),
     { dispatch: false },
   );
@@ -68,6 +71,18 @@ export class SessionEffects {
       filter(([, isLoggedIn]) => isLoggedIn),
       map(([tokens]) => (tokens ? TokensAdopted({ payload: tokens }) : SignOut())),
     ),
+  );
+
+  /** What this tab knows of nobody, or of somebody else, must not be stored over the new session. */
+  readonly joinOtherTab$ = createEffect(
+    () =>
+      this.otherTabs.news.pipe(
+        filter((tokens) => tokens !== null),
+        concatLatestFrom(() => this.store.select(selectAuthState)),
+        filter(([{ accessToken }, own]) => own.stateRestored && own.tokens?.accessToken?.sub !== accessToken?.sub),
+        tap(() => this.otherTabs.join()),
+      ),
+    { dispatch: false },
   );
 
   readonly sayThatSessionEnded$ = createEffect(() =>

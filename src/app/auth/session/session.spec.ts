@@ -37,20 +37,24 @@ describe('a session', () => {
       .subscribe({ next: (token) => (seen.token = token), error: () => (seen.failed = true) });
     return seen;
   };
-  const renewals = (): TestRequest[] => http.match(TOKEN_ADDRESS);
+  /** Those that have gone out once storage was looked at. */
+  const renewals = async (): Promise<TestRequest[]> => {
+    await vi.advanceTimersByTimeAsync(0);
+    return http.match(TOKEN_ADDRESS);
+  };
   const isSignedIn = () => app.store.selectSignal(selectIsLoggedIn)();
   const tokens = () => app.store.selectSignal(selectTokens)();
 
-  it('sends a token that still counts as it is', () => {
+  it('sends a token that still counts as it is', async () => {
     start(tokenSet('good', NOW + 1));
     expect(ask().token).toBe(tokens()?.accessToken?.value);
-    expect(renewals()).toEqual([]);
+    expect(await renewals()).toEqual([]);
   });
 
-  it('renews an expired token once for all who wait, and keeps the new refresh token at once', () => {
+  it('renews an expired token once for all who wait, and keeps the new refresh token at once', async () => {
     startExpired();
     const waiting = [ask(), ask(), ask()];
-    const [renewal, ...more] = renewals();
+    const [renewal, ...more] = await renewals();
     expect(more).toEqual([]);
     expect(Object.fromEntries(new URLSearchParams(renewal.request.body as string))).toEqual({
       grant_type: 'refresh_token',
@@ -68,10 +72,10 @@ describe('a session', () => {
 
   it.each([null, { value: 'no JWT', sub: 'maya', expireTime: Infinity }])(
     'renews when it starts with %o',
-    (accessToken) => {
+    async (accessToken) => {
       start({ ...tokenSet('old', NOW), accessToken });
       const waiting = ask();
-      renewals()[0].flush(fresh);
+      (await renewals())[0].flush(fresh);
       expect(waiting.token).toBe(fresh.access_token);
     },
   );
@@ -87,52 +91,52 @@ describe('a session', () => {
     ['an overloaded server', { error: 'slow_down' }, { status: 429 }, true],
     ['a hotel’s page', 'welcome', { status: 200 }, true],
     ['an answer without tokens', {}, { status: 200 }, true],
-  ])('after %s the session has ended or goes on', (_, body, answer, staysSignedIn) => {
+  ])('after %s the session has ended or goes on', async (_, body, answer, staysSignedIn) => {
     startExpired();
     const waiting = ask();
-    renewals()[0].flush(body, { statusText: 'answer', ...answer });
+    (await renewals())[0].flush(body, { statusText: 'answer', ...answer });
     expect([waiting.failed, isSignedIn()]).toEqual([true, staysSignedIn]);
   });
 
-  it('survives a lost connection, and the next request tries again', () => {
+  it('survives a lost connection, and the next request tries again', async () => {
     startExpired();
     const waiting = ask();
-    renewals()[0].error(new ProgressEvent('error'));
+    (await renewals())[0].error(new ProgressEvent('error'));
     expect([waiting.failed, isSignedIn()]).toEqual([true, true]);
     ask();
-    expect(renewals()).toHaveLength(1);
+    expect(await renewals()).toHaveLength(1);
   });
 
-  it('ends without a request once the refresh token has expired, too', () => {
+  it('ends without a request once the refresh token has expired, too', async () => {
     start(tokenSet('old', NOW, NOW));
-    expect(ask().failed).toBe(true);
-    expect([renewals(), isSignedIn()]).toEqual([[], false]);
+    const waiting = ask();
+    expect([await renewals(), waiting.failed, isSignedIn()]).toEqual([[], true, false]);
   });
 
-  it('is not brought back by a renewal that answers after the sign-out', () => {
+  it('is not brought back by a renewal that answers after the sign-out', async () => {
     startExpired();
     const waiting = ask();
-    const [renewal] = renewals();
+    const [renewal] = await renewals();
     session.logout();
     expect([renewal.cancelled, waiting.failed, tokens()]).toEqual([true, true, null]);
   });
 
-  it('renews a token that the gateway refuses, but not again and again', () => {
+  it('renews a token that the gateway refuses, but not again and again', async () => {
     start(tokenSet('revoked', NOW + 60 * MINUTE));
     session.unauthorizedRequestDetected();
     session.unauthorizedRequestDetected();
     const waiting = ask();
-    const [renewal, ...more] = renewals();
+    const [renewal, ...more] = await renewals();
     expect([more, waiting.token]).toEqual([[], undefined]);
     renewal.flush(fresh);
     expect(waiting.token).toBe(fresh.access_token);
 
     session.unauthorizedRequestDetected();
-    expect(renewals()).toEqual([]);
+    expect(await renewals()).toEqual([]);
     vi.setSystemTime(NOW - 60 * MINUTE); // the phone's clock is put right
     vi.advanceTimersByTime(MINUTE);
     session.unauthorizedRequestDetected();
-    expect(renewals()).toHaveLength(1);
+    expect(await renewals()).toHaveLength(1);
   });
 
   it('tells of its end once, however many requests ask for it', () => {
@@ -150,26 +154,51 @@ describe('a session', () => {
   describe('with another tab of the browser', () => {
     beforeEach(startExpired);
 
-    it('shares renewals and the sign-out', () => {
+    const others = tokenSet('other', NOW + MINUTE);
+
+    it('tells it of a renewal and of the sign-out', async () => {
       ask();
-      renewals()[0].flush(fresh);
+      (await renewals())[0].flush(fresh);
       session.logout();
       expect(app.otherTabs.told).toMatchObject([{ accessToken: { value: fresh.access_token } }, null]);
     });
-    it('goes on with the tokens that the other has got, also when its own renewal is refused for that', () => {
+    it('goes on with the tokens that the other has stored, and asks for none', async () => {
+      app.otherTabs.stored = others;
       const waiting = ask();
-      const others = tokenSet('other', NOW + MINUTE);
-      app.otherTabs.news.next(others);
-      renewals()[0].flush({ error: 'invalid_grant' }, { status: 400, statusText: 'no' });
-      expect([waiting.token, isSignedIn()]).toEqual([others.accessToken?.value, true]);
-      expect(app.otherTabs.told).toEqual([]);
+      expect([await renewals(), waiting.token, tokens()]).toMatchObject([[], others.accessToken?.value, others]);
     });
-    it('takes no tokens of somebody else, and follows a sign-out', () => {
-      const stranger = { ...tokenSet('x', NOW), accessToken: { value: jwt({}), sub: 'tom', expireTime: NOW + MINUTE } };
+    it('renews the newer ones of two that have expired', async () => {
+      const [older, newer] = [tokenSet('older', NOW - 2), tokenSet('newer', NOW - 1)];
+      for (const [own, stored] of [
+        [older, newer],
+        [newer, older],
+      ]) {
+        start(own);
+        app.otherTabs.stored = stored;
+        ask();
+        const [renewal] = await renewals();
+        expect(renewal.request.body).toContain(newer.refreshToken?.value);
+        renewal.error(new ProgressEvent('error'));
+      }
+    });
+    it('lives on when its own renewal is refused because the other was faster', async () => {
+      const waiting = ask();
+      const [renewal] = await renewals();
+      app.otherTabs.news.next(others);
+      renewal.flush({ error: 'invalid_grant' }, { status: 400, statusText: 'no' });
+      expect([waiting.token, isSignedIn()]).toEqual([others.accessToken?.value, true]);
+    });
+    it('follows it into the session of somebody else, and out of a session', () => {
+      app.otherTabs.news.next(others);
+      expect(app.otherTabs.joined).toBe(0);
+      const stranger = { ...others, accessToken: { value: jwt({}), sub: 'tom', expireTime: Infinity } };
       app.otherTabs.news.next(stranger);
-      expect(tokens()?.accessToken?.sub).toBe('maya');
+      expect([app.otherTabs.joined, tokens()]).toMatchObject([1, others]);
+
       app.otherTabs.news.next(null);
       expect([isSignedIn(), tokens()]).toEqual([false, null]);
+      app.otherTabs.news.next(others);
+      expect([app.otherTabs.joined, tokens()]).toEqual([2, null]);
     });
   });
 

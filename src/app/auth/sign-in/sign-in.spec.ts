@@ -1,4 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
@@ -7,8 +8,10 @@ import { SignInRequested } from '../session/auth.actions';
 import { selectAuthState, selectCodeVerifier } from '../session/auth.selectors';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { Tenant } from '../tenant/tenant.model';
+import { AuthFlowEffects } from './auth-flow.effects';
 import {
   AuthNCodeExchange,
+  AuthNCodeReceived,
   AuthStateReset,
   BrowserLoginContainerSuccess,
   BrowserSignInFail,
@@ -16,6 +19,7 @@ import {
   OidcCodeReceived,
   PostLoginFlagsFailed,
 } from './browser-sign-in.actions';
+import { OpenIdConfigService } from './open-id-config.service';
 
 const FORMER = 'https://identity.example/oauth2/t/former';
 const configOf = (issuerUri: string) => ({
@@ -211,5 +215,24 @@ describe('a sign-in', () => {
     app.store.dispatch(SignInRequested());
     await vi.waitUntil(() => last()?.type === BrowserSignInFail.type);
     expect(app.opened).toEqual([]);
+  });
+
+  it.each([
+    ['app://oauth-callback?code=a%2Bb&iss=i&state=s', false, { authorizationCode: 'a+b', issuerUri: 'i', state: 's' }],
+    ['app://oauth-callback?error=e&error_description=d%20d#x', false, { error: 'e', errorDescription: 'd d' }],
+    ['app://authn-callback?code=c?state=s', true, { authorizationCode: 'c', state: '' }],
+    ['app://oauth-callback', false, { message: 'Missing Authorization Code!' }],
+  ])('reads %s as the system’s own window gives it back', (url, isAuthN, payload) => {
+    expect(TestBed.inject(AuthFlowEffects).handleASWebAuthenticationSuccess(url, isAuthN)).toEqual({
+      type: ('message' in payload ? BrowserSignInFail : isAuthN ? AuthNCodeReceived : OidcCodeReceived).type,
+      payload,
+    });
+  });
+
+  it.each([
+    ['https://Identity.EU.orvo.example//', 'https://Identity.EU.orvo.example/v2'],
+    ['https://identity.acme.example/', 'https://identity.acme.example'],
+  ])('finds the identity service of %s at %s', (url, upgraded) => {
+    expect(TestBed.inject(OpenIdConfigService).updateIdentityUrl(url)).toBe(upgraded);
   });
 });

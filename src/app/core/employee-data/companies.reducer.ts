@@ -16,7 +16,7 @@ export const companiesReducer = createReducer(
   initialState,
   on(companyActions.loadCompanies, (state): CompaniesState => ({ ...state, loading: true, error: null })),
   on(companyActions.loadCompaniesSuccess, (state, { payload }): CompaniesState =>
-    companiesAdapter.setMany([...payload.companies], { ...state, loading: false }),
+    companiesAdapter.setAll([...payload.companies], { ...state, loading: false }),
   ),
   on(companyActions.loadCompaniesFail, (state, { payload }): CompaniesState =>
     companiesAdapter.setMany([...payload.companies], { ...state, loading: false, error: payload.error ?? true }),

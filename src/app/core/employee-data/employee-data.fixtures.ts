@@ -1,4 +1,9 @@
 import { BehaviorSubject, Observable, map } from 'rxjs';
+import { FeatureFlagsService } from '../flags/feature-flags.service';
+import { gatewayForTests } from '../http/gateway.fixtures';
+import { provideNavigation } from '../navigation/navigation.providers';
+import { provideKeysAsTexts } from '../text/text.fixtures';
+import { provideEmployeeData } from './employee-data.providers';
 import { GatewayProfile } from './employee.model';
 import { EmployeeSummary } from './employee.normalizer';
 
@@ -37,4 +42,18 @@ export class FakeFlags {
   loadEmployeeFeatureFlags(id: string, flags: readonly string[]): void {
     this.asked.push({ id, flags });
   }
+}
+
+/** Everything of this folder over a gateway whose answers the test gives. */
+export function employeeDataForTests() {
+  const peers = gatewayForTests();
+  const flags = new FakeFlags();
+  const providers = [
+    ...peers.providers,
+    provideKeysAsTexts(),
+    provideNavigation(),
+    provideEmployeeData(),
+    { provide: FeatureFlagsService, useValue: flags },
+  ];
+  return { ...peers, flags, providers };
 }

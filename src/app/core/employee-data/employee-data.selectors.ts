@@ -20,7 +20,7 @@ export const selectWholeId = (id: string) => createSelector(selectEmployeeData, 
 // Myself
 export const selectMyDefaultId = createSelector(selectMyselfState, ({ defaultId }) => defaultId);
 export const selectMyEeid = createSelector(selectMyDefaultId, (id) => splitEmployeeId(id).eeid || null);
-export const selectMyCoid = createSelector(selectMyDefaultId, (id) => splitEmployeeId(id).coid || null);
+export const selectMyCoid = createSelector(selectMyDefaultId, (id) => splitEmployeeId(id).coid);
 export const selectMyHomeCompanyId = createSelector(selectMyselfState, ({ homeCompanyId }) => homeCompanyId);
 export const selectMyselfIsLoading = createSelector(selectMyselfState, ({ loading }) => loading);
 export const selectHasSeveralCompanies = createSelector(
@@ -36,7 +36,7 @@ export const selectIsMyself = (id: string) =>
   createSelector(selectMyselfState, ({ defaultId, companyIds }): boolean | null => {
     if (!defaultId) return null;
     const [one, me] = [splitEmployeeId(id), splitEmployeeId(defaultId)];
-    const isAtMyCompany = one.eeid === me.eeid && (companyIds ?? []).includes(one.coid);
+    const isAtMyCompany = one.eeid === me.eeid && (companyIds ?? []).includes(one.coid ?? '');
     return id === MYSELF || isAtMyCompany || isSameEmployeeId(id, defaultId);
   });
 

@@ -2,22 +2,17 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { gatewayForTests } from '../http/gateway.fixtures';
-import { provideKeysAsTexts } from '../text/text.fixtures';
-import { provideNavigation } from '../navigation/navigation.providers';
+import { answerRepeatedly } from '../http/gateway.fixtures';
 import { employeeActions } from './employee.actions';
-import { FakeFlags } from './employee-data.fixtures';
-import { provideEmployeeData } from './employee-data.providers';
+import { employeeDataForTests } from './employee-data.fixtures';
 import { selectEmployee } from './employee-data.selectors';
 import { EmployeePhotosService } from './employee-photos.service';
 import { toEmployee } from './employee.normalizer';
 
 describe('EmployeePhotosService', () => {
-  let peers: ReturnType<typeof gatewayForTests>;
+  let peers: ReturnType<typeof employeeDataForTests>;
   let photos: EmployeePhotosService;
   let server: HttpTestingController;
-  let flags: FakeFlags;
   const revoke = vi.fn();
 
   beforeEach(() => {
@@ -25,17 +20,8 @@ describe('EmployeePhotosService', () => {
     let made = 0;
     URL.createObjectURL = () => `blob:${++made}`;
     URL.revokeObjectURL = revoke.mockReset();
-    peers = gatewayForTests();
-    flags = new FakeFlags();
-    TestBed.configureTestingModule({
-      providers: [
-        ...peers.providers,
-        provideKeysAsTexts(),
-        provideNavigation(),
-        provideEmployeeData(),
-        { provide: FeatureFlagsService, useValue: flags },
-      ],
-    });
+    peers = employeeDataForTests();
+    TestBed.configureTestingModule({ providers: peers.providers });
     photos = TestBed.inject(EmployeePhotosService);
     server = TestBed.inject(HttpTestingController);
   });
@@ -47,29 +33,31 @@ describe('EmployeePhotosService', () => {
     return { seen, leave: () => subscription.unsubscribe() };
   };
   const sent = () => server.match(({ url }) => url.endsWith('/photo'));
-  const fail = (status: number, times: number) => {
-    let count = 0;
-    for (let i = 0; i < times; i++) {
-      for (const request of sent()) {
-        count++;
-        request.flush(new Blob(), { status, statusText: 'no' });
-      }
-      vi.advanceTimersByTime(4_000);
-    }
-    return count;
-  };
+  const fail = (status: number) =>
+    answerRepeatedly(sent, (request) => request.flush(new Blob(), { status, statusText: 'no' }));
   const answerAll = () => sent().forEach((request) => request.flush(new Blob(['x'])));
 
-  it('sends one request for all who ask, also when the first of them leaves or it takes long', () => {
+  it('sends one request for all who ask, also when the first of them leaves', () => {
     const first = ask('7|C1', 'p1');
     const others = Array.from({ length: 9 }, () => ask('7|C1', 'p1'));
     first.leave();
-    vi.advanceTimersByTime(10_000);
     const [request, ...more] = sent();
     expect([request?.request.urlWithParams, more.length]).toEqual([expect.stringMatching(/7\/photo\?coid=C1$/), 0]);
     request?.flush(new Blob(['x']));
     expect([first.seen, ...others.map(({ seen }) => seen)]).toEqual([[], ...others.map(() => ['blob:1'])]);
     expect([ask('7|C1', 'p1').seen, sent().length]).toEqual([['blob:1'], 0]);
+  });
+
+  it('asks once more for those who have waited long for the request of another', () => {
+    const all = Array.from({ length: 9 }, () => ask('7|C1', 'p1'));
+    const [hanging] = sent();
+    vi.advanceTimersByTime(3_000);
+    const [second, ...more] = sent();
+    expect(more).toEqual([]);
+    second?.flush(new Blob(['x']));
+    hanging?.flush(new Blob(['x']));
+    expect(all.map(({ seen }) => seen)).toEqual(all.map(() => ['blob:1']));
+    expect(ask('7|C1', 'p1').seen).toEqual(['blob:1']);
   });
 
   it('stops a request that nobody waits for any more', () => {
@@ -81,16 +69,16 @@ describe('EmployeePhotosService', () => {
 
   it('remembers that there is no photo, but not that the server was down', () => {
     ask('7|C1');
-    expect(fail(404, 5)).toBe(1);
+    expect(fail(404)).toBe(1);
     ask('8|C1');
-    expect(fail(500, 5)).toBe(4);
+    expect(fail(500)).toBe(4);
     expect([ask('7|C1').seen, sent().length]).toEqual([[null], 0]);
     expect([ask('8|C1').seen, sent().length]).toEqual([[], 1]);
   });
 
   it('asks for no photo that does not exist or must not be shown', () => {
     expect(ask('7|C1', null).seen).toEqual([null]);
-    flags.on.next([]);
+    peers.flags.on.next([]);
     expect(ask('7|C1', 'p1').seen).toEqual([null]);
     expect(sent()).toEqual([]);
   });

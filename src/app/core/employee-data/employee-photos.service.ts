@@ -18,6 +18,7 @@ import {
   share,
   switchMap,
   take,
+  timeout,
 } from 'rxjs';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayPath } from '../http/gateway-address';
@@ -29,6 +30,8 @@ import { CachedPhoto, employeeActions } from './employee.actions';
 import { selectEmployee, selectWholeId } from './employee-data.selectors';
 
 const QUIET_PERIOD = 1_000;
+/** How long somebody relies on a request that another has sent: it may hang. */
+const SHARED_WAIT = 3_000;
 /** What is on screen may still be drawn from an address while the pages follow the store. */
 const RELEASE_DELAY = 1_000;
 
@@ -57,7 +60,7 @@ export class EmployeePhotosService {
 
   /**
    * The address of the photo, or null when there is none to show; never fails. Whoever asks while a photo is on its way
-   * shares that request; it ends early only when all of them have left.
+   * shares that request for a while; it ends early only when all of them have left.
    */
   getEmployeePhoto(id: string, photoId?: string | null): Observable<string | null> {
     return this.store.select(selectWholeId(id)).pipe(
@@ -97,14 +100,28 @@ export class EmployeePhotosService {
   private find(id: string, photoId: string | undefined): Observable<string | null> {
     const key = photoKey(id, photoId);
     const cached = this.photoUrlCache.get(key);
-    return cached === undefined ? (this.activePhotoRequests.get(key) ?? this.request(id, key)) : of(cached);
+    if (cached !== undefined) return of(cached);
+    const active = this.activePhotoRequests.get(key);
+    if (!active) return this.request(id, key);
+    return active.pipe(
+      timeout({ first: SHARED_WAIT }),
+      catchError((error: unknown) => {
+        this.logger.debug(
+          'PXEmployeeService.getEmployeePhoto: Canceling and re-trying activePhotoRequests due to timeout.',
+          { error },
+        );
+        // the first who has waited long enough asks again, and the others rely on that
+        this.forget(key, active);
+        return this.find(id, photoId);
+      }),
+    );
   }
 
   private request(id: string, key: string): Observable<string | null> {
     const { eeid, coid } = splitEmployeeId(id);
-    const request = this.gateway
+    const request: Observable<string | null> = this.gateway
       .getFile(gatewayPath`api/v1/employees/${eeid}/photo`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         headers: { accept: 'image/webp,image/*,*/*;q=0.8' },
         caller: 'PXEmployeeService.getEmployeePhoto',
         keepError: true,
@@ -113,16 +130,21 @@ export class EmployeePhotosService {
         onFailure: (error) => this.logFailure(error),
       })
       .pipe(
-        map((photo) => this.keep(id, key, URL.createObjectURL(photo))),
+        // an earlier request may have brought it meanwhile
+        map((photo) => this.photoUrlCache.get(key) ?? this.keep(id, key, URL.createObjectURL(photo))),
         catchError((error: unknown) => {
           if (isNotFound(error)) this.photoUrlCache.set(key, null);
           return of(null);
         }),
-        finalize(() => this.activePhotoRequests.delete(key)),
+        finalize(() => this.forget(key, request)),
         share({ connector: () => new ReplaySubject(1), resetOnComplete: false }),
       );
     this.activePhotoRequests.set(key, request);
     return request;
+  }
+
+  private forget(key: string, request: Observable<string | null>): void {
+    if (this.activePhotoRequests.get(key) === request) this.activePhotoRequests.delete(key);
   }
 
   private keep(id: string, key: string, photoUrl: string): string {

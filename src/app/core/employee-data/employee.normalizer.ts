@@ -49,14 +49,25 @@ export function toEmployee(
   };
 }
 
+/** The photos that are here already. */
+interface CachedPhotos {
+  getCachedPhoto(id: string, photoId?: string | null): string | null;
+}
+
+function normalizeEmployeeSummary(summary: EmployeeSummary, photos: CachedPhotos): Employee {
+  const photoUrl = photos.getCachedPhoto(joinEmployeeId(summary.eeid, summary.coid), summary.photoId);
+  return toEmployee(summary, summary.coid, photoUrl);
+}
+
 export function toEmployeePage(
   answer: SummaryPage | null,
   asked: { page: number; limit: number },
-  toRecord: (summary: EmployeeSummary) => Employee,
+  photos: CachedPhotos,
 ): EmployeePage {
   const { items, page = asked.page, limit = asked.limit, totalCount = null, hasMore } = answer ?? {};
   const isMoreCounted = totalCount !== null && page * limit < totalCount;
-  return { items: (items ?? []).map(toRecord), page, limit, totalCount, hasMore: hasMore ?? isMoreCounted };
+  const people = (items ?? []).map((summary) => normalizeEmployeeSummary(summary, photos));
+  return { items: people, page, limit, totalCount, hasMore: hasMore ?? isMoreCounted };
 }
 
 export function toProfile(profile: GatewayProfile): PxProfile {

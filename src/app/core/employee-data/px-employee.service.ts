@@ -20,14 +20,7 @@ import {
   PersonHubViewMode,
   TeamFeatureFlagMap,
 } from './employee.model';
-import {
-  EmployeeSummary,
-  SummaryPage,
-  normalizePXProfile,
-  toEmployee,
-  toEmployeePage,
-  toProfile,
-} from './employee.normalizer';
+import { SummaryPage, normalizePXProfile, toEmployee, toEmployeePage, toProfile } from './employee.normalizer';
 import { EmploymentInfo, GatewayEmployment, toEmploymentInfo } from './employment.model';
 import { MyselfDataService } from './myself-data.service';
 
@@ -77,19 +70,20 @@ export class PXEmployeeService {
     const { eeid, coid } = this.extractIds(id);
     return this.gateway
       .get<GatewayProfile | null>(gatewayPath`api/v1/employees/${eeid}/profile`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         noCache,
         caller: 'PXEmployeeService.getEmployeeProfile',
         logContext: { id, eeid, coid },
         keepError: true,
       })
       .pipe(
-        filter((profile) => profile !== null),
-        map((profile) =>
-          normalizePXProfile(profile, ({ type }) =>
+        map((profile) => {
+          // whoever waits for a person must not wait for ever, nor meet somebody without an id
+          if (!profile?.eeid) throw new Error('The answer is no profile.');
+          return normalizePXProfile(profile, ({ type }) =>
             this.logger.info(`${type} phone number for ${profile.eeid}|${profile.companyId} is missing country code`),
-          ),
-        ),
+          );
+        }),
       );
   }
 
@@ -97,7 +91,7 @@ export class PXEmployeeService {
     const { eeid, coid } = this.extractIds(id);
     return this.gateway
       .get<GatewayEmployment>(gatewayPath`api/v1/employees/${eeid}/employment`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         caller: 'PXEmployeeService.getEmploymentInfo',
         logContext: { id, eeid, coid },
         keepError: true,
@@ -132,16 +126,17 @@ export class PXEmployeeService {
       .get<SummaryPage>(gatewayPath`api/v1/employees/${eeid}/${relation}`, {
         params: {
           limit,
-          employeeCoid: coid || undefined,
+          employeeCoid: coid,
           ...(focusEeid ? { focusEeid } : { page }),
           filterOrgChartExclusions: filterOrgChartExclusions || undefined,
         },
         keepError: true,
       })
-      .pipe(map((answer) => this.toPage(answer, page, limit)));
+      .pipe(map((answer) => toEmployeePage(answer, { page, limit }, this.photos)));
   }
 
   search(criteria: SearchCriteria): Observable<EmployeePage> {
+    const asked = { page: Number(criteria['page'] ?? 1), limit: Number(criteria['limit'] ?? this.defaultPageSize) };
     const [current, withTerminated] = [gatewayPath`api/v1/employees/search`, gatewayPath`api/v2/employees/search`];
     return this.flags.isOn('ENABLE_TERMINATION_FILER').pipe(
       take(1),
@@ -156,7 +151,7 @@ export class PXEmployeeService {
           },
         }),
       ),
-      map((answer) => this.toPage(answer, Number(criteria['page'] ?? 1), this.defaultPageSize)),
+      map((answer) => toEmployeePage(answer, asked, this.photos)),
     );
   }
 
@@ -181,7 +176,7 @@ export class PXEmployeeService {
         companyId: string;
         companyName: string;
         country: string;
-      }>(gatewayPath`api/v1/employees/${eeid || MYSELF}/companies/${coid || '_home'}`, { keepError: true })
+      }>(gatewayPath`api/v1/employees/${eeid || MYSELF}/companies/${coid ?? '_home'}`, { keepError: true })
       .pipe(map(({ companyId, companyName, country }) => ({ id: companyId, name: companyName, country })));
   }
 
@@ -252,14 +247,5 @@ export class PXEmployeeService {
       take(1),
       map((association) => !!association?.sources?.length),
     );
-  }
-
-  private toPage(answer: SummaryPage, page: number, limit: number): EmployeePage {
-    return toEmployeePage(answer, { page, limit }, (summary) => this.normalizeEmployeeSummary(summary));
-  }
-
-  private normalizeEmployeeSummary(summary: EmployeeSummary): Employee {
-    const id = EmployeeIdHelpers.joinEmployeeId(summary.eeid, summary.coid);
-    return toEmployee(summary, summary.coid, this.photos.getCachedPhoto(id, summary.photoId));
   }
 }

@@ -6,7 +6,7 @@ import { GatewayRequest } from '../http/gateway-request';
 import { splitEmployeeId } from '../ids/employee-id';
 import { EmployeePhotosService } from './employee-photos.service';
 import { EmployeePage, TeamAssociation } from './employee.model';
-import { SummaryPage, toEmployee, toEmployeePage } from './employee.normalizer';
+import { SummaryPage, toEmployeePage } from './employee.normalizer';
 
 /** The people of the signed-in manager, over all products that show a team. */
 @Injectable({ providedIn: 'root' })
@@ -23,17 +23,7 @@ export class TeamApiService {
         noCache,
         caller: 'TeamApiService.getMembers',
       })
-      .pipe(
-        map((answer) =>
-          toEmployeePage(answer, asked, (summary) =>
-            toEmployee(
-              summary,
-              summary.coid,
-              this.photos.getCachedPhoto(`${summary.eeid}|${summary.coid}`, summary.photoId),
-            ),
-          ),
-        ),
-      );
+      .pipe(map((answer) => toEmployeePage(answer, asked, this.photos)));
   }
 
   /** Large teams are counted up to a limit only. */
@@ -49,7 +39,7 @@ export class TeamApiService {
     const { eeid, coid } = splitEmployeeId(id);
     return this.gateway
       .get<TeamAssociation>(gatewayPath`api/v1/team/associations/${eeid}`, {
-        params: { coid: coid || undefined },
+        params: { coid },
         caller: 'TeamApiService.getAssociations',
       })
       .pipe(map(({ sources = [], isPartialResult = false }) => ({ sources, isPartialResult })));

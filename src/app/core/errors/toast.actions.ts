@@ -18,8 +18,13 @@ export const ShowTranslatedToast = createAction(
     };
   }>(),
 );
-export const ShowToast = createAction(
-  '[Toast] Show',
+
+/** Tells that something the user asked for has failed. */
+export const showFailure = (translationKey: string): ReturnType<typeof ShowTranslatedToast> =>
+  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Danger } });
+
+export const ShowToastMessage = createAction(
+  '[Toast] Show Message',
   props<{ payload: { id: string; message: string; type?: ToastType; delay?: number } }>(),
 );
 export const HideToast = createAction('[Toast] Hide');

@@ -33,7 +33,7 @@ export class FeatureFlagsApiService {
     }
     const { eeid, coid } = this.extractIds(employeeId);
     const off = ids.map((id): FeatureFlag => ({ id, value: false }));
-    return this.gateway.getQualifiedFeatureFlags(eeid, coid, ids).pipe(
+    return this.gateway.getQualifiedFeatureFlags(eeid, coid ?? '', ids).pipe(
       catchError(() => of(off)),
       map((flags) => this.mergeWithLocalFlags(flags).filter(({ id }) => ids.includes(id))),
       map((flags) => this.mergeFeatureFlags(off, flags)),

@@ -1,6 +1,17 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, MonoTypeOperatorFunction, Observable, catchError, map, switchMap, take, tap, throwError } from 'rxjs';
+import {
+  EMPTY,
+  MonoTypeOperatorFunction,
+  Observable,
+  TimeoutError,
+  catchError,
+  map,
+  switchMap,
+  take,
+  tap,
+  throwError,
+} from 'rxjs';
 import { defaultRetryOptions, retryWithBackoff } from '../http/retry-with-backoff';
 import { urlJoin } from '../http/url-join';
 import { LoggerService } from '../logging/logger.service';
@@ -90,6 +101,8 @@ export class PxFeatureFlagsService {
   private repeat<T>(method: string): MonoTypeOperatorFunction<T> {
     return retryWithBackoff({
       ...defaultRetryOptions,
+      // a sign-in waits for the flags: after a whole time-out the user is asked whether to try again
+      retryIf: (error) => !(error instanceof TimeoutError),
       onRetry: (error) => this.logger.info(`PxFeatureFlagsService.${method}: Retrying request.`, { error }),
     });
   }

@@ -4,7 +4,7 @@ import { Observable, TimeoutError, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { gatewayPath } from './gateway-address';
 import { GatewayRequest } from './gateway-request';
-import { GATEWAY, gatewayForTests } from './gateway.fixtures';
+import { GATEWAY, answerRepeatedly, gatewayForTests } from './gateway.fixtures';
 
 describe('GatewayRequest', () => {
   let peers: ReturnType<typeof gatewayForTests>;
@@ -57,34 +57,31 @@ describe('GatewayRequest', () => {
     expect(answer.error).toBeInstanceOf(Error);
   });
 
-  const failAll = (status: number, times: number) => {
-    let count = 0;
-    for (let i = 0; i < times; i++) {
-      for (const request of sent()) {
-        count++;
-        request.flush(
-          { type: '/error.busy', title: 'Busy' },
-          { status, statusText: 'no', headers: { 'Content-Type': 'application/problem+json' } },
-        );
-      }
-      vi.advanceTimersByTime(4_000);
-    }
-    return count;
-  };
+  const failAll = (status: number) =>
+    answerRepeatedly(sent, (request) =>
+      request.flush(
+        { type: '/error.busy', title: 'Busy' },
+        { status, statusText: 'no', headers: { 'Content-Type': 'application/problem+json' } },
+      ),
+    );
 
   it('repeats a read, logs under the name of its caller and fails with the problem details', () => {
     const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get', logContext: { id: 7 } }));
-    expect(failAll(500, 6)).toBe(4);
+    expect(failAll(500)).toBe(4);
     const retry = 'info PayService.get: Retrying request.';
     expect(peers.logger.lines()).toEqual([retry, retry, retry, 'warn PayService.get() failed.']);
     expect(peers.logger.records[3]?.options?.context).toEqual({ id: 7, gatewayUrl: GATEWAY });
     expect(answer.error).toMatchObject({ type: '/error.busy', status: 500 });
   });
 
-  it('tells of a server that hangs after one time-out', () => {
-    const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get' }));
+  it('gives each repetition a time-out of its own, and a hanging write none', () => {
+    const read = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get' }));
+    const write = watch(gateway.post(gatewayPath`api/punches`, {}, { caller: 'X.punch', repeatWhenRefused: true }));
     vi.advanceTimersByTime(60_000);
-    expect(answer.error).toBeInstanceOf(TimeoutError);
+    expect([read.error, write.error]).toEqual([undefined, expect.any(TimeoutError)]);
+    vi.advanceTimersByTime(3 * 60_000 + 6_000);
+    expect(read.error).toBeInstanceOf(TimeoutError);
+    expect(sent().map(({ request }) => request.method)).toEqual(['GET', 'POST', 'GET', 'GET', 'GET']);
   });
 
   it.each([
@@ -93,7 +90,7 @@ describe('GatewayRequest', () => {
     ['a write that may have been carried out', { repeatWhenRefused: true }, 504, 1],
   ])('sends %s as often as is safe', (_, options, status, times) => {
     const answer = watch(gateway.post(gatewayPath`api/punches`, { in: true }, { caller: 'X.punch', ...options }));
-    expect(failAll(status, 6)).toBe(times);
+    expect(failAll(status)).toBe(times);
     expect(answer.error).toMatchObject({ status });
   });
 

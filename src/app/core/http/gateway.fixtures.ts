@@ -1,7 +1,8 @@
-import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider } from '@angular/core';
 import { provideStore } from '@ngrx/store';
 import { BehaviorSubject } from 'rxjs';
+import { vi } from 'vitest';
 import { AnalyticsAgentService } from '../../platform';
 import { LogLevel, LogOptions, LoggerService } from '../logging/logger.service';
 import { ApiBaseUrlToken, AuthDataService } from '../session/session';
@@ -49,4 +50,17 @@ export function gatewayForTests() {
     { provide: ApiBaseUrlToken, useValue: gatewayUrl },
   ];
   return { session, logger, analytics, gatewayUrl, providers };
+}
+
+/** Answers what was sent and each repetition that follows; gives how many requests that were. */
+export function answerRepeatedly(sent: () => readonly TestRequest[], answer: (request: TestRequest) => void): number {
+  let count = 0;
+  for (let i = 0; i < 5; i++) {
+    for (const request of sent()) {
+      count++;
+      answer(request);
+    }
+    vi.advanceTimersByTime(4_000);
+  }
+  return count;
 }

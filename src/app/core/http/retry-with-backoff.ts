@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { MonoTypeOperatorFunction, TimeoutError, retry, tap, throwError, timer } from 'rxjs';
+import { MonoTypeOperatorFunction, retry, tap, throwError, timer } from 'rxjs';
 
 export interface RetryOptions {
   /** The largest number of retries after the first failure. */
@@ -12,11 +12,8 @@ export interface RetryOptions {
   readonly retryIf?: (error: unknown) => boolean;
 }
 
-/**
- * The shared preset for reads. Copy it and add an `onRetry` that logs. Who has waited a whole time-out for a server that
- * hangs is told so, rather than kept waiting for three more.
- */
-export const defaultRetryOptions: RetryOptions = { retryIf: (error) => !(error instanceof TimeoutError) };
+/** The shared preset for reads: every failure is repeated, a time-out too. Copy it and add an `onRetry` that logs. */
+export const defaultRetryOptions: RetryOptions = {};
 
 /** The preset for the few writes that repeat: never after a failure that leaves open whether the server acted. */
 export const writeRetryOptions: RetryOptions = { retryIf: (error) => !mayHaveArrived(error) };

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { maskSecrets, maskText } from '../../platform/mask-secrets';
 
 export type LogLevel = 'debug' | 'info' | 'warn' | 'error';
@@ -24,10 +25,14 @@ export interface LogRecord {
   readonly timestamp: string;
 }
 
+/** An answer that could not be read may still hold anything about a person: its text stays on the device. */
+const forLog = (key: string, value: unknown): unknown =>
+  value instanceof HttpErrorResponse && value.status < 400 ? { ...value, error: undefined } : maskSecrets(key, value);
+
 /** The value as JSON without its secrets; what JSON can't hold is at least named. */
 export function writeDown(value: unknown, indentation?: number): string {
   try {
-    return JSON.stringify(value, maskSecrets, indentation);
+    return JSON.stringify(value, forLog, indentation);
   } catch {
     return JSON.stringify({ unreadable: String(value) });
   }

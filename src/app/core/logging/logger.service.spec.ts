@@ -70,6 +70,15 @@ describe('remote logger', () => {
     expect(text).toContain('client_id=app');
   });
 
+  it('keeps to itself what a peer sent that could not be read', async () => {
+    const answer = { error: new SyntaxError('Unexpected end'), text: '{"netPay": 2429.65' };
+    const error = new HttpErrorResponse({ status: 200, url: 'https://gateway/pay', error: answer });
+    logger.warn('PayService.get() failed.', { error });
+    await vi.waitFor(() => expect(post).toHaveBeenCalledOnce());
+    expect(records()[0].log_context['error']).toContain('https://gateway/pay');
+    expect(JSON.stringify(records()[0])).not.toContain('2429.65');
+  });
+
   it('takes an error in the place of the options, and any value as context', async () => {
     const circular: Record<string, unknown> = {};
     circular['self'] = circular;

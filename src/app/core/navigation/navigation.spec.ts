@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
-import { Subject, firstValueFrom } from 'rxjs';
+import { EMPTY, Subject, firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppIsReady } from '../app-state/app.actions';
 import { provideFeatureFlags } from '../flags/feature-flags.providers';
@@ -55,7 +55,7 @@ describe('navigation', () => {
         provideEffects(),
         provideFeatureFlags(),
         provideNavigation(),
-        { provide: FeatureFlagsApiService, useValue: {} },
+        { provide: FeatureFlagsApiService, useValue: { getPreLogin: () => EMPTY } },
         { provide: AuthDataService, useValue: { onLogout: () => logout$ } },
         { provide: PAGE_TABLES, multi: true, useValue: PAGES },
       ],
@@ -151,9 +151,15 @@ describe('the trail of pages', () => {
   it('follows the browser’s buttons', () => {
     const trail = new PageTrail();
     ['home', 'pay', 'inbox'].forEach((path, id) => trail.record({ id, path, direction: 'forward', replaced: false }));
-    trail.record({ id: 3, path: 'pay', replaced: true, restoredId: 1 });
-    expect([trail.pathBeneath, trail.historyLeadsBeneath]).toEqual(['home', true]);
-    trail.record({ id: 4, path: 'elsewhere', replaced: true, restoredId: 99 });
-    expect(trail.historyLeadsBeneath).toBe(false);
+    const press = (id: number, path: string, restoredId: number) => {
+      const direction = trail.directionTo(restoredId);
+      trail.record({ id, path, restoredId, direction, replaced: direction !== 'forward' });
+      return [direction, trail.pathBeneath, trail.historyLeadsBeneath];
+    };
+    expect(press(3, 'pay', 1)).toEqual(['back', 'home', true]);
+    expect(press(4, 'home', 0)).toEqual(['back', undefined, false]);
+    expect(press(5, 'pay', 3)).toEqual(['forward', 'home', true]);
+    expect(press(6, 'inbox', 2)).toEqual(['forward', 'pay', true]);
+    expect(press(7, 'elsewhere', 99)).toEqual(['back', undefined, false]);
   });
 });

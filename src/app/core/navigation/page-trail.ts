@@ -1,13 +1,21 @@
+export type Direction = 'forward' | 'back' | 'root';
+
 export interface CompletedNavigation {
   readonly id: number;
   /** The page's address without its query. */
   readonly path: string;
-  /** Absent where the browser's buttons or a link led here. */
-  readonly direction?: 'forward' | 'back' | 'root';
+  readonly direction: Direction;
   /** The new address took the place of the current history entry. */
   readonly replaced: boolean;
   /** Set when the browser's back or forward button led here: the id of the navigation that made the entry. */
   readonly restoredId?: number;
+}
+
+interface HistoryEntry {
+  readonly id: number;
+  readonly path: string;
+  /** The page was opened on top of the one before. */
+  readonly isOnTop: boolean;
 }
 
 /**
@@ -16,16 +24,12 @@ export interface CompletedNavigation {
  */
 export class PageTrail {
   private stack: string[] = [];
-  private history: { id: number; path: string }[] = [];
+  private history: HistoryEntry[] = [];
   private position = -1;
 
   record(navigation: CompletedNavigation): void {
-    const position = this.position;
     this.recordHistory(navigation);
-    this.recordStack({
-      ...navigation,
-      direction: navigation.direction ?? (this.position < position ? 'back' : 'forward'),
-    });
+    this.recordStack(navigation);
   }
 
   get rootPath(): string | undefined {
@@ -40,15 +44,24 @@ export class PageTrail {
     return this.pathBeneath !== undefined && this.history[this.position - 1]?.path === this.pathBeneath;
   }
 
-  private recordHistory({ id, path, replaced, restoredId }: CompletedNavigation): void {
-    const restored = restoredId === undefined ? -1 : this.history.findIndex((entry) => entry.id === restoredId);
+  /** Where the browser's buttons lead when they restore this entry: a page comes on top again only if it was there before. */
+  directionTo(restoredId: number | undefined): Direction {
+    const isAhead = this.history.some(
+      ({ id, isOnTop }, place) => id === restoredId && isOnTop && place > this.position,
+    );
+    return isAhead ? 'forward' : 'back';
+  }
+
+  private recordHistory({ id, path, direction, replaced, restoredId }: CompletedNavigation): void {
+    const restored = this.history.findIndex((entry) => entry.id === restoredId);
+    const isOnTop = this.history[restored]?.isOnTop ?? (direction === 'forward' && !replaced);
     if (restored >= 0) this.position = restored;
     else if (restoredId !== undefined) [this.history, this.position] = [[], 0];
     else if (!replaced || this.position < 0) {
       this.position += 1;
       this.history.length = this.position;
     }
-    this.history[this.position] = { id, path };
+    this.history[this.position] = { id, path, isOnTop };
   }
 
   private recordStack({ path, direction, replaced }: CompletedNavigation): void {

@@ -58,6 +58,11 @@ export class StateStorage {
     return plain ?? {};
   }
 
+  /** What secure storage holds at the path by now. Other tabs of the browser write there, too. */
+  readSecured(path: string): Promise<unknown> {
+    return this.secure.storedAt(path);
+  }
+
   /** Writes the state once no newer one has come for a moment. */
   write(state: StateRecord): void {
     this.newestState = state;

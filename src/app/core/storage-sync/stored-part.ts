@@ -51,6 +51,11 @@ export class StoredPart {
     }
   }
 
+  /** What lies at the path by now: another tab of the browser may have written it. */
+  async storedAt(path: string): Promise<unknown> {
+    return valueAt(await withinLimit(this.readOnce()), path);
+  }
+
   holdsSomethingVital(record: StateRecord): boolean {
     return this.options.vitalPaths.some((path) => (valueAt(record, path) ?? null) !== null);
   }

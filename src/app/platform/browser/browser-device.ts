@@ -25,6 +25,9 @@ export class BrowserLifecycle extends AppLifecycle {
   openSettings(): boolean {
     return false;
   }
+  leave(): Promise<void> {
+    return Promise.resolve();
+  }
 }
 
 export class BrowserInformation extends DeviceInformation {

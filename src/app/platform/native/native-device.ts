@@ -32,6 +32,9 @@ export class NativeLifecycle extends AppLifecycle {
     location.assign('app-settings:');
     return true;
   }
+  leave(): Promise<void> {
+    return App.minimizeApp();
+  }
 }
 
 export class NativeInformation extends DeviceInformation {

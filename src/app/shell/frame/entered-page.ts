@@ -4,11 +4,14 @@ const TITLES = ['[data-page-title]', 'pxa-app-bar ion-title, pxa-app-bar h1', 'o
 
 export const hasToolbar = (page: HTMLElement): boolean => page.querySelector(TOOLBARS) !== null;
 
-/** A screen reader goes on reading where the focus is: on the title of the page that has just come. */
-export function focusOnNewPageTitle(page: HTMLElement, isDesktop: boolean): void {
+/**
+ * A screen reader goes on reading where the focus is: on the title of the page that has just come. Nobody can do anything
+ * with a title, so the Tab key passes it by and no ring marks it.
+ */
+export function focusOnNewPageTitle(page: HTMLElement): void {
   const title = TITLES.map((kind) => page.querySelector<HTMLElement>(kind)).find((found) => found !== null);
   if (!title || title.getClientRects().length === 0) return;
-  title.tabIndex = 0;
-  if (!isDesktop) title.style.outline = 'none';
+  title.tabIndex = -1;
+  title.style.outline = 'none';
   title.focus({ preventScroll: true });
 }

@@ -3,6 +3,7 @@ import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
 import { PageMetadata } from '../../core/pages/page-metadata';
 
 const label = { translationKey: 'pellix.HomePageShort' };
+const icon = 'home-outline';
 
 export const HOME_PAGES: readonly PageMetadata[] = [
   {
@@ -11,11 +12,9 @@ export const HOME_PAGES: readonly PageMetadata[] = [
     // for everybody; the menu leaves out a page that doesn't say so
     featureFlags: { required: [] },
     label,
-    icon: 'home-sharp',
+    icon,
     tabOrder: 0,
   },
 ];
 
-export const HOME_MENU: readonly MenuEntry[] = [
-  { id: 'home', tags: [AppKind.Pellix], label, icon: 'home-outline', pageId: HOME_PAGE },
-];
+export const HOME_MENU: readonly MenuEntry[] = [{ id: 'home', tags: [AppKind.Pellix], label, icon, pageId: HOME_PAGE }];

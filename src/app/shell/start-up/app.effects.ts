@@ -83,7 +83,11 @@ export class AppEffects {
         ofType(AppLoadStorageSuccess),
         exhaustMap(() => combineLatest([this.session.getIsLoggedIn(), this.apiBaseUrl$]).pipe(take(1))),
         filter(([isLoggedIn, gatewayUrl]) => !isLoggedIn && gatewayUrl !== ''),
-        tap(() => this.flags.loadPreLoginFeatureFlags()),
+        tap(() => {
+          // the tokens may have been lost without the flags: a phone that was set up from a backup has only these
+          this.flags.clearFeatureFlags();
+          this.flags.loadPreLoginFeatureFlags();
+        }),
       ),
     { dispatch: false },
   );

@@ -16,6 +16,8 @@ import { NetworkStatusService } from '../../core/network/network-status.service'
 import { AppLifecycle } from '../../platform';
 import { AppRefreshNetworkStatus } from './start-up.actions';
 
+const SERVED_WITHIN = 10_000;
+
 /** What the life on a device asks of a running application. */
 @Injectable()
 export class DeviceLifeEffects {
@@ -88,6 +90,13 @@ export class DeviceLifeEffects {
   private async askToLoadAgain(url: string): Promise<void> {
     // the texts may have been lost with the page
     await firstValueFrom(this.texts.selectTranslation());
+    while (await this.wantsToTryAgain()) {
+      // without a connection the browser would put its own page in the place of the app
+      if (await this.isAppServed()) return this.document.location.assign(url);
+    }
+  }
+
+  private async wantsToTryAgain(): Promise<boolean> {
     const isStarting = /^\/(loading)?($|\?)/.test(this.router.url);
     const stay = { text: this.texts.translate('pellix.Cancel'), role: 'cancel' };
     const alert = await this.alerts.create({
@@ -101,7 +110,15 @@ export class DeviceLifeEffects {
       ],
     });
     await alert.present();
-    if ((await alert.onDidDismiss()).role === 'confirm') this.document.location.assign(url);
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+
+  private async isAppServed(): Promise<boolean> {
+    const request = { cache: 'no-store', signal: AbortSignal.timeout(SERVED_WITHIN) } as const;
+    return fetch(this.document.baseURI, request).then(
+      ({ ok }) => ok,
+      () => false,
+    );
   }
 
   private async showMinimumVersionAlert(): Promise<void> {

@@ -1,9 +1,19 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { fromEvent } from 'rxjs';
 import { AppVisibilityChange } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
-import { DeviceDetails, DeviceInformation, Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../../platform';
+import { PageStack } from '../../core/navigation/page-stack';
+import {
+  AppLifecycle,
+  DeviceDetails,
+  DeviceInformation,
+  Keyboard,
+  ScreenOrientation,
+  SplashScreen,
+  StatusBar,
+} from '../../platform';
 import { DeepLinkService } from './deep-link.service';
 
 const STATUS_BAR_BACKGROUND = '#F5F5F5';
@@ -22,12 +32,16 @@ export class NativeShellService {
   private readonly deepLinks = inject(DeepLinkService);
   private readonly store = inject(Store);
   private readonly document = inject(DOCUMENT);
+  private readonly lifecycle = inject(AppLifecycle);
+  private readonly platform = inject(Platform);
+  private readonly pages = inject(PageStack);
 
   osVersion = OLDEST_OS_VERSION;
 
   async configure(): Promise<void> {
     this.automaticallyDismissSplashScreen();
     this.deepLinks.follow();
+    this.followBackButton();
     fromEvent(this.document, 'visibilitychange').subscribe(() => this.store.dispatch(AppVisibilityChange()));
 
     const details = await this.device.details();
@@ -55,6 +69,13 @@ export class NativeShellService {
       content.style.overflow = '-webkit-paged-y';
       setTimeout(() => (content.style.overflow = overflow));
     }
+  }
+
+  /** Android's own. Whatever lies over the page, and a page beneath, comes first; then the button leaves the app. */
+  private followBackButton(): void {
+    this.platform.backButton.subscribeWithPriority(-1, () => {
+      if (!this.pages.canGoBack) void this.attempt('screen', () => this.lifecycle.leave());
+    });
   }
 
   private osVersionOf({ platform, version }: DeviceDetails): number {

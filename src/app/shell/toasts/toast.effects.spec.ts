@@ -5,7 +5,7 @@ import { provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { HideToast, ShowToast, ShowTranslatedToast } from '../../core/errors/toast.actions';
+import { HideToast, ShowToastMessage, ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { ToastEffects } from './toast.effects';
 
 /** Like the real one, it takes a moment to come and to go. */
@@ -51,8 +51,8 @@ afterEach(() => void vi.useRealTimers());
 it('never shows two at once, however fast they come, and loses none that waits', async () => {
   const payload = { id: '1', translationKey: 'saved', translationParams: { day: 'Monday' } };
   store.dispatch(ShowTranslatedToast({ payload: { ...payload, delay: 5_000 } }));
-  store.dispatch(ShowToast({ payload: { id: '2', message: 'first' } }));
-  store.dispatch(ShowToast({ payload: { id: '3', message: 'second' } }));
+  store.dispatch(ShowToastMessage({ payload: { id: '2', message: 'first' } }));
+  store.dispatch(ShowToastMessage({ payload: { id: '3', message: 'second' } }));
   await vi.advanceTimersByTimeAsync(4_000);
   expect(toasts.log).toEqual(['+first', '-first', '+second']);
   await vi.advanceTimersByTimeAsync(4_000);
@@ -60,7 +60,7 @@ it('never shows two at once, however fast they come, and loses none that waits',
 });
 
 it('takes away one that is still on its way in', async () => {
-  store.dispatch(ShowToast({ payload: { id: '1', message: 'early' } }));
+  store.dispatch(ShowToastMessage({ payload: { id: '1', message: 'early' } }));
   await vi.advanceTimersByTimeAsync(100);
   store.dispatch(HideToast());
   await vi.advanceTimersByTimeAsync(1_000);

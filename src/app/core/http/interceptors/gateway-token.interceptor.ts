@@ -1,9 +1,12 @@
-import { HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
+import { HttpContextToken, HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, map, of, switchMap, take, takeUntil } from 'rxjs';
 import { ApiBaseUrlToken, AuthDataService } from '../../session/session';
 import { isBelowAddress } from '../gateway-address';
 import { HTTP_PATHS } from './http-paths';
+
+/** For the request that brings a new token: it can't wait for one, also where the gateway's address covers its own. */
+export const GOES_WITHOUT_TOKEN = new HttpContextToken(() => false);
 
 /**
  * Sends the user's access token along, to the tenant's gateway and nowhere else. The token is read for each send: a
@@ -24,7 +27,8 @@ export class GatewayTokenInterceptor {
   }
 
   private needsToken(gatewayUrl: string, request: HttpRequest<unknown>): boolean {
-    if (request.headers.has('Authorization') || !isBelowAddress(gatewayUrl, request.url)) return false;
+    if (request.context.get(GOES_WITHOUT_TOKEN) || request.headers.has('Authorization')) return false;
+    if (!isBelowAddress(gatewayUrl, request.url)) return false;
     return !this.openPaths.some((path) => isBelowAddress(gatewayUrl + path, request.url));
   }
 

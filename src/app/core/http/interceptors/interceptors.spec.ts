@@ -1,12 +1,13 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Action, Store } from '@ngrx/store';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppShowMinAppDialog } from '../../app-state/app.actions';
 import { SessionRejected } from '../../session/session.actions';
 import { GATEWAY, gatewayForTests } from '../gateway.fixtures';
+import { GOES_WITHOUT_TOKEN } from './gateway-token.interceptor';
 
 describe('the way of every request', () => {
   let peers: ReturnType<typeof gatewayForTests>;
@@ -57,6 +58,12 @@ describe('the way of every request', () => {
       expect(tokenSentTo(`${GATEWAY}/api`)).toBe('Bearer renewed');
       peers.session.isLoggedIn.next(false);
       expect(tokenSentTo(`${GATEWAY}/api`)).toBeNull();
+    });
+    it('is not waited for by the request that brings a new one', () => {
+      peers.session.usableToken = NEVER;
+      const context = new HttpContext().set(GOES_WITHOUT_TOKEN, true);
+      http.post(`${GATEWAY}/identity/token`, '', { context }).subscribe();
+      expect(server.expectOne(`${GATEWAY}/identity/token`).request.headers.has('Authorization')).toBe(false);
     });
     it('goes nowhere before a gateway is known', () => {
       peers.gatewayUrl.next('');

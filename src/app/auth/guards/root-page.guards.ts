@@ -22,3 +22,20 @@ export class UnknownAddressGuard {
     );
   }
 }
+
+/** Whoever is signed in already has no use for the sign-in page: a bookmark of it leads home. */
+@Injectable({ providedIn: 'root' })
+export class SignedOutGuard {
+  private readonly session = inject(AuthDataService);
+  private readonly navigation = inject(NavigationService);
+
+  canActivate(): Observable<boolean> {
+    return this.session.getIsLoggedIn().pipe(
+      take(1),
+      tap((isLoggedIn) => {
+        if (isLoggedIn) this.navigation.setRootPage(HOME_PAGE);
+      }),
+      map((isLoggedIn) => !isLoggedIn),
+    );
+  }
+}
