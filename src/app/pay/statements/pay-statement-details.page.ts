@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -25,7 +25,7 @@ import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive
 import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { payActions } from './pay-statements.actions';
-import { StatementViewType } from './pay-statements.model';
+import { PayStatement, StatementViewType } from './pay-statements.model';
 import { getPayStatementById, getPayStatementDetailsError } from './pay-statements.selectors';
 import { StatementDetailContentComponent } from './statement-detail-content.component';
 
@@ -72,7 +72,11 @@ export class PayStatementDetailsPage {
     { view: StatementViewType.YTD, header: 'mobile.pay.yearToDate' },
   ];
   protected readonly selectedViewIndex = signal(0);
-  protected readonly statement = this.store.selectSignal(getPayStatementById(this.key));
+  /** Stays on the screen when the list beneath is loaded anew, without its older pages. */
+  protected readonly statement = linkedSignal<PayStatement | undefined, PayStatement | undefined>({
+    source: this.store.selectSignal(getPayStatementById(this.key)),
+    computation: (statement, before) => statement ?? before?.value,
+  });
   protected readonly error = this.store.selectSignal(getPayStatementDetailsError(this.key));
   protected readonly canRefresh = toSignal(inject(FeatureFlagsService).isOn(flag.PAY_STATEMENT_PULL_REFRESH_ENABLED));
 

@@ -39,6 +39,7 @@ import { ChartItem } from './pie-geometry';
       min-height: 12rem;
     }
     .legend {
+      padding-inline: var(--orvo_sys_space_l);
       opacity: 0;
     }
     .legend.active {

@@ -9,7 +9,7 @@ interface FocusRule {
 
 const RULES: readonly FocusRule[] = [
   { event: 'ionModalDidPresent', selector: 'ion-title' },
-  { event: 'ionPopoverDidPresent', selector: 'ion-item' },
+  { event: 'ionPopoverDidPresent', selector: 'ion-item, [role=option]' },
 ];
 
 /** A screen reader starts reading inside the modal or popover that has just opened. */
