@@ -32,10 +32,14 @@ export const test = base.extend<{ standIn: StandIn }, { peers: StandIn }>({
     },
     { scope: 'worker' },
   ],
-  standIn: async ({ peers }, use) => {
-    await peers.reset();
-    await use(peers);
-  },
+  /** Reset for every journey, also for those that don't ask for it. */
+  standIn: [
+    async ({ peers }, use) => {
+      await peers.reset();
+      await use(peers);
+    },
+    { auto: true },
+  ],
   baseURL: async ({ peers }, use) => use(peers.appUrl),
   /** Runs on from there; `page.clock` moves it. */
   context: async ({ context }, use) => {
