@@ -12,6 +12,7 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { formatDate } from '../../core/dates/calendar-date';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
@@ -61,6 +62,7 @@ import { StatementDetailContentComponent } from './statement-detail-content.comp
 export class PayStatementDetailsPage {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
   private readonly refreshes = inject(RefreshCompletion);
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
   private readonly key = { coid: this.params.get('coid') ?? '', payId: this.params.get('id') ?? '' };
@@ -99,13 +101,14 @@ export class PayStatementDetailsPage {
     });
   }
 
-  protected async viewPdf(): Promise<void> {
-    const { PayStatementPdfModalComponent } = await import('./pay-statement-pdf-modal.component');
-    const modal = await this.modals.create({
-      component: PayStatementPdfModalComponent,
-      componentProps: this.key,
-      cssClass: 'fullscreen-modal',
+  protected viewPdf(): Promise<void> {
+    return this.overlays.open(async () => {
+      const { PayStatementPdfModalComponent } = await import('./pay-statement-pdf-modal.component');
+      return this.modals.create({
+        component: PayStatementPdfModalComponent,
+        componentProps: this.key,
+        cssClass: 'fullscreen-modal',
+      });
     });
-    await modal.present();
   }
 }

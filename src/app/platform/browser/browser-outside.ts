@@ -9,7 +9,9 @@ export class BrowserWindows extends SystemBrowser {
     window.open(url, '_blank', 'noopener');
     return Promise.resolve();
   }
+  /** Without a connection the browser would put a page of its own in the place of the app. */
   openForReturn(url: string): Promise<void> {
+    if (!navigator.onLine) return Promise.reject(new Error('There is no connection.'));
     location.assign(url);
     return Promise.resolve();
   }

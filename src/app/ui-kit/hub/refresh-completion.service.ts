@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions } from '@ngrx/effects';
 import { Action, ActionCreator, Store } from '@ngrx/store';
 import { filter, take, takeUntil } from 'rxjs';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { showFailure } from '../../core/errors/toast.actions';
 import { AuthDataService } from '../../core/session/session';
 import { RefresherEvent } from './hub.component';
 
@@ -30,17 +30,10 @@ export class RefreshCompletion {
     );
     end$.pipe(take(1), takeUntil(this.session.onLogout())).subscribe({
       next: (action) => {
-        if (isOneOf(failure, action)) this.tellFailure();
+        if (isOneOf(failure, action)) this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
       },
       complete: () => void refresher.complete(),
     });
     this.store.dispatch(refresh);
-  }
-
-  private tellFailure(): void {
-    const translationKey = 'mobile.error.landingErrorMessage';
-    this.store.dispatch(
-      ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Danger } }),
-    );
   }
 }

@@ -49,6 +49,16 @@ export class PdfDocument {
     return { width: Math.round(width), height: Math.round(height) };
   }
 
+  /** A drawing can't be read out: its text stands inside the canvas, where assistive technology finds it. */
+  private async write(page: PDFPageProxy, canvas: HTMLCanvasElement): Promise<void> {
+    const { items } = await page.getTextContent();
+    const text = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : ' ') : '')).join('');
+    const lines = text.split('\n').filter((line) => line.trim());
+    canvas.replaceChildren(
+      ...lines.map((line) => Object.assign(canvas.ownerDocument.createElement('p'), { textContent: line })),
+    );
+  }
+
   async draw(page: PDFPageProxy, canvas: HTMLCanvasElement): Promise<void> {
     if (this.drawing.has(canvas)) return;
     const density = Math.min(Math.max(window.devicePixelRatio, 1.5), MOST_PIXELS_PER_POINT);
@@ -58,6 +68,7 @@ export class PdfDocument {
     const task = page.render({ canvas, viewport });
     this.drawing.set(canvas, task);
     await task.promise;
+    if (canvas.childElementCount === 0) await this.write(page, canvas);
   }
 
   /** Gives the memory of a page back that is far from what is on the screen. */
