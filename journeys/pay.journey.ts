@@ -162,6 +162,13 @@ test('a statement tells this pay from the year to date, by tap and by swipe', as
   await swipeLeft(panel(page));
   await chosen('Year to date');
   await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
+
+  await page.addStyleTag({ content: 'html { font-size: 24px }' });
+  const cutOff = () =>
+    panel(page)
+      .locator('..')
+      .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
+  await expect.poll(cutOff, 'with larger letters').toBe(0);
 });
 
 test('a statement’s PDF opens fitted to the width, zooms with two fingers, and opens again', async ({ page }) => {

@@ -19,17 +19,18 @@ export class SwipeTrackDirective {
   readonly fitsPanel = input(false, { transform: booleanAttribute });
 
   private still?: ReturnType<typeof setTimeout>;
+  private width = 0;
+  private panelInView?: HTMLElement;
+  // in the next frame, since this changes the size that is being observed
+  private readonly sizes =
+    typeof ResizeObserver === 'undefined'
+      ? undefined
+      : new ResizeObserver(() => requestAnimationFrame(() => this.followSizes()));
 
   constructor() {
     effect(() => this.moveTo(this.pxaSwipeTrack()));
-    // the window may turn while the second panel is in view
-    if (typeof ResizeObserver === 'undefined') return;
-    // in the next frame, since this changes the size that is being observed
-    const observer = new ResizeObserver(() =>
-      requestAnimationFrame(() => this.moveTo(this.pxaSwipeTrack(), 'instant')),
-    );
-    observer.observe(this.track);
-    inject(DestroyRef).onDestroy(() => observer.disconnect());
+    this.sizes?.observe(this.track);
+    inject(DestroyRef).onDestroy(() => this.sizes?.disconnect());
   }
 
   protected scrolled(): void {
@@ -44,7 +45,7 @@ export class SwipeTrackDirective {
   private moveTo(index: number, behavior: ScrollBehavior = 'smooth'): void {
     const panel = this.track.children[index] as HTMLElement | undefined;
     if (!panel) return;
-    if (this.fitsPanel()) this.track.style.height = `${panel.offsetHeight}px`;
+    if (this.fitsPanel()) this.fit(panel);
     if (this.indexInView() === index && behavior === 'smooth') return;
     const calm = this.track.ownerDocument.defaultView?.matchMedia('(prefers-reduced-motion: reduce)').matches;
     const direction = getComputedStyle(this.track).direction === 'rtl' ? -1 : 1;
@@ -52,5 +53,21 @@ export class SwipeTrackDirective {
       left: direction * index * this.track.clientWidth,
       behavior: calm ? 'instant' : behavior,
     });
+  }
+
+  private fit(panel: HTMLElement): void {
+    this.track.style.height = `${panel.offsetHeight}px`;
+    if (panel === this.panelInView) return;
+    if (this.panelInView) this.sizes?.unobserve(this.panelInView);
+    this.panelInView = panel;
+    this.sizes?.observe(panel);
+  }
+
+  private followSizes(): void {
+    if (this.panelInView) this.fit(this.panelInView);
+    // the window may turn while the second panel is in view
+    if (this.track.clientWidth === this.width) return;
+    this.width = this.track.clientWidth;
+    this.moveTo(this.pxaSwipeTrack(), 'instant');
   }
 }
