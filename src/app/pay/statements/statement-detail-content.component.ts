@@ -38,19 +38,27 @@ export class StatementDetailContentComponent {
     const view = this.view();
     if (!view) return [];
     const [language, currency] = [this.language(), this.currency()];
-    const toRow = ({ name, amount, type }: PayLine & Partial<TimeOffLine>): ValueRow => ({
+    const toRow = ({ name, amount }: PayLine): ValueRow => ({
       label: name,
-      value:
-        type === undefined || type === PayAmountType.Currency
-          ? formatMoney(amount, language, currency)
-          : this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(amount) }),
+      value: formatMoney(amount, language, currency),
     });
+    const toBalance = (line: TimeOffLine): ValueRow =>
+      line.type === PayAmountType.Currency
+        ? toRow(line)
+        : {
+            label: line.name,
+            value: this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(line.amount) }),
+          };
     return [
       { heading: 'pellix.Earnings', empty: 'mobile.pay.noEarnings', rows: view.earnings.map(toRow) },
       { heading: 'pellix.Deductions', empty: 'mobile.pay.noDeductions', rows: view.deductions.map(toRow) },
       { heading: 'mobile.pay.summary.taxes', empty: 'mobile.pay.noTaxes', rows: view.taxes.map(toRow) },
       { heading: 'pellix.DirectDeposit', empty: 'mobile.pay.noDirectDeposit', rows: view.directDeposit.map(toRow) },
-      { heading: 'mobile.pay.timeOffBalances', empty: 'mobile.pay.noTimeOffBalances', rows: view.timeOff.map(toRow) },
+      {
+        heading: 'mobile.pay.timeOffBalances',
+        empty: 'mobile.pay.noTimeOffBalances',
+        rows: view.timeOff.map(toBalance),
+      },
     ];
   });
 
