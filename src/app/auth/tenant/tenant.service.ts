@@ -53,8 +53,6 @@ export class TenantService {
       switchMap((tmsUrl) =>
         this.getTmsTenantByAccessCode(tmsUrl, parsed).pipe(
           retryWithBackoff({
-            maxAttempts: 3,
-            interval: 1_000,
             retryIf: (error) => statusOf(error) !== 404,
             onRetry: (error) =>
               this.logger.info('TenantService.lookupTenantByAccessCode: Retrying request.', { error }),

@@ -125,8 +125,7 @@ export class EmployeePhotosService {
         headers: { accept: 'image/webp,image/*,*/*;q=0.8' },
         caller: 'PXEmployeeService.getEmployeePhoto',
         keepError: true,
-        // "there is none" is an answer
-        retry: { retryIf: (error) => !isNotFound(error) },
+        retryIf: (error) => !isNotFound(error),
         onFailure: (error) => this.logFailure(error),
       })
       .pipe(
