@@ -1,14 +1,10 @@
 import { NEVER } from 'rxjs';
-import { DeviceFiles, ShareSheet, SharedContent } from '../documents';
+import { DeviceFiles } from '../documents';
 import { DeepLinks, SystemBrowser } from '../system-browser';
 
 export class BrowserWindows extends SystemBrowser {
   readonly closed = NEVER;
 
-  open(url: string): Promise<void> {
-    window.open(url, '_blank', 'noopener');
-    return Promise.resolve();
-  }
   openForReturn(url: string): Promise<void> {
     location.assign(url);
     return Promise.resolve();
@@ -22,21 +18,6 @@ export class BrowserWindows extends SystemBrowser {
 /** The router reads the address with which the page was opened. */
 export class BrowserDeepLinks extends DeepLinks {
   readonly opened = NEVER;
-}
-
-export class BrowserShareSheet extends ShareSheet {
-  canShare(): Promise<boolean> {
-    return Promise.resolve(typeof navigator.share === 'function');
-  }
-  async share(content: SharedContent): Promise<boolean> {
-    try {
-      await navigator.share(content);
-      return true;
-    } catch (error) {
-      if (error instanceof DOMException && error.name === 'AbortError') return false;
-      throw error;
-    }
-  }
 }
 
 export class BrowserDownloads extends DeviceFiles {
