@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, combineLatest, filter, map, of, switchMap, take, timeout } from 'rxjs';
 import { ENVIRONMENT } from '../configuration/environment';
+import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayPath } from '../http/gateway-address';
 import { GatewayRequest } from '../http/gateway-request';
@@ -138,7 +139,7 @@ export class PXEmployeeService {
   search(criteria: SearchCriteria): Observable<EmployeePage> {
     const asked = { page: Number(criteria['page'] ?? 1), limit: Number(criteria['limit'] ?? this.defaultPageSize) };
     const [current, withTerminated] = [gatewayPath`api/v1/employees/search`, gatewayPath`api/v2/employees/search`];
-    return this.flags.isOn('ENABLE_TERMINATION_FILER').pipe(
+    return this.flags.isOn(flag.ENABLE_TERMINATION_FILER).pipe(
       take(1),
       switchMap((isOn) =>
         this.gateway.get<SummaryPage>(isOn ? withTerminated : current, {
