@@ -7,8 +7,7 @@ import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayPath } from '../http/gateway-address';
 import { GatewayRequest } from '../http/gateway-request';
-import { EmployeeIdHelpers } from '../ids';
-import { EmployeeIdParts, MYSELF } from '../ids/employee-id';
+import { EmployeeIdParts, MYSELF, isSameEmployeeId, isValidEmployeeId, splitEmployeeId } from '../ids/employee-id';
 import { LoggerService } from '../logging/logger.service';
 import { selectTeamAssociation, selectTeamAssociationsAreLoaded, selectWholeId } from './employee-data.selectors';
 import { EmployeePhotosService } from './employee-photos.service';
@@ -219,15 +218,15 @@ export class PXEmployeeService {
   }
 
   isSamePersonById(idA: string | null | undefined, idB: string | null | undefined): boolean {
-    return EmployeeIdHelpers.isSameEmployeeId(idA, idB);
+    return isSameEmployeeId(idA, idB);
   }
 
   validateIdFormat(id: string): boolean {
-    return EmployeeIdHelpers.isValidEmployeeId(id);
+    return isValidEmployeeId(id);
   }
 
   extractIds(id: string): EmployeeIdParts {
-    return EmployeeIdHelpers.splitEmployeeId(id);
+    return splitEmployeeId(id);
   }
 
   /** Once it is known. */
