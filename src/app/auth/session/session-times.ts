@@ -1,7 +1,6 @@
 export const ONE_SECOND = 1_000;
 export const ONE_MINUTE = 60 * ONE_SECOND;
 export const ONE_HOUR = 60 * ONE_MINUTE;
-export const ONE_DAY = 24 * ONE_HOUR;
 
 /** A token taken for expired this much ahead reaches a server on a slow connection while it still counts. */
 export const LONGEST_EXPIRY_MARGIN = 30 * ONE_SECOND;
