@@ -31,6 +31,7 @@ const core = [
   'pages',
   'navigation',
   'errors',
+  'overlays',
   'employee-data',
   'push',
   'code-tables',

@@ -32,10 +32,14 @@ export const test = base.extend<{ standIn: StandIn }, { peers: StandIn }>({
     },
     { scope: 'worker' },
   ],
-  standIn: async ({ peers }, use) => {
-    await peers.reset();
-    await use(peers);
-  },
+  /** Also for a walk that doesn't speak to the peers itself: the one before it may have turned their clock. */
+  standIn: [
+    async ({ peers }, use) => {
+      await peers.reset();
+      await use(peers);
+    },
+    { auto: true },
+  ],
   baseURL: async ({ peers }, use) => use(peers.appUrl),
   /** Runs on from there; `page.clock` moves it. */
   context: async ({ context }, use) => {

@@ -30,6 +30,9 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
   await menu.getByRole('button', { name: 'Sign out' }).press('Enter');
   await expect(page).toHaveURL(/\/login$/);
   await expect(page.locator('pxa-tab-bar')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Good to see you' })).toBeFocused();
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.waitForURL(/authorize/);
 });
 
 test('the browser’s forward button brings the pages back as they lay on one another', async ({ page }) => {

@@ -1,6 +1,5 @@
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
-import { enterAccessCode, fillIdentityForm } from './sign-in';
 
 test.describe('in the native shell', () => {
   test('an Android phone is fitted around the app', async ({ page }) => {
@@ -66,22 +65,10 @@ test.describe('in the native shell', () => {
     ['leaves the app for the system browser and comes back through a link', true],
     ['goes on when the device ended the app meanwhile', false],
   ] as const)
-    test(`a sign-in ${what}`, async ({ page, context }) => {
+    test(`a sign-in ${what}`, async ({ page }) => {
       const shell = new NativeShell(page);
       await shell.install({ platform: 'android', model: 'Pixel 7' });
-      await page.goto('/');
-      await enterAccessCode(page);
-      await page.getByRole('button', { name: 'Sign in' }).click();
-      await expect.poll(() => shell.calls('Browser')).toMatchObject([{ method: 'open' }]);
-      const [opened] = await shell.calls('Browser');
-
-      const systemBrowser = await context.newPage();
-      const returned = systemBrowser.waitForResponse((response) =>
-        /^com\.orvo/.test(response.headers()['location'] ?? ''),
-      );
-      await systemBrowser.goto((opened!.options as { url: string }).url);
-      await fillIdentityForm(systemBrowser);
-      const url = (await returned).headers()['location']!;
+      const url = await shell.signInOutside();
       if (isRunning) await shell.emit('App', 'appUrlOpen', { url });
       else await shell.startWith(url);
 

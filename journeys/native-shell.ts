@@ -1,4 +1,5 @@
-import { Page } from '@playwright/test';
+import { Page, expect } from '@playwright/test';
+import { enterAccessCode, fillIdentityForm } from './sign-in';
 
 export interface NativeCall {
   readonly plugin: string;
@@ -21,11 +22,13 @@ const PLUGINS: Readonly<Record<string, readonly string[]>> = {
   App: ['getInfo', 'minimizeApp'],
   Browser: ['open', 'close'],
   Device: ['getInfo', 'getId'],
+  Filesystem: ['writeFile'],
   Keyboard: ['hide', 'setAccessoryBarVisible'],
   Network: ['getStatus'],
   Preferences: ['get', 'set', 'remove'],
   ScreenOrientation: ['lock'],
   SecureStorage: ['internalGetItem', 'internalSetItem', 'internalRemoveItem'],
+  Share: ['share'],
   SplashScreen: ['hide'],
   StatusBar: ['show', 'setStyle', 'setBackgroundColor', 'setOverlaysWebView'],
 };
@@ -36,6 +39,22 @@ export class NativeShell {
 
   async install(device: NativeDevice): Promise<void> {
     await this.page.addInitScript(installBridge, { device, plugins: PLUGINS });
+  }
+  /** Signs in through the system browser, and gives the link with which that leads back to the app. */
+  async signInOutside(): Promise<string> {
+    await this.page.goto('/');
+    await enterAccessCode(this.page);
+    await this.page.getByRole('button', { name: 'Sign in' }).click();
+    await expect.poll(() => this.calls('Browser')).toMatchObject([{ method: 'open' }]);
+    const [opened] = await this.calls('Browser');
+
+    const systemBrowser = await this.page.context().newPage();
+    const returned = systemBrowser.waitForResponse((response) =>
+      /^com\.orvo/.test(response.headers()['location'] ?? ''),
+    );
+    await systemBrowser.goto((opened!.options as { url: string }).url);
+    await fillIdentityForm(systemBrowser);
+    return (await returned).headers()['location']!;
   }
   /** The app isn't running when one of its links is tapped. */
   async startWith(url: string): Promise<void> {
@@ -65,6 +84,7 @@ function installBridge({ device, plugins }: { device: NativeDevice; plugins: typ
     'App.getInfo': () => ({ name: 'Orvo', id: 'com.orvo.halvo.varlen', version: '3.1.0', build: '481' }),
     'Device.getInfo': () => ({ ...device, osVersion: '14.2', manufacturer: 'Acme' }),
     'Device.getId': () => ({ identifier: 'device-1' }),
+    'Filesystem.writeFile': ({ path }) => ({ uri: `file:///cache/${path}` }),
     'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
     'Preferences.get': ({ key }) => ({ value: stored(`plain:${key}`) }),
     'Preferences.set': ({ key, value }) => localStorage.setItem(`device:plain:${key}`, value!),

@@ -153,6 +153,30 @@ test.describe('a sign-in that fails on the way', () => {
   });
 });
 
+test('without a connection each step says so, and goes on when it is back', async ({ page, context }) => {
+  await page.goto('/');
+  const help = page.getByRole('button', { name: 'What’s a company access code?' });
+  await expect(help).toBeVisible();
+  await context.setOffline(true);
+  await help.click();
+  await expect(page.getByText('We couldn’t load this.')).toBeVisible();
+  await enterAccessCode(page);
+  await passTimeUntil(page, 'We couldn’t look up your company.');
+
+  await context.setOffline(false);
+  await enterAccessCode(page);
+  await expect(signInButton(page)).toBeEnabled();
+  await context.setOffline(true);
+  await signInButton(page).click();
+  await passTimeUntil(page, signInFailed);
+
+  await context.setOffline(false);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await signInButton(page).click();
+  await fillIdentityForm(page);
+  await expect(page).toHaveURL(/\/home$/);
+});
+
 for (const forged of ['/oauth-callback?code=x&state=y', '/authn-callback?code=x&state=y', '/oauth-callback?error=x']) {
   test(`${forged}, opened by somebody else’s link, changes nothing`, async ({ page, standIn }) => {
     await page.goto('/');

@@ -12,7 +12,7 @@ const STATEMENTS = 1000;
 
 const HOME_ROW = 'pxa-quicklink-tile';
 const HUB_CARD = 'pxa-pay-summary-chart button';
-const STATEMENT = 'pay-statements-list ion-item';
+const STATEMENT = 'pay-statements-list li';
 
 /** The value that a share of all values doesn't exceed. */
 const quantile = (values: readonly number[], share: number): number =>
@@ -74,7 +74,9 @@ async function scrolling(page: Page): Promise<number[]> {
     };
     requestAnimationFrame(next);
   });
-  for (let stretch = 0; (await page.locator(STATEMENT).count()) < STATEMENTS; stretch++) {
+  // a locator's count takes longer than a frame
+  const count = () => page.evaluate((selector) => document.querySelectorAll(selector).length, STATEMENT);
+  for (let stretch = 0; (await count()) < STATEMENTS; stretch++) {
     if (stretch > 200) throw new Error('The list of pay statements does not go on.');
     await devTools.send('Input.synthesizeScrollGesture', {
       x: 195,

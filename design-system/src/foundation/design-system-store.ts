@@ -35,6 +35,26 @@ type Key = keyof DesignSystemEntries;
 type Listener = (value: unknown) => void;
 type Rendered = NonNullable<ReturnType<typeof getRenderingRef>>;
 
+/** The elements that show an entry, held weakly: they come and go with each page. */
+class Readers {
+  private list: WeakRef<Rendered>[] = [];
+  private known = new WeakSet<Rendered>();
+
+  add(reader: Rendered): void {
+    if (this.known.has(reader)) return;
+    this.known.add(reader);
+    this.list.push(new WeakRef(reader));
+  }
+
+  /** Hands them out and forgets them: each registers again when it renders. */
+  take(): Rendered[] {
+    const readers = this.list.flatMap((reader) => reader.deref() ?? []);
+    this.list = [];
+    this.known = new WeakSet();
+    return readers;
+  }
+}
+
 /**
  * One store for all elements. An element that reads an entry while it renders is drawn again when the entry changes,
  * so a new language reaches every text on the page without a subscription in each element.
@@ -42,37 +62,35 @@ type Rendered = NonNullable<ReturnType<typeof getRenderingRef>>;
 class DesignSystemStore {
   private readonly entries: Partial<DesignSystemEntries> = {};
   private readonly listeners = new Map<Key, Set<Listener>>();
-  private readonly readers = new Map<Key, Set<Rendered>>();
+  private readonly readers = new Map<Key, Readers>();
 
   get<K extends Key>(key: K): DesignSystemEntries[K] | undefined {
     const reader = getRenderingRef();
-    if (reader) this.of(this.readers, key).add(reader);
+    if (reader) getOrCreate(this.readers, key, () => new Readers()).add(reader);
     return this.entries[key];
   }
 
   set<K extends Key>(key: K, value: DesignSystemEntries[K]): void {
     if (this.entries[key] === value) return;
     this.entries[key] = value;
-    for (const listener of [...this.of(this.listeners, key)]) listener(value);
-    const readers = this.of(this.readers, key);
-    for (const reader of [...readers]) {
-      readers.delete(reader); // it registers again when it renders
+    for (const listener of [...(this.listeners.get(key) ?? [])]) listener(value);
+    for (const reader of this.readers.get(key)?.take() ?? []) {
       if (getElement(reader).isConnected) forceUpdate(reader);
     }
   }
 
   /** Calls back at each change; the returned function ends that. */
   onChange<K extends Key>(key: K, callback: (value: DesignSystemEntries[K]) => void): () => void {
-    const listeners = this.of(this.listeners, key);
+    const listeners = getOrCreate(this.listeners, key, () => new Set<Listener>());
     listeners.add(callback as Listener);
     return () => void listeners.delete(callback as Listener);
   }
+}
 
-  private of<T>(map: Map<Key, Set<T>>, key: Key): Set<T> {
-    let set = map.get(key);
-    if (!set) map.set(key, (set = new Set()));
-    return set;
-  }
+function getOrCreate<T>(map: Map<Key, T>, key: Key, create: () => T): T {
+  const value = map.get(key) ?? create();
+  map.set(key, value);
+  return value;
 }
 
 export type { DesignSystemStore };

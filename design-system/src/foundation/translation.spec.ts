@@ -22,6 +22,12 @@ test.each<[string, TranslateOptions | undefined, string | undefined]>([
   expect(t(key, options)).toBe(expected);
 });
 
+test('one is no plural, also where the file has no form for it', () => {
+  const selected = (count: number) =>
+    createTranslate('fr-CA', french)('SELECT.MULTI_OVERFLOW_COUNT.message', { count });
+  expect([selected(1), selected(2)]).toEqual(['1 sélectionné', '2 sélectionnés']);
+});
+
 test('a text that the file lacks, or no file at all, gives the English of the caller', () => {
   const german = createTranslate('de-DE', { SEARCH: { CLEAR: { message: 'Löschen' } } });
   expect(translateWithFallback(german, 'SEARCH.CLEAR.message', 'Clear')).toBe('Löschen');

@@ -13,8 +13,8 @@ function fieldNames(field: string, options: TranslateOptions, plural: Intl.Plura
   const { count, context } = options;
   const bases = context ? [`${field}_${context}`, field] : [field];
   if (typeof count !== 'number') return bases;
-  const forms = [...(count === 0 ? ['zero'] : []), plural.select(count), 'other'];
-  return bases.flatMap((base) => [...forms.map((form) => `${base}_${form}`), base]);
+  const forms = [...(count === 0 ? ['zero'] : []), plural.select(count)];
+  return bases.flatMap((base) => [...forms.map((form) => `${base}_${form}`), base, `${base}_other`]);
 }
 
 export function createTranslate(locale: string, file: TranslationFile): Translate {

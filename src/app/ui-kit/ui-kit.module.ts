@@ -24,9 +24,14 @@ import { PersonAvatarComponent } from './person-avatar/person-avatar.component';
 import { UiKitPipesModule } from './pipes/pipes.module';
 import { SectionHeadingComponent } from './section/section-heading.component';
 import { SectionComponent } from './section/section.component';
+import { SegmentTabsComponent } from './segment-tabs/segment-tabs.component';
+import { TabPanelDirective } from './segment-tabs/tab-panel.directive';
 import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
 import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
+import { SlideDotsComponent } from './swipe/slide-dots.component';
+import { SwipeTrackDirective } from './swipe/swipe-track.directive';
 import { LocalizedStringDirective } from './text/localized-string.directive';
+import { ValueRowsComponent } from './value-rows/value-rows.component';
 
 /** The widgets that pages are made of. What is heavy (charts, documents) a page imports by itself. */
 export const UiKitModule = [
@@ -49,8 +54,13 @@ export const UiKitModule = [
   RequiredFlagsDirective,
   SectionComponent,
   SectionHeadingComponent,
+  SegmentTabsComponent,
   SkeletonLoaderComponent,
   SkeletonTargetDirective,
+  SlideDotsComponent,
+  SwipeTrackDirective,
+  TabPanelDirective,
+  ValueRowsComponent,
 ] as const;
 
 /** All that a page may place, in one import. The build keeps of it what the page's template uses. */

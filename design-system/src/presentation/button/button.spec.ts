@@ -61,6 +61,12 @@ test.each([
   await expect.element(page.getByRole('button', { name, exact: true })).toBeInTheDocument();
 });
 
+test('the name of an icon alone follows its title into another language', async () => {
+  const button = await mount('orvo-button', '<orvo-button icon-only parent-icon="help" title="Help"></orvo-button>');
+  button.title = 'Aide';
+  await expect.element(page.getByRole('button', { name: 'Aide' })).toBeVisible();
+});
+
 test('a link acts on Enter, not on Space', async () => {
   const button = await mount('orvo-button', '<orvo-button role="link" type="submit">Open</orvo-button>');
   const clicked = count(button, 'click');

@@ -35,7 +35,7 @@ const passedAttributes: HostAttributes = {
   'aria-current': null,
 };
 
-const watchedAttributes = [...Object.keys(passedAttributes), 'tabindex', 'form', 'name', 'value'];
+const watchedAttributes = [...Object.keys(passedAttributes), 'title', 'tabindex', 'form', 'name', 'value'];
 
 const isLabel = (node: Node) =>
   node instanceof HTMLElement ? !node.slot && !node.matches('button, orvo-icon') : node instanceof Text;

@@ -12,7 +12,7 @@ export class OrvoSlide {
 
   render() {
     return (
-      <Host role="group">
+      <Host>
         <slot></slot>
       </Host>
     );

@@ -30,7 +30,9 @@ test('a chip to choose is a button with a state; a disabled one does nothing', a
   await expect.element(page.getByRole('button', { name: 'Sick' })).toBeDisabled();
 });
 
-test('chips in a group are the items of its list', async () => {
+test('chips in a group are the items of its list, and each clear button says which', async () => {
   await mount('orvo-chip-group', '<orvo-chip-group label="Filters"><orvo-chip>May</orvo-chip></orvo-chip-group>');
-  await expect.element(page.getByRole('list').getByRole('listitem')).toHaveTextContent('May');
+  const chip = page.getByRole('list').getByRole('listitem');
+  await expect.element(chip).toHaveTextContent('May');
+  await expect.element(chip.getByRole('button', { name: 'Clear May' })).toBeVisible();
 });

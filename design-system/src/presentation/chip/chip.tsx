@@ -55,7 +55,7 @@ export class OrvoChip {
         <orvo-avatar size="xs" {...this.avatarProps} src={this.avatarSrc ?? this.avatarProps?.src}></orvo-avatar>
       ),
       this.icon && <orvo-icon name={this.icon} size="sm"></orvo-icon>,
-      <span class="label">
+      <span id="label" class="label">
         <slot></slot>
       </span>,
     ];
@@ -67,7 +67,6 @@ export class OrvoChip {
       'orvo-dismissible': this.isDismissible,
     };
     const inList = this.host.closest('orvo-chip-group') !== null;
-    const label = this.dismissAriaLabel || text('SEARCH.CLEAR.message', 'Clear');
     return (
       <Host
         role={this.host.getAttribute('role') ?? (inList ? 'listitem' : undefined)}
@@ -90,8 +89,10 @@ export class OrvoChip {
         {this.isDismissible && (
           <button
             type="button"
+            id="dismiss"
             class="dismiss"
-            aria-label={label}
+            aria-label={this.dismissAriaLabel || text('SEARCH.CLEAR.message', 'Clear')}
+            aria-labelledby={this.dismissAriaLabel ? undefined : 'dismiss label'}
             disabled={this.disabled}
             data-automation={this.dismissAttribute}
             onClick={this.dismiss}

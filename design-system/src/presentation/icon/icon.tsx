@@ -89,7 +89,11 @@ export class OrvoIcon {
         aria-label={label}
         aria-hidden={label || this.hasBadge ? undefined : 'true'}
       >
-        <div class="orvo-icon-inner" innerHTML={this.svg === '' && this.address ? standIn : (this.svg ?? '')}></div>
+        <div
+          class="orvo-icon-inner"
+          aria-hidden="true"
+          innerHTML={this.svg === '' && this.address ? standIn : (this.svg ?? '')}
+        ></div>
         {this.hasBadge && (
           <div class={`orvo-icon-badge-container ${this.badgePosition}`}>
             <orvo-badge

@@ -98,8 +98,15 @@ test('its buttons have the colour that the company chose for text on its own', a
     'orvo-lumora-shell',
     '<orvo-lumora-shell><orvo-nav-header heading="Pay" show-back-button></orvo-nav-header></orvo-lumora-shell>',
   );
-  const back = shell.querySelector('.nav-back-button')!.shadowRoot!.querySelector('button')!;
   shell.theme = { brand: { background: '#e4572e', contrast: '#ffffff' } };
-  await expect.poll(() => getComputedStyle(back).color).toBe('rgb(255, 255, 255)');
+  const later = document.createElement('orvo-button');
+  later.slot = 'icons';
+  later.iconOnly = true;
+  shell.querySelector('orvo-nav-header')!.append(later);
+  for (const button of [shell.querySelector('.nav-back-button')!, later]) {
+    await expect.poll(() => button.classList.contains('orvo-on-bright')).toBe(true);
+    const native = button.shadowRoot!.querySelector('button')!;
+    expect(getComputedStyle(native).color).toBe('rgb(255, 255, 255)');
+  }
   shell.theme = undefined;
 });

@@ -155,12 +155,10 @@ export class OrvoNavHeader {
       which === 'back'
         ? text('NAVIGATION.BACK_BUTTON_TEXT.message', 'Back')
         : text('NAVIGATION.CLOSE_BUTTON_TEXT.message', 'Close');
-    const color = this.theme().buttonText;
     return (
       <orvo-button
         id={id}
         class={`nav-${which}-button`}
-        style={color ? { '--button-text': color, '--button-ring': color } : {}}
         emphasis="low"
         iconOnly
         parentIcon={which === 'back' ? 'arrow-back' : 'close'}
@@ -179,6 +177,7 @@ export class OrvoNavHeader {
     const classes = {
       [`orvo-screen-${this.screenSize}`]: true,
       'orvo-header-neutral': this.isNeutral,
+      'orvo-header-branded': !!theme.buttonText,
       'orvo-header-gradient': !this.isNeutral && !this.disableGradient && !this.hideGradient(),
       'orvo-header-small': this.smallHeader,
       'orvo-header-truncate': this.truncate,
@@ -190,7 +189,11 @@ export class OrvoNavHeader {
       <Host
         class={classes}
         role={this.headerRole ?? undefined}
-        style={{ background: theme.background ?? '', color: theme.text ?? '' }}
+        style={{
+          background: theme.background ?? '',
+          color: theme.text ?? '',
+          '--orvo-nav-header-button-text': theme.buttonText ?? '',
+        }}
       >
         <div class="header-row">
           {this.menuButtonShown && (

@@ -43,7 +43,7 @@ export class OrvoSnackbar {
     this.closeLater();
     setTimeout(() => {
       // by now the page has put its text in
-      this.announcement = this.messages[0] ?? this.host.textContent?.trim() ?? '';
+      if (this.isOpen) this.announcement = this.messages[0] ?? this.host.textContent?.trim() ?? '';
     }, 100);
   }
 

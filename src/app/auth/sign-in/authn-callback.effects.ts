@@ -3,7 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { catchError, EMPTY, exhaustMap, filter, first, map, mergeMap, tap } from 'rxjs';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { HOME_PAGE, LOGIN_PAGE, NavigationEvent } from '../../core/navigation/navigation.model';
@@ -15,14 +15,7 @@ import { OpenIdConfigService } from './open-id-config.service';
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' && value !== '' ? value : undefined);
 
-const signInWentWrong = (): Action =>
-  ShowTranslatedToast({
-    payload: {
-      id: crypto.randomUUID(),
-      translationKey: 'mobile.login.genericMobileErrorMessage',
-      type: ToastType.Danger,
-    },
-  });
+const signInWentWrong = (): Action => showFailure('mobile.login.genericMobileErrorMessage');
 
 /** What the identity service sends back, on whichever way it comes. */
 @Injectable()

@@ -22,16 +22,12 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
             <orvo-icon name="close-sharp" aria-hidden="true" />
           </ion-button>
         </ion-buttons>
-        <ion-title>{{ heading() }}</ion-title>
+        <ion-title role="heading" aria-level="1"
+          ><span>{{ heading() }}</span></ion-title
+        >
       </ion-toolbar>
     </ion-header>
     <ion-content class="ion-padding"><ng-content /></ion-content>
-  `,
-  styles: `
-    /* room for the close button alone: the whole title is to be read on a phone */
-    ion-title {
-      padding-inline: 3.5rem;
-    }
   `,
   host: { class: 'ion-page' },
 })

@@ -4,6 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { delay, filter, map, take } from 'rxjs';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
 import { BiometricsIconComponent } from '../local-auth/biometrics-icon.component';
@@ -58,6 +59,7 @@ const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
 export class PellixOidcLoginComponent {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
 
   protected readonly canLoginWithBiometrics = toSignal(inject(LocalAuthenticationService).canLoginWithBiometrics());
   protected readonly biometricLabel = toSignal(
@@ -81,9 +83,10 @@ export class PellixOidcLoginComponent {
     this.store.dispatch(BiometricSignInRequested());
   }
 
-  protected async showHelp(): Promise<void> {
-    const { SignInHelpComponent } = await import('./sign-in-help.component');
-    const modal = await this.modals.create({ component: SignInHelpComponent });
-    await modal.present();
+  protected showHelp(): Promise<void> {
+    return this.overlays.open(async () => {
+      const { SignInHelpComponent } = await import('./sign-in-help.component');
+      return this.modals.create({ component: SignInHelpComponent });
+    });
   }
 }

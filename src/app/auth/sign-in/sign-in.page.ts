@@ -15,6 +15,7 @@ import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { skip } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import {
@@ -40,6 +41,7 @@ import { PellixOidcLoginComponent } from './pellix-oidc-login.component';
 export class LoginPage {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertController);
+  private readonly overlays = inject(OverlayOpener);
   private readonly texts = inject(TranslocoService);
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   private readonly dynamicContent = viewChild.required<ElementRef<HTMLElement>>('dynamicContent');
@@ -70,16 +72,17 @@ export class LoginPage {
   }
 
   /** Another company: what this device knows of the present one is forgotten. */
-  protected async openDialog(): Promise<void> {
+  protected openDialog(): Promise<void> {
     const text = (key: string) => this.texts.translate<string>(key);
-    const alert = await this.alerts.create({
-      header: text('mobile.accessCodeEntry.changeCompany'),
-      message: text('mobile.accessCodeEntry.changeCompanyDesc'),
-      buttons: [
-        { text: text('pellix.Cancel'), role: 'cancel' },
-        { text: text('mobile.accessCodeEntry.clearCode'), handler: () => this.store.dispatch(ClearTenant()) },
-      ],
-    });
-    await alert.present();
+    return this.overlays.open(() =>
+      this.alerts.create({
+        header: text('mobile.accessCodeEntry.changeCompany'),
+        message: text('mobile.accessCodeEntry.changeCompanyDesc'),
+        buttons: [
+          { text: text('pellix.Cancel'), role: 'cancel' },
+          { text: text('mobile.accessCodeEntry.clearCode'), handler: () => this.store.dispatch(ClearTenant()) },
+        ],
+      }),
+    );
   }
 }

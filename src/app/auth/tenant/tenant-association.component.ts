@@ -9,6 +9,7 @@ import { OrvoInput } from '../../../ds/orvo-input';
 import { OrvoInputContainer } from '../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../ds/orvo-label';
 import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { LoadTenantByAccessCode, TenantLookupErrorType } from './tenant.actions';
 import { selectTenantError, selectTenantLoading } from './tenant.selectors';
@@ -72,6 +73,7 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
 export class TenantAssociationComponent {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
   private readonly error = this.store.selectSignal(selectTenantError);
   private readonly isMissing = signal(false);
 
@@ -92,9 +94,10 @@ export class TenantAssociationComponent {
     this.store.dispatch(LoadTenantByAccessCode({ payload: { companyAccessCode } }));
   }
 
-  protected async explain(): Promise<void> {
-    const { CompanyAccessCodeExplanationComponent } = await import('./company-access-code-explanation.component');
-    const modal = await this.modals.create({ component: CompanyAccessCodeExplanationComponent });
-    await modal.present();
+  protected explain(): Promise<void> {
+    return this.overlays.open(async () => {
+      const { CompanyAccessCodeExplanationComponent } = await import('./company-access-code-explanation.component');
+      return this.modals.create({ component: CompanyAccessCodeExplanationComponent });
+    });
   }
 }

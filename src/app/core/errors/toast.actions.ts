@@ -18,6 +18,11 @@ export const ShowTranslatedToast = createAction(
     };
   }>(),
 );
+
+/** Tells that something the user asked for has failed. */
+export const showFailure = (translationKey: string): ReturnType<typeof ShowTranslatedToast> =>
+  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Danger } });
+
 export const ShowToastMessage = createAction(
   '[Toast] Show Message',
   props<{ payload: { id: string; message: string; type?: ToastType; delay?: number } }>(),

@@ -1,7 +1,15 @@
+import { numberFormatter } from './number-formatter';
+
 /** What the application counts in where an amount brings no currency of its own. */
 export const DEFAULT_CURRENCY = 'USD';
 
-const formatters = new Map<string, Intl.NumberFormat>();
+function moneyFormatter(language: string, currency: string): Intl.NumberFormat {
+  try {
+    return numberFormatter(language, { style: 'currency', currency });
+  } catch {
+    return numberFormatter(undefined, { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+  }
+}
 
 /**
  * An amount as people write it where they live. A server may send codes that the device doesn't know. The symbol stands in
@@ -13,17 +21,7 @@ export function formatMoney(
   currencyCode?: string | null,
   currencySymbol?: string | null,
 ): string {
-  const currency = currencyCode || DEFAULT_CURRENCY;
-  const key = `${language}|${currency}`;
-  let formatter = formatters.get(key);
-  if (!formatter) {
-    try {
-      formatter = new Intl.NumberFormat(language, { style: 'currency', currency });
-    } catch {
-      formatter = new Intl.NumberFormat(undefined, { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-    }
-    formatters.set(key, formatter);
-  }
+  const formatter = moneyFormatter(language, currencyCode || DEFAULT_CURRENCY);
   if (currencyCode || !currencySymbol) return formatter.format(amount);
   const parts = formatter.formatToParts(amount);
   return parts.map(({ type, value }) => (type === 'currency' ? currencySymbol : value)).join('');

@@ -12,6 +12,7 @@ import { payActions } from '../statements/pay-statements.actions';
 import { NextRegularPayComponent } from '../summary/next-regular-pay.component';
 import { PayStatementsCardSliderComponent } from '../summary/pay-statements-card-slider.component';
 import { PaySummaryChartComponent } from '../summary/pay-summary-chart.component';
+import { PayTaxFormsSummaryComponent } from '../summary/pay-tax-forms-summary.component';
 
 /** Where an employee's pay begins: what came last, what comes next, and the way to everything older. */
 @Component({
@@ -23,6 +24,7 @@ import { PaySummaryChartComponent } from '../summary/pay-summary-chart.component
     NextRegularPayComponent,
     PayStatementsCardSliderComponent,
     PaySummaryChartComponent,
+    PayTaxFormsSummaryComponent,
     RequiredFlagsDirective,
     TranslocoPipe,
   ],
@@ -37,6 +39,7 @@ import { PaySummaryChartComponent } from '../summary/pay-summary-chart.component
           <pxa-next-regular-pay />
           <pay-statements-card-slider />
         </ng-container>
+        <pxa-pay-tax-forms-summary *pxaHasAnyFlags="taxFlags" />
       </pxa-hub>
     }
   `,
@@ -45,8 +48,9 @@ export class PayHubPage {
   private readonly refreshes = inject(RefreshCompletion);
 
   protected readonly detailsView = flag.CORE_MYSELF_PAY_DETAILS_VIEW;
+  protected readonly taxFlags = [flag.CORE_MYSELF_TAX_FORMS_VIEW, flag.CORE_MYSELF_TAX_FORMS_CREATE];
   /** Each part of the hub stands under its own flag; the bar is there with the first. */
-  protected readonly hubFlags = [this.detailsView];
+  protected readonly hubFlags = [this.detailsView, ...this.taxFlags];
   protected readonly canRefresh = toSignal(inject(FeatureFlagsService).isOn(flag.PAY_SUMMARY_PULL_REFRESH_ENABLED));
 
   constructor() {

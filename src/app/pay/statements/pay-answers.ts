@@ -43,13 +43,21 @@ export function toPayStatement(answer: unknown): PayStatement {
 export const toPayStatements = (answer: unknown): readonly PayStatement[] =>
   listOf(answer, 'pay statements', toPayStatement);
 
+/** What has no amount would show as one that is wrong. */
+const hasAmount = (value: unknown): boolean => isRecord(value) && typeof value['amount'] === 'number';
+
 const toLines = <T extends PayLine>(value: unknown, what: string): readonly T[] =>
-  value === null || value === undefined ? [] : listOf(value, what, (line) => withoutNulls(line) as unknown as T);
+  listOf(value ?? [], what, (line) => line as unknown as T).filter(hasAmount);
+
+const toTotals = (value: unknown): StatementView['summary'] =>
+  Object.fromEntries(
+    Object.entries(recordOf(value, 'totals')).filter(([, total]) => hasAmount(total)),
+  ) as StatementView['summary'];
 
 function toView(answer: unknown): StatementView {
   const view = recordOf(answer, 'figures');
   return {
-    summary: withoutNulls(recordOf(view['summary'], 'totals')) as StatementView['summary'],
+    summary: toTotals(view['summary']),
     earnings: toLines(view['earnings'], 'earnings'),
     deductions: toLines(view['deductions'], 'deductions'),
     taxes: toLines(view['taxes'], 'taxes'),
@@ -78,8 +86,8 @@ function toCompanyPay(answer: Raw): CompanyPay {
   const { current, ytd, ...statement } = answer;
   return {
     statement: toPayStatement(statement),
-    current: recordOf(current, 'totals') as CompanyPay['current'],
-    ytd: recordOf(ytd, 'totals') as CompanyPay['ytd'],
+    current: toTotals(current),
+    ytd: toTotals(ytd),
   };
 }
 

@@ -36,7 +36,9 @@ import { PayInsight } from './pay-statements.model';
             <orvo-icon name="close-sharp" aria-hidden="true" />
           </ion-button>
         </ion-buttons>
-        <ion-title>{{ 'mobile.pay.payInsights' | transloco }}</ion-title>
+        <ion-title role="heading" aria-level="1"
+          ><span>{{ 'mobile.pay.payInsights' | transloco }}</span></ion-title
+        >
       </ion-toolbar>
     </ion-header>
     <ion-content class="ion-padding">

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -12,6 +12,7 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { formatDate } from '../../core/dates/calendar-date';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
@@ -24,7 +25,7 @@ import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive
 import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { payActions } from './pay-statements.actions';
-import { StatementViewType } from './pay-statements.model';
+import { PayStatement, StatementViewType } from './pay-statements.model';
 import { getPayStatementById, getPayStatementDetailsError } from './pay-statements.selectors';
 import { StatementDetailContentComponent } from './statement-detail-content.component';
 
@@ -61,6 +62,7 @@ import { StatementDetailContentComponent } from './statement-detail-content.comp
 export class PayStatementDetailsPage {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
   private readonly refreshes = inject(RefreshCompletion);
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
   private readonly key = { coid: this.params.get('coid') ?? '', payId: this.params.get('id') ?? '' };
@@ -70,7 +72,11 @@ export class PayStatementDetailsPage {
     { view: StatementViewType.YTD, header: 'mobile.pay.yearToDate' },
   ];
   protected readonly selectedViewIndex = signal(0);
-  protected readonly statement = this.store.selectSignal(getPayStatementById(this.key));
+  /** Stays on the screen when the list beneath is loaded anew, without its older pages. */
+  protected readonly statement = linkedSignal<PayStatement | undefined, PayStatement | undefined>({
+    source: this.store.selectSignal(getPayStatementById(this.key)),
+    computation: (statement, before) => statement ?? before?.value,
+  });
   protected readonly error = this.store.selectSignal(getPayStatementDetailsError(this.key));
   protected readonly canRefresh = toSignal(inject(FeatureFlagsService).isOn(flag.PAY_STATEMENT_PULL_REFRESH_ENABLED));
 
@@ -95,13 +101,14 @@ export class PayStatementDetailsPage {
     });
   }
 
-  protected async viewPdf(): Promise<void> {
-    const { PayStatementPdfModalComponent } = await import('./pay-statement-pdf-modal.component');
-    const modal = await this.modals.create({
-      component: PayStatementPdfModalComponent,
-      componentProps: this.key,
-      cssClass: 'fullscreen-modal',
+  protected viewPdf(): Promise<void> {
+    return this.overlays.open(async () => {
+      const { PayStatementPdfModalComponent } = await import('./pay-statement-pdf-modal.component');
+      return this.modals.create({
+        component: PayStatementPdfModalComponent,
+        componentProps: this.key,
+        cssClass: 'fullscreen-modal',
+      });
     });
-    await modal.present();
   }
 }

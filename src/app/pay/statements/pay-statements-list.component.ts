@@ -1,11 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonCard } from '@ionic/angular/ion-card';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { IonNote } from '@ionic/angular/ion-note';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
@@ -26,19 +20,7 @@ import {
 /** All statements, a card for each year. */
 @Component({
   selector: 'pay-statements-list',
-  imports: [
-    DatePipe,
-    InfiniteListComponent,
-    IonCard,
-    IonItem,
-    IonLabel,
-    IonList,
-    IonListHeader,
-    IonNote,
-    MoneyPipe,
-    NumberPipe,
-    TranslocoPipe,
-  ],
+  imports: [DatePipe, InfiniteListComponent, MoneyPipe, NumberPipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-statements-list.component.html',
   styleUrl: './pay-statements-list.component.scss',

@@ -17,7 +17,11 @@ import { payStatementsReducer } from './pay-statements.reducer';
 import * as select from './pay-statements.selectors';
 
 const MYSELF = '/api/v1/pay/employees/myself';
-const figures = { summary: { TAXES: { amount: 790.85 } }, taxes: null };
+const figures = {
+  summary: { TAXES: { amount: 790.85 }, NET_PAY: { amount: null } },
+  earnings: [{ name: 'Bonus', amount: null }],
+  taxes: null,
+};
 const statementAnswer = (payId: string | number, payDate = '2024-01-01') => ({
   payId,
   coid: 'C1',
@@ -80,6 +84,7 @@ describe('loading pay', () => {
     // a calendar day stays the same day west of Greenwich, an id is a text, and nothing is null
     expect(hasComeTo('1')).toMatchObject({ payId: '1', payDate: new Date(2024, 0, 1), details: { insights: [] } });
     expect(hasComeTo('1')).not.toHaveProperty('hours');
+    expect(hasComeTo('1')?.details?.current).toMatchObject({ summary: { TAXES: { amount: 790.85 } }, earnings: [] });
   });
 
   it('pages on from its own last page, and begins anew when refreshed', () => {

@@ -104,7 +104,10 @@ export class PayStatementsEffects {
     ),
   );
 
-  /** The cards of the newest statements show how many notes there are: their details come without being asked for. */
+  /**
+   * The cards of the newest statements show how many notes there are: their details come without being asked for. Those
+   * that failed get another try with the next refresh.
+   */
   readonly eagerLoadingStatementDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.loadPayStatementsSuccess, payActions.loadPayStatementsPageSuccess),

@@ -25,9 +25,14 @@ export const getPayStatementsError = list.error;
 export const getNextStatementsPage = list.nextPage;
 
 export const getSummaryStatements = createSelector(list.items, (statements) => statements.slice(0, SUMMARY_STATEMENTS));
-/** Those whose details have neither arrived nor failed. */
-export const getSummaryStatementsWithoutDetails = createSelector(getSummaryStatements, getList, (statements, state) =>
-  statements.filter(({ payId, details }) => !details && !(payId in state.settled)),
+export const getSummaryStatementsWithoutDetails = createSelector(getSummaryStatements, (statements) =>
+  statements.filter(({ details }) => !details),
+);
+/** Whether details of the newest statements are still to come. One that failed isn't waited for. */
+export const getSummaryDetailsAwaited = createSelector(
+  getSummaryStatementsWithoutDetails,
+  getList,
+  (statements, { settled }) => statements.some(({ payId }) => !(payId in settled)),
 );
 
 export interface StatementsOfYear {

@@ -61,14 +61,16 @@ describe('pay statements', () => {
 
 describe('the newest statements', () => {
   const seven = [7, 6, 5, 4, 3, 2, 1].map((month) => paidOn(2024, month, 1));
-  const waiting = (...actions: readonly Action[]) => ids(select.getSummaryStatementsWithoutDetails(after(...actions)));
 
   it('are five, and wait for details until these have come or failed', () => {
     const [first, second] = seven as [PayStatement, PayStatement];
     const detailed = payActions.loadPayStatementDetailsSuccess({ payload: { ...first, details: payDetails() } });
     const failed = payActions.loadPayStatementDetailsFail({ payload: { ...second, error: undefined } });
     expect(ids(select.getSummaryStatements(after(hubBrings(...seven))))).toEqual(ids(seven.slice(0, 5)));
-    expect(waiting(hubBrings(...seven), detailed, failed)).toEqual(ids(seven.slice(2, 5)));
+    const state = after(hubBrings(...seven), detailed, failed);
+    expect(ids(select.getSummaryStatementsWithoutDetails(state))).toEqual(ids(seven.slice(1, 5)));
+    expect(select.getSummaryDetailsAwaited(state)).toBe(true);
+    expect(select.getSummaryDetailsAwaited(after(hubBrings(first, second), detailed, failed))).toBe(false);
   });
 
   it('keep their details when they come again', () => {

@@ -3,6 +3,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { formatMoney } from '../../core/numbers/money';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
@@ -21,6 +22,7 @@ import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } 
 })
 export class StatementDetailContentComponent {
   private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
   private readonly texts = inject(TranslocoService);
   private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
@@ -52,10 +54,13 @@ export class StatementDetailContentComponent {
     ];
   });
 
-  protected async openInsightsModal(): Promise<void> {
-    const { PayInsightsModalComponent } = await import('./pay-insights-modal.component');
-    const componentProps = { insights: this.insights() };
-    const modal = await this.modals.create({ component: PayInsightsModalComponent, componentProps });
-    await modal.present();
+  protected openInsightsModal(): Promise<void> {
+    return this.overlays.open(async () => {
+      const { PayInsightsModalComponent } = await import('./pay-insights-modal.component');
+      return this.modals.create({
+        component: PayInsightsModalComponent,
+        componentProps: { insights: this.insights() },
+      });
+    });
   }
 }

@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
-import { AsyncPipe } from '@angular/common';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { formatDate } from '../../core/dates/calendar-date';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { CurrencyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { PayStatement } from '../statements/pay-statements.model';
 
 /** A row of pay cards; a tap on one leads to its statement. */
 @Component({
   selector: 'pxa-generic-pay-card-slider',
-  imports: [AsyncPipe, CurrencyPipe, DatePipe, NumberPipe, TranslocoPipe],
+  imports: [DatePipe, MoneyPipe, NumberPipe, TranslocoPipe],
+  providers: [NumberPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ul>
@@ -23,11 +23,7 @@ import { PayStatement } from '../statements/pay-statements.model';
             (click)="payStatementClicked.emit(statement)"
           >
             @if (statement.netPay !== undefined) {
-              <span class="net-pay">{{
-                statement.netPay
-                  | pxaCurrency: statement.currencyCode : statement.currencySymbol : statement.cultureIsoCode
-                  | async
-              }}</span>
+              <span class="net-pay">{{ statement.netPay | pxaMoney: statement.currencyCode }}</span>
             } @else {
               <span class="net-pay">{{ statement.payDate | pxaDate }}</span>
             }
@@ -52,6 +48,7 @@ import { PayStatement } from '../statements/pay-statements.model';
 })
 export class GenericPayCardSliderComponent {
   private readonly texts = inject(TranslocoService);
+  private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
 
   readonly statements = input<readonly PayStatement[]>([]);
@@ -63,7 +60,7 @@ export class GenericPayCardSliderComponent {
     return [
       formatDate(payDate, this.language()),
       netPay !== undefined && formatMoney(netPay, this.language(), currencyCode),
-      hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours }),
+      hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(hours) }),
       this.showCompany() && companyName,
     ]
       .filter(Boolean)

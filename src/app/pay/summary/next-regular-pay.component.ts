@@ -30,6 +30,11 @@ import { getNextPayDate } from '../statements/pay-statements.selectors';
       </pxa-section>
     }
   `,
+  styles: `
+    ion-card {
+      margin-block: var(--orvo_sys_space_s) 0;
+    }
+  `,
 })
 export class NextRegularPayComponent {
   protected readonly nextPayDate = inject(Store).selectSignal(getNextPayDate);

@@ -1,12 +1,16 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { combineLatest, filter, map, take } from 'rxjs';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { PagesService } from '../../core/pages/pages.service';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { PageAction } from '../../ui-kit/page-action/page-action';
 import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { SectionComponent } from '../../ui-kit/section/section.component';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
@@ -14,10 +18,12 @@ import { PayStatement } from '../statements/pay-statements.model';
 import {
   getPaySummary,
   getPaySummaryLoading,
+  getSummaryDetailsAwaited,
   getSummaryStatements,
-  getSummaryStatementsWithoutDetails,
 } from '../statements/pay-statements.selectors';
 import { GenericPayCardSliderComponent } from './generic-pay-card-slider.component';
+
+const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
 
 /** The newest statements, and the way to all others. */
 @Component({
@@ -35,15 +41,11 @@ import { GenericPayCardSliderComponent } from './generic-pay-card-slider.compone
   template: `
     @if (isShown()) {
       <pxa-section>
-        <pxa-section-heading [label]="'pellix.PayStatements' | transloco" />
+        <pxa-section-heading [label]="'pellix.PayStatements' | transloco" [actions]="actions()" />
         @if (isLoading()) {
           <pxa-list-spinner />
         } @else if (statements().length > 0) {
-          <pxa-generic-pay-card-slider
-            [statements]="statements()"
-            [showCompany]="hasSeveralCompanies() ?? false"
-            (payStatementClicked)="open($event)"
-          />
+          <pxa-generic-pay-card-slider [statements]="statements()" (payStatementClicked)="open($event)" />
           <div class="all">
             <ion-button
               fill="clear"
@@ -72,18 +74,36 @@ export class PayStatementsCardSliderComponent {
   private readonly navigation = inject(NavigationService);
   private readonly summary = this.store.selectSignal(getPaySummary);
   private readonly isSummaryLoading = this.store.selectSignal(getPaySummaryLoading);
-  private readonly waiting = this.store.selectSignal(getSummaryStatementsWithoutDetails);
+  private readonly areDetailsAwaited = this.store.selectSignal(getSummaryDetailsAwaited);
 
   protected readonly statements = this.store.selectSignal(getSummaryStatements);
-  /** Cards that already stand stay during a refresh. */
-  protected readonly isLoading = computed(
-    () => (this.isSummaryLoading() && !this.summary()) || this.waiting().length > 0,
+  private readonly isWaiting = computed(() => (this.isSummaryLoading() && !this.summary()) || this.areDetailsAwaited());
+  /** Cards that stand stay, whatever a refresh brings. */
+  private readonly cardsStand = linkedSignal<boolean, boolean>({
+    source: () => !this.isWaiting() && this.statements().length > 0,
+    computation: (stand, before) => stand || !!before?.value,
+  });
+  protected readonly isLoading = computed(() => !this.cardsStand() && this.isWaiting());
+  /** Until then the chart above tells that pay is being loaded, or couldn't be. */
+  protected readonly isShown = computed(() => this.summary() !== null || this.statements().length > 0);
+
+  /** Once offered, the action stays. */
+  protected readonly actions = toSignal(
+    combineLatest([
+      inject(FeatureFlagsService).isOn(flag.CORE_MYSELF_PAY_MODEL_MY_PAY_VIEW),
+      inject(PagesService).isPageEnabled(MODEL_MY_PAY_PAGE),
+    ]).pipe(
+      filter((answers) => answers.every(Boolean)),
+      take(1),
+      map((): readonly PageAction[] => [
+        {
+          label: { translationKey: 'pellix.ModelMyPay' },
+          isPrimary: true,
+          handler: () => this.navigation.forward(MODEL_MY_PAY_PAGE),
+        },
+      ]),
+    ),
   );
-  /** After a failure the chart above says so; "no pay" would be untrue. */
-  protected readonly isShown = computed(
-    () => this.isLoading() || this.summary() !== null || this.statements().length > 0,
-  );
-  protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
 
   protected open({ coid, payId }: PayStatement): void {
     this.navigation.forward(PAY_STATEMENT_DETAILS_PAGE, { params: { coid, id: payId } });

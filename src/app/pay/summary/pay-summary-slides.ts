@@ -31,8 +31,8 @@ export function paySummarySlides({ companies }: PaySummary, texts: SlideTexts): 
   const slideOf = ({ statement }: CompanyPay, totals: StatementView['summary'], label: string, subLabel: string) => {
     const { coid, payId, companyName, currencyCode } = statement;
     const chartData = PARTS.flatMap(([code, key]) => {
-      const total = totals[code];
-      return total ? [{ name: texts.translate(key), value: total.amount }] : [];
+      const amount = totals[code]?.amount;
+      return amount ? [{ name: texts.translate(key), value: amount }] : [];
     });
     const figures = chartData.map(({ name, value }) => `${name} ${texts.money(value, currencyCode)}`);
     const companyLabel = companies.length > 1 ? companyName : undefined;

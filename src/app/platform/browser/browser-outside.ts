@@ -5,7 +5,9 @@ import { DeepLinks, SystemBrowser } from '../system-browser';
 export class BrowserWindows extends SystemBrowser {
   readonly closed = NEVER;
 
+  /** Without a connection the browser would put a page of its own in the place of the app. */
   openForReturn(url: string): Promise<void> {
+    if (!navigator.onLine) return Promise.reject(new Error('There is no connection.'));
     location.assign(url);
     return Promise.resolve();
   }

@@ -37,7 +37,7 @@ import { ADD_TILE, Quicklink } from './quicklink';
       width: 100%;
       height: 100%;
       padding: var(--orvo_sys_space_l) var(--orvo_sys_space_s);
-      border: 0;
+      border: 1px solid transparent;
       border-radius: var(--orvo_sys_radius_l);
       background: var(--orvo_sys_color_surface);
       box-shadow: var(--orvo_sys_elevation_low);
@@ -66,6 +66,7 @@ import { ADD_TILE, Quicklink } from './quicklink';
       height: 1.5rem;
       background: currentColor;
       mask: center / contain no-repeat;
+      forced-color-adjust: none;
     }
     .text {
       display: -webkit-box;

@@ -95,7 +95,11 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     ),
 
     // modals and popovers hand their data to inputs, as templates do
-    provideIonicAngular({ mode: 'ios', useSetInputAPI: true }),
+    provideIonicAngular({
+      mode: 'ios',
+      useSetInputAPI: true,
+      animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+    }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(routes, withPreloading(RootPagesPreloading)),
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),

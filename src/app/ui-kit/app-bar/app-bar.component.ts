@@ -38,8 +38,8 @@ export class AppBarComponent extends PageHeader {
 
   protected readonly menuId = APP_MENU;
   private readonly responsive = inject(ResponsiveService);
-  /** Three texts leave no room for the title on a phone: they get a row of their own. */
+  /** Two texts leave no room for the title on a phone: they get a row of their own. */
   protected readonly isCrowded = computed(
-    () => !this.responsive.isAtLeast('s') && this.primaryActions().filter(({ label }) => label).length > 2,
+    () => !this.responsive.isAtLeast('s') && this.primaryActions().filter(({ label }) => label).length > 1,
   );
 }

@@ -1,3 +1,4 @@
+import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -11,9 +12,10 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { PageAction } from '../page-action/page-action';
-import { MoreActionsPresenter } from '../popover/more-actions-presenter';
+import { MoreActions } from '../popover/more-actions.service';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { AppBarComponent } from './app-bar.component';
+import { NavHeaderComponent } from './nav-header.component';
 
 const stack = { canGoBack: false, returnTo: vi.fn() };
 const back = vi.fn();
@@ -29,15 +31,15 @@ beforeEach(() => {
       provideStore({ [EMPLOYEE_DATA]: employeeDataReducer }),
       { provide: NavigationService, useValue: { back } },
       { provide: PageStack, useValue: stack },
-      { provide: MoreActionsPresenter, useValue: { present } },
+      { provide: MoreActions, useValue: { present, prepare: vi.fn() } },
       { provide: PXEmployeeService, useValue: {} },
       { provide: ResponsiveService, useValue: { isAtLeast: () => true } },
     ],
   });
 });
 
-async function open(inputs: Record<string, unknown>, place = document.body) {
-  const fixture = TestBed.createComponent(AppBarComponent);
+async function open(inputs: Record<string, unknown>, place = document.body, header: Type<unknown> = AppBarComponent) {
+  const fixture = TestBed.createComponent(header);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   place.append(fixture.nativeElement as HTMLElement);
   await fixture.whenStable();
@@ -93,4 +95,16 @@ test('in a modal the way out is to close it', async () => {
   const { button } = await open({ defaultHref: '/home' }, modal);
   expect([button('app-bar-back'), button('app-bar-close')]).toEqual([null, expect.anything()]);
   modal.remove();
+});
+
+test('the navigation header has the same ways, and names what is only an icon', async () => {
+  const print: PageAction = { daKey: 'print', icon: 'print', description: { value: 'Print' }, isPrimary: true };
+  const inputs = { pageTitle: 'Shifts', defaultHref: '/home', actions: [print] };
+  const { bar, button } = await open(inputs, document.body, NavHeaderComponent);
+  expect(button('print')!.title).toBe('Print');
+  const header = bar.querySelector('orvo-nav-header')!;
+  expect([header.heading, header.showBackButton, header.showMenuButton]).toEqual(['Shifts', true, false]);
+  for (const event of ['orvoNavBackButtonSelected', 'orvoNavCloseButtonSelected'])
+    header.dispatchEvent(new CustomEvent(event));
+  expect(stack.returnTo).toHaveBeenCalledTimes(2);
 });

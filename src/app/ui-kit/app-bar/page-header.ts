@@ -1,4 +1,4 @@
-import { Directive, ElementRef, afterNextRender, computed, inject, input, signal } from '@angular/core';
+import { Directive, ElementRef, afterNextRender, computed, effect, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
@@ -9,7 +9,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { runningInQuillon } from '../../core/session/session';
 import { PageAction } from '../page-action/page-action';
-import { MoreActionsPresenter } from '../popover/more-actions-presenter';
+import { MoreActions } from '../popover/more-actions.service';
 import { AppBarActionService } from './app-bar-action.service';
 
 /** What every header of a page knows: what the page is called, whose it is, what can be done there, the way back. */
@@ -21,7 +21,7 @@ export abstract class PageHeader {
   private readonly stack = inject(PageStack);
   private readonly router = inject(Router);
   private readonly modals = inject(ModalController);
-  private readonly more = inject(MoreActionsPresenter);
+  private readonly more = inject(MoreActions);
   protected readonly runningInQuillon = inject(runningInQuillon);
   protected readonly bar = inject(AppBarActionService);
 
@@ -55,6 +55,9 @@ export abstract class PageHeader {
     afterNextRender(() => {
       this.isInModal.set(this.host.closest('ion-modal') !== null);
       this.hasHistory.set(this.stack.canGoBack);
+    });
+    effect(() => {
+      if (this.hasSecondaryActions()) this.more.prepare();
     });
   }
 

@@ -35,8 +35,11 @@ import { ChartItem } from './pie-geometry';
     }
     .drawing {
       height: 35vh;
+      /* a phone on its side has no 35 % to give */
+      min-height: 12rem;
     }
     .legend {
+      padding-inline: var(--orvo_sys_space_l);
       opacity: 0;
     }
     .legend.active {

@@ -29,7 +29,7 @@ const LABEL_HEIGHT = 34;
           }
         </path>
       }
-      @if (labels()) {
+      @if (labels() && radius() > 0) {
         @for (slice of slices(); track slice.index) {
           <g
             pxa-charts-pie-label

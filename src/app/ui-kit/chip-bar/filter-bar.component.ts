@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoService } from '@jsverse/transloco';
-import { combineLatest, map, switchMap, filter } from 'rxjs';
+import { combineLatest, filter, map, switchMap } from 'rxjs';
 import { OrvoChip } from '../../../ds/orvo-chip';
 import { OrvoChipGroup } from '../../../ds/orvo-chip-group';
 import { OrvoLabel } from '../../../ds/orvo-label';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { FilterChip, filterChips, sortedByLabel } from '../filters/filter-chips';
-import { FilterGroup, FiltersService } from '../filters/filter-group';
+import { FilterGroup } from '../filters/filter-group';
+import { FiltersService } from '../filters/filters.service';
 import { LocalizedStringDirective } from '../text/localized-string.directive';
 
 /** One chip for each value chosen in a filter group; a tap opens the filter, a dismissal takes the value out. */
@@ -17,21 +18,23 @@ import { LocalizedStringDirective } from '../text/localized-string.directive';
   template: `
     <orvo-chip-group aria-hidden="true">
       @for (chip of chips(); track chip.filter + '|' + chip.value) {
-        <orvo-chip [isDismissible]="dismissible()" (orvoOnDismiss)="remove(chip, $event)">
-          <orvo-label [pxaLocalizedString]="chip.label" (click)="open(chip)" />
+        <!-- what a screen reader doesn't hear the keyboard must not reach: both use the filter panel itself -->
+        <orvo-chip
+          tabindex="-1"
+          [isDismissible]="dismissible()"
+          [nonActionable]="true"
+          (click)="open(chip)"
+          (orvoOnDismiss)="remove(chip, $event)"
+        >
+          <orvo-label [pxaLocalizedString]="chip.label" />
         </orvo-chip>
       }
     </orvo-chip-group>
   `,
-  styles: `
-    :host {
-      display: block;
-      height: 48px;
-    }
-  `,
+  styleUrl: './chip-row.css',
 })
 export class FilterBarComponent {
-  private readonly transloco = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
   private readonly filters = inject(FiltersService);
 
   readonly filterGroup = input<FilterGroup | null>();
@@ -47,12 +50,12 @@ export class FilterBarComponent {
     { initialValue: [] },
   );
   protected readonly chips = computed(() =>
-    this.nonAlphabeticalOrder() ? this.chosen() : sortedByLabel(this.chosen(), (key) => this.transloco.translate(key)),
+    this.nonAlphabeticalOrder() ? this.chosen() : sortedByLabel(this.chosen(), (label) => this.texts.of(label)),
   );
 
   protected open(chip: FilterChip): void {
     const group = this.filterGroup();
-    if (group) this.filters.show(group, chip.filter);
+    if (group) void this.filters.show(group, chip.filter);
   }
 
   protected remove(chip: FilterChip, event: Event): void {

@@ -54,7 +54,7 @@ export class CalendarDayComponent {
   protected readonly weekday = computed(() => this.day()?.toLocaleDateString(this.language(), { weekday: 'short' }));
 }
 
-/** A track that fills from the left. A value below 0 says nothing and changes nothing. */
+/** A track that fills from the left. A value below 0 says nothing and changes nothing. The page gives it an `aria-label`. */
 @Component({
   selector: 'pxa-progress-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,

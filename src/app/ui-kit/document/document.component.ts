@@ -3,7 +3,7 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
 import { DateLike } from '../../core/dates/calendar-date';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { showFailure } from '../../core/errors/toast.actions';
 import { RemoteDocument } from '../../core/lists/remote-documents';
 import { PdfViewerComponent } from '../pdf-viewer/pdf-viewer.component';
 import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
@@ -62,8 +62,6 @@ export class DocumentComponent {
   }
 
   protected tellShareFailed(): void {
-    const translationKey = 'mobile.pdf.shareError';
-    const payload = { id: crypto.randomUUID(), translationKey, type: ToastType.Danger };
-    this.store.dispatch(ShowTranslatedToast({ payload }));
+    this.store.dispatch(showFailure('mobile.pdf.shareError'));
   }
 }

@@ -25,7 +25,9 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
             <orvo-icon name="close-sharp" aria-hidden="true" />
           </ion-button>
         </ion-buttons>
-        <ion-title role="heading" aria-level="1">{{ pdfTitle() }}</ion-title>
+        <ion-title role="heading" aria-level="1"
+          ><span>{{ pdfTitle() }}</span></ion-title
+        >
         @if (isNativeShell && bytes()) {
           <ion-buttons slot="end">
             <ion-button [attr.aria-label]="'mobile.pdf.share' | transloco" (click)="sharePdf()">

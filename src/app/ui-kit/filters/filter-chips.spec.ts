@@ -25,6 +25,6 @@ describe('filter chips', () => {
 
   test('sort by label without regard to case and keep equal ones in order', () => {
     const chips = ['b', 'A', 'B', 'a'].map((label) => ({ filter: 'x', value: label, label: { value: label } }));
-    expect(names(sortedByLabel(chips, String))).toEqual(['A', 'a', 'b', 'B']);
+    expect(names(sortedByLabel(chips, ({ value }) => value ?? ''))).toEqual(['A', 'a', 'b', 'B']);
   });
 });

@@ -1,4 +1,4 @@
-import { LocalizedString, localizedText } from '../../core/text/localized-string';
+import { LocalizedString } from '../../core/text/localized-string';
 import { FilterDefinition, FilterValue } from './filter-group';
 
 export interface FilterChip {
@@ -20,9 +20,9 @@ export function filterChips(
 }
 
 /** By label, without regard to case; equal labels keep their order. */
-export function sortedByLabel(chips: readonly FilterChip[], translate: (key: string) => string): FilterChip[] {
+export function sortedByLabel(chips: readonly FilterChip[], textOf: (label: LocalizedString) => string): FilterChip[] {
   return chips
-    .map((chip) => ({ chip, text: localizedText(chip.label, translate).toUpperCase() }))
+    .map((chip) => ({ chip, text: textOf(chip.label).toUpperCase() }))
     .sort((a, b) => (a.text < b.text ? -1 : a.text > b.text ? 1 : 0))
     .map(({ chip }) => chip);
 }

@@ -118,6 +118,52 @@ test('a failed refresh leaves the rows, ends the spinner and is told once', asyn
   expect(dispatch).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payload }));
 });
 
+test('a failure doesn’t turn into "nothing there" while the user pulls to try again', async () => {
+  const { page, settle, element, find } = await open(PeoplePage);
+  page.error.set(true);
+  page.loading.set(false);
+  await settle();
+  find('ion-refresher')!.dispatchEvent(new CustomEvent('ionRefresh'));
+  page.error.set(false);
+  page.loading.set(true);
+  await settle();
+  expect(element.textContent).toContain('failed');
+  page.loading.set(false);
+  await settle();
+  expect(element.textContent).toContain('nobody');
+});
+
+test('rows that don’t fill the screen bring the next page without scrolling', async () => {
+  let see: (isIntersecting: boolean) => void = () => undefined;
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe = vi.fn();
+      disconnect = vi.fn();
+      constructor(callback: (entries: { isIntersecting: boolean }[]) => void) {
+        see = (isIntersecting) => callback([{ isIntersecting }]);
+      }
+    },
+  );
+  const { page, settle } = await open(PeoplePage);
+  page.people.set(['Ann']);
+  page.loading.set(false);
+  await settle();
+  see(false);
+  expect(page.asked).not.toHaveBeenCalled();
+  see(true);
+  expect(page.asked).toHaveBeenCalledExactlyOnceWith('more');
+
+  // it brought nothing: asking on would never end
+  page.loading.set(true);
+  await settle();
+  page.loading.set(false);
+  await settle();
+  see(true);
+  expect(page.asked).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
+});
+
 test('who listens to nothing gets neither a refresher nor more pages', async () => {
   const { find } = await open(SilentPage);
   expect(find('ion-refresher')).toBeNull();

@@ -22,6 +22,15 @@ import { PageAction } from '../page-action/page-action';
       </ion-list>
     </ion-card>
   `,
+  styles: `
+    p {
+      margin-block: var(--orvo_sys_space_s);
+    }
+    [button] {
+      --color: var(--orvo_sys_color_brand_onLight);
+      font-weight: 600;
+    }
+  `,
 })
 export class ListItemActionComponent {
   readonly action = input.required<PageAction>();

@@ -53,7 +53,7 @@ import { PageAction } from '../page-action/page-action';
     p {
       margin: 0;
       max-width: 36ch;
-      color: var(--ion-color-step-650, #5a5f5f);
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
     }
   `,
 })

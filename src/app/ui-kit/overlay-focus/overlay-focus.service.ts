@@ -9,7 +9,7 @@ interface FocusRule {
 
 const RULES: readonly FocusRule[] = [
   { event: 'ionModalDidPresent', selector: 'ion-title' },
-  { event: 'ionPopoverDidPresent', selector: 'ion-item' },
+  { event: 'ionPopoverDidPresent', selector: 'ion-item, [role=option]' },
 ];
 
 /** A screen reader starts reading inside the modal or popover that has just opened. */
@@ -25,6 +25,9 @@ export class OverlayFocusService {
         element.tabIndex = -1;
         element.setAttribute('style', 'outline: none');
         element.focus();
+        // a modal is called by its title
+        const dialog = (target as Element).shadowRoot?.querySelector('[role="dialog"]');
+        dialog?.setAttribute('aria-label', element.textContent.trim());
       });
     }
   }

@@ -1,4 +1,4 @@
-import type { PDFDocumentLoadingTask, PDFDocumentProxy, PDFPageProxy, RenderTask } from 'pdfjs-dist';
+import type { PDFDocumentLoadingTask, PDFPageProxy, RenderTask } from 'pdfjs-dist';
 
 /** Sharper than this costs memory that a cheap phone doesn't have. */
 const MOST_PIXELS_PER_POINT = 3;
@@ -10,8 +10,8 @@ export class PdfDocument {
   private readonly drawing = new Map<HTMLCanvasElement, RenderTask>();
 
   private constructor(
+    private readonly worker: Worker,
     private readonly task: PDFDocumentLoadingTask,
-    private readonly document: PDFDocumentProxy,
     readonly pages: readonly PDFPageProxy[],
   ) {}
 
@@ -20,7 +20,12 @@ export class PdfDocument {
     // the legacy build, since web views that are a few years old lack what the modern one needs
     const renderer = await import('pdfjs-dist/legacy/build/pdf.min.mjs');
     const files = new URL(`assets/scripts/pdf/${renderer.version}/`, document.baseURI).href;
-    renderer.GlobalWorkerOptions.workerSrc = `${files}pdf.worker.min.mjs`;
+    // a worker of our own: the renderer gives up for good when its script didn't come once
+    const worker = new Worker(`${files}pdf.worker.min.mjs`, { type: 'module' });
+    renderer.GlobalWorkerOptions.workerPort = worker;
+    const failed = new Promise<never>((_, reject) =>
+      worker.addEventListener('error', () => reject(new Error('The renderer’s worker failed.'))),
+    );
     const task = renderer.getDocument({
       // the renderer takes the buffer away from its owner: give it a copy
       data: new Uint8Array(bytes.slice(0)),
@@ -30,11 +35,11 @@ export class PdfDocument {
       enableXfa: false,
     });
     try {
-      const opened = await task.promise;
+      const opened = await Promise.race([task.promise, failed]);
       const pages = await Promise.all(Array.from({ length: opened.numPages }, (_, index) => opened.getPage(index + 1)));
-      return new PdfDocument(task, opened, pages);
+      return new PdfDocument(worker, task, pages);
     } catch (error) {
-      await task.destroy();
+      worker.terminate();
       throw error;
     }
   }
@@ -42,6 +47,16 @@ export class PdfDocument {
   sizeOf(page: PDFPageProxy): { width: number; height: number } {
     const { width, height } = page.getViewport({ scale: NATURAL_SCALE });
     return { width: Math.round(width), height: Math.round(height) };
+  }
+
+  /** A drawing can't be read out: its text stands inside the canvas, where assistive technology finds it. */
+  private async write(page: PDFPageProxy, canvas: HTMLCanvasElement): Promise<void> {
+    const { items } = await page.getTextContent();
+    const text = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : ' ') : '')).join('');
+    const lines = text.split('\n').filter((line) => line.trim());
+    canvas.replaceChildren(
+      ...lines.map((line) => Object.assign(canvas.ownerDocument.createElement('p'), { textContent: line })),
+    );
   }
 
   async draw(page: PDFPageProxy, canvas: HTMLCanvasElement): Promise<void> {
@@ -53,6 +68,7 @@ export class PdfDocument {
     const task = page.render({ canvas, viewport });
     this.drawing.set(canvas, task);
     await task.promise;
+    if (canvas.childElementCount === 0) await this.write(page, canvas);
   }
 
   /** Gives the memory of a page back that is far from what is on the screen. */
@@ -66,5 +82,6 @@ export class PdfDocument {
   async close(): Promise<void> {
     for (const task of this.drawing.values()) task.cancel();
     await this.task.destroy();
+    this.worker.terminate();
   }
 }

@@ -23,7 +23,7 @@ const SHOWN = 8;
     <div
       #group
       class="group"
-      [attr.role]="clickedGroup.observed ? 'button' : null"
+      [attr.role]="clickedGroup.observed ? 'button' : 'img'"
       [attr.tabindex]="clickedGroup.observed ? 0 : null"
       [attr.aria-label]="'mobile.common.people' | transloco: { count: totalCount() || (employees()?.length ?? 0) }"
       (click)="clickedGroup.emit($event)"

@@ -6,6 +6,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, distinctUntilChanged, map, of, startWith, switchMap, take } from 'rxjs';
@@ -29,22 +30,45 @@ export interface AvatarEmployee {
   readonly photoUrl?: string | null;
 }
 
+interface PhotoSources {
+  readonly given: string | null;
+  readonly own: string | null | undefined;
+}
+
+/** Takes the size out of the element's classes, since the avatar sets its own. */
+function takeSizeClass({ classList }: HTMLElement): AvatarSize | undefined {
+  const sizes = SIZES.filter((size) => classList.contains(SIZE_CLASS + size));
+  classList.remove(...sizes.map((size) => SIZE_CLASS + size));
+  return sizes.at(-1);
+}
+
 /** One person as a small tile: the photo, or the initials while there is none. */
 @Component({
   selector: 'pxa-person-avatar',
   imports: [OrvoAvatar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': 'sizeClass()', '[class.elevated]': 'elevated()' },
-  template: `<orvo-avatar aria-hidden="true" [src]="photo()" [initials]="shownInitials()" [size]="shownSize()" />`,
+  template: `
+    @if (photo() || shownInitials()) {
+      <orvo-avatar aria-hidden="true" [src]="photo()" [initials]="shownInitials()" [size]="shownSize()" />
+    } @else {
+      <div class="loading"></div>
+    }
+  `,
   styles: `
     :host {
       display: inline-flex;
       flex: none;
       border-radius: 50%;
     }
-    orvo-avatar {
+    orvo-avatar,
+    .loading {
       width: 100%;
       height: 100%;
+    }
+    .loading {
+      border-radius: 50%;
+      background: var(--orvo_sys_color_surface_sunken);
     }
     :host(.elevated) {
       box-shadow: var(--orvo_sys_elevation_mid);
@@ -62,10 +86,7 @@ export class PersonAvatarComponent {
   readonly elevated = input(false, { transform: booleanAttribute });
 
   /** A size that the caller's markup carries as a class counts until one is given as an input. */
-  private readonly sizeInMarkup = (({ nativeElement }: ElementRef<HTMLElement>) =>
-    SIZES.filter((size) => nativeElement.classList.contains(SIZE_CLASS + size)).at(-1))(
-    inject<ElementRef<HTMLElement>>(ElementRef),
-  );
+  private readonly sizeInMarkup = takeSizeClass(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   protected readonly shownSize = computed(() =>
     this.size() === undefined ? (this.sizeInMarkup ?? AvatarSize.M) : this.size() || AvatarSize.M,
   );
@@ -93,10 +114,15 @@ export class PersonAvatarComponent {
     ),
   );
 
-  protected readonly photo = computed(() => {
+  /** Undefined as long as nothing is known of this person's photo. */
+  private readonly ownPhoto = computed(() => {
     const fetched = this.fetched();
-    const own = fetched?.id === this.wanted() ? fetched?.photoUrl : null;
-    return this.employee()?.photoUrl || own || this.src() || null;
+    return this.employee()?.photoUrl || (fetched?.id === this.wanted() ? fetched?.photoUrl : undefined);
+  });
+  /** What came last counts: the person's own photo, or another address from the page. */
+  protected readonly photo = linkedSignal<PhotoSources, string | null>({
+    source: () => ({ given: this.src() || null, own: this.ownPhoto() }),
+    computation: ({ given, own }, before) => (own === undefined || own === before?.source.own ? given : own),
   });
   protected readonly shownInitials = computed(() => this.employee()?.initials || this.initials() || null);
 }

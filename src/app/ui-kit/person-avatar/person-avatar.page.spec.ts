@@ -1,10 +1,11 @@
+import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject, throwError } from 'rxjs';
+import { Subject, of, throwError } from 'rxjs';
 import { expect, test } from 'vitest';
 import { PXEmployeeService } from '../../core/employee-data/px-employee.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { AvatarGroupComponent } from './avatar-group.component';
-import { PersonAvatarComponent } from './person-avatar.component';
+import { AvatarSize, PersonAvatarComponent } from './person-avatar.component';
 
 async function open(inputs: Record<string, unknown>, getEmployeePhoto?: PXEmployeeService['getEmployeePhoto']) {
   TestBed.configureTestingModule({ providers: [{ provide: PXEmployeeService, useValue: { getEmployeePhoto } }] });
@@ -42,13 +43,40 @@ test('a photo that can’t be had leaves the initials; one at hand isn’t asked
   expect(shown()).toBe('blob:ben');
 });
 
+test('an address that the page gives later counts, as after the upload of a new photo', async () => {
+  const { set, shown } = await open({ src: 'blob:old', employeeId: '1|C' }, () => of('blob:fetched'));
+  expect(shown()).toBe('blob:fetched');
+  await set({ src: 'blob:new' });
+  expect(shown()).toBe('blob:new');
+});
+
+test('who is still unknown is an empty tile', async () => {
+  const { host, set } = await open({});
+  expect(host.querySelector('.loading')).not.toBeNull();
+  await set({ initials: 'AL' });
+  expect(host.querySelector('.loading')).toBeNull();
+});
+
+@Component({
+  selector: 'pxa-row',
+  imports: [PersonAvatarComponent],
+  template: `<pxa-person-avatar class="face lum-avatar-size-l" [size]="size()" />`,
+})
+class Row {
+  readonly size = input<AvatarSize | ''>();
+}
+
 test.each([
-  [undefined, 'm'],
+  [undefined, 'l'],
   ['', 'm'],
   ['s', 's'],
-])('size "%s" is "%s"', async (size, shown) => {
-  const { host } = await open({ size });
-  expect(host.className).toContain(`lum-avatar-size-${shown}`);
+])('large in the markup, size "%s": "%s"', async (size, shown) => {
+  TestBed.configureTestingModule({ providers: [{ provide: PXEmployeeService, useValue: {} }] });
+  const fixture = TestBed.createComponent(Row);
+  fixture.componentRef.setInput('size', size);
+  await fixture.whenStable();
+  const avatar = (fixture.nativeElement as HTMLElement).querySelector('pxa-person-avatar')!;
+  expect([...avatar.classList].sort()).toEqual(['face', `lum-avatar-size-${shown}`]);
 });
 
 test.each([

@@ -1,23 +1,26 @@
-import { Pipe, PipeTransform, inject } from '@angular/core';
-import { TranslocoService } from '@jsverse/transloco';
+import { Pipe, PipeTransform } from '@angular/core';
 import { DateFormat, DateLike, formatDate, formatDateRange } from '../../core/dates/calendar-date';
+import { numberFormatter } from '../../core/numbers/number-formatter';
+import { activeLanguage } from '../../core/text/active-language';
+
+// The pipes that follow the language aren't pure: pages stay in place while the user chooses another one.
 
 /** A date in the user's language. */
-@Pipe({ name: 'pxaDate' })
+@Pipe({ name: 'pxaDate', pure: false })
 export class DatePipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly language = activeLanguage();
 
   transform(value: DateLike | null | undefined, format?: DateFormat, timeZone?: string): string {
-    return formatDate(value, this.texts.getActiveLang(), format, timeZone);
+    return formatDate(value, this.language(), format, timeZone);
   }
 }
 
-@Pipe({ name: 'pxaDateRange' })
+@Pipe({ name: 'pxaDateRange', pure: false })
 export class DateRangePipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly language = activeLanguage();
 
   transform(range: { start?: DateLike | null; end?: DateLike | null } | null | undefined, timeZone?: string): string {
-    return formatDateRange(range?.start, range?.end, this.texts.getActiveLang(), timeZone);
+    return formatDateRange(range?.start, range?.end, this.language(), timeZone);
   }
 }
 
@@ -25,16 +28,14 @@ const HOUR = 60;
 const DAY = 24 * HOUR;
 
 /** A duration in minutes as the largest unit that says it, "3 days" for example. */
-@Pipe({ name: 'pxaDurationFormat' })
+@Pipe({ name: 'pxaDurationFormat', pure: false })
 export class DurationFormatPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly language = activeLanguage();
 
   transform(minutes: number, purpose?: 'expiration'): string {
     const [size, unit] = minutes >= DAY ? [DAY, 'day'] : minutes >= HOUR ? [HOUR, 'hour'] : [1, 'minute'];
     // what expires is never promised longer than it lasts
     const count = purpose === 'expiration' ? Math.floor(minutes / size) : Math.round(minutes / size);
-    return new Intl.NumberFormat(this.texts.getActiveLang(), { style: 'unit', unit, unitDisplay: 'long' }).format(
-      count,
-    );
+    return numberFormatter(this.language(), { style: 'unit', unit, unitDisplay: 'long' }).format(count);
   }
 }

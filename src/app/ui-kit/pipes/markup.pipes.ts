@@ -13,12 +13,12 @@ export interface SanitizerConfiguration {
 }
 export type SanitizerMode = keyof typeof UiKitSanitizerDefaults;
 
-const STYLES = { FORBID_TAGS: ['style'], FORBID_ATTR: ['style', 'class'] };
+const DEFAULT = { USE_PROFILES: { html: true }, FORBID_TAGS: ['style', 'form', 'input', 'button'] };
 
 /** What markup from outside may keep. Scripts, frames and handlers go in every mode. */
 export const UiKitSanitizerDefaults = {
-  DEFAULT: { USE_PROFILES: { html: true }, FORBID_TAGS: ['style', 'form', 'input', 'button'] },
-  NO_STYLES: { USE_PROFILES: { html: true }, ...STYLES, FORBID_TAGS: ['style', 'form', 'input', 'button'] },
+  DEFAULT,
+  NO_STYLES: { ...DEFAULT, FORBID_ATTR: ['style', 'class'] },
   NO_HTML: { ALLOWED_TAGS: [], KEEP_CONTENT: true },
 } as const satisfies Record<string, Config>;
 
@@ -80,7 +80,7 @@ export function highlight(text: string, term: string, wordStart = false): string
   const parts = term
     .split(' ')
     .filter(Boolean)
-    .map((part) => part.replace(/[-[\]/{}()*+?.\\^$|]/g, '\\$&'));
+    .map((part) => part.replace(/[[\]/{}()*+?.\\^$|]/g, '\\$&'));
   if (parts.length === 0) return escapeMarkup(text);
   const pattern = new RegExp(`${wordStart ? '(?<![\\p{L}\\p{N}])' : ''}(${parts.join('|')})`, 'giu');
   return text
@@ -95,8 +95,8 @@ export function highlight(text: string, term: string, wordStart = false): string
 export class HighlightPipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
 
-  transform(text: string | null | undefined, term: string | null | undefined, wordStart = false): SafeHtml | string {
-    if (!text || !term) return text ?? '';
-    return this.sanitizer.bypassSecurityTrustHtml(highlight(text, term, wordStart));
+  /** Markup also without a term: "Ann <Lee>" would lose a word otherwise. */
+  transform(text: string | null | undefined, term: string | null | undefined, wordStart = false): SafeHtml {
+    return this.sanitizer.bypassSecurityTrustHtml(highlight(text ?? '', term ?? '', wordStart));
   }
 }

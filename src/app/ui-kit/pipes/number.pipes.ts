@@ -2,6 +2,8 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Observable, map } from 'rxjs';
 import { formatMoney } from '../../core/numbers/money';
+import { numberFormatter } from '../../core/numbers/number-formatter';
+import { activeLanguage } from '../../core/text/active-language';
 
 /** At least one digit before the point, exactly this many behind it. */
 export enum DecimalDigitsFormat {
@@ -27,21 +29,21 @@ export class CurrencyPipe implements PipeTransform {
 }
 
 /** An amount in the user's language, at once. */
-@Pipe({ name: 'pxaMoney' })
+@Pipe({ name: 'pxaMoney', pure: false })
 export class MoneyPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly language = activeLanguage();
 
   transform(amount: number | null | undefined, currencyCode?: string | null): string {
-    return typeof amount === 'number' ? formatMoney(amount, this.texts.getActiveLang(), currencyCode) : '';
+    return typeof amount === 'number' ? formatMoney(amount, this.language(), currencyCode) : '';
   }
 }
 
 /** A plain number in the user's language: "1,993.41", "1 993,41". */
-@Pipe({ name: 'pxaNumber' })
+@Pipe({ name: 'pxaNumber', pure: false })
 export class NumberPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly language = activeLanguage();
 
   transform(value: number | null | undefined): string {
-    return new Intl.NumberFormat(this.texts.getActiveLang(), { maximumFractionDigits: 2 }).format(value ?? 0);
+    return numberFormatter(this.language(), { maximumFractionDigits: 2 }).format(value ?? 0);
   }
 }

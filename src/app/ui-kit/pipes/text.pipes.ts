@@ -1,10 +1,11 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
-import { TranslocoService } from '@jsverse/transloco';
 import { PayType } from '../../core/employee-data/employee.model';
+import { activeLanguage } from '../../core/text/active-language';
 import { LocalizedString } from '../../core/text/localized-string';
 import { ShownTexts } from '../../core/text/shown-texts';
 
-// not pure: the texts may come after the page
+// What depends on the language isn't pure: the texts may come after the page, and change while it stays.
+
 @Pipe({ name: 'pxaLocalizedString', pure: false })
 export class LocalizedStringPipe implements PipeTransform {
   private readonly texts = inject(ShownTexts);
@@ -46,13 +47,12 @@ const PAY_TYPE_LABELS: Readonly<Record<string, string>> = {
   [PayType.SALARY]: 'pellix.Salary',
 };
 
-@Pipe({ name: 'pxaPayTypeLabel' })
+@Pipe({ name: 'pxaPayTypeLabel', pure: false })
 export class PayTypeLabelPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
 
   transform(code: string | null | undefined): string {
-    const key = PAY_TYPE_LABELS[code ?? ''];
-    return key ? this.texts.translate(key) : '';
+    return this.texts.of({ translationKey: PAY_TYPE_LABELS[code ?? ''] });
   }
 }
 
@@ -61,13 +61,13 @@ const EMAIL_LABELS: Readonly<Record<string, string>> = {
   alternate: 'pellix.AlternateEMail',
 };
 
-@Pipe({ name: 'pxaEmailLabel' })
+@Pipe({ name: 'pxaEmailLabel', pure: false })
 export class EmailLabelPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
 
   transform<T extends string | null | undefined>(type: T): T | string {
     const key = EMAIL_LABELS[(type ?? '').trim().toLowerCase()];
-    return key ? this.texts.translate(key) : type;
+    return key ? this.texts.of({ translationKey: key }) : type;
   }
 }
 
@@ -76,23 +76,23 @@ const PHONE_LABELS: Readonly<Record<string, string>> = {
   work: 'pellix.WorkPhone',
 };
 
-@Pipe({ name: 'pxaPhoneLabel' })
+@Pipe({ name: 'pxaPhoneLabel', pure: false })
 export class PhoneLabelPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
 
   transform(type: string | null | undefined): string {
     const key = PHONE_LABELS[(type ?? '').trim().toLowerCase()];
-    return key ? this.texts.translate(key) : (type ?? '');
+    return key ? this.texts.of({ translationKey: key }) : (type ?? '');
   }
 }
 
 /** "Anna, Ben and Chloe" in the user's language. */
-@Pipe({ name: 'pxaListFormatter' })
+@Pipe({ name: 'pxaListFormatter', pure: false })
 export class ListFormatterPipe implements PipeTransform {
-  private readonly texts = inject(TranslocoService);
+  private readonly language = activeLanguage();
 
   transform(texts: readonly string[] | null | undefined): string {
-    return new Intl.ListFormat(this.texts.getActiveLang()).format(texts ?? []);
+    return new Intl.ListFormat(this.language()).format(texts ?? []);
   }
 }
 
@@ -105,8 +105,10 @@ interface OpportunityLocation {
 /** "Atlanta, Georgia GA, United States(+2)" */
 @Pipe({ name: 'pxaOpportunityLocation' })
 export class OpportunityLocationPipe implements PipeTransform {
-  transform(opportunity: { readonly locations?: readonly (OpportunityLocation | null)[] | null }): string | null {
-    const [first, ...others] = opportunity.locations ?? [];
+  transform(
+    opportunity: { readonly locations?: readonly (OpportunityLocation | null)[] | null } | null | undefined,
+  ): string | null {
+    const [first, ...others] = opportunity?.locations ?? [];
     if (!first) return null;
     const state = [first.state?.name, first.state?.code].filter(Boolean).join(' ');
     const place = [first.city, state, first.country?.name].filter(Boolean).join(', ');

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { TranslocoService } from '@jsverse/transloco';
-import { localizedText } from '../../core/text/localized-string';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { DeviceInformation } from '../../platform';
 import { PageAction } from '../page-action/page-action';
 import { ResponsiveService } from '../responsive/responsive.service';
@@ -11,7 +10,7 @@ import { PopoverComponent, PopoverItem } from './popover.component';
 /** What stands behind a more button: a popover where there is room, an action sheet on phones. */
 @Injectable({ providedIn: 'root' })
 export class MoreActionsPresenter {
-  private readonly transloco = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
   private readonly popovers = inject(PopoverController);
   private readonly actionSheets = inject(ActionSheetController);
   private readonly responsive = inject(ResponsiveService);
@@ -33,7 +32,12 @@ export class MoreActionsPresenter {
       icon: action.icon,
       index,
     }));
-    const popover = await this.popovers.create({ component: PopoverComponent, componentProps: { items }, event });
+    const popover = await this.popovers.create({
+      component: PopoverComponent,
+      componentProps: { items },
+      event,
+      htmlAttributes: { role: 'dialog', ...this.name() },
+    });
     await popover.present();
     const { data } = await popover.onDidDismiss<PopoverItem>();
     if (data?.index !== undefined) actions[data.index]?.handler?.();
@@ -41,12 +45,22 @@ export class MoreActionsPresenter {
 
   private async presentActionSheet(actions: readonly PageAction[]): Promise<void> {
     const sheet = await this.actionSheets.create({
-      buttons: actions.map((action) => ({ text: this.textOf(action), handler: () => action.handler?.() })),
+      htmlAttributes: this.name(),
+      buttons: actions.map((action) => ({
+        text: this.textOf(action),
+        icon: action.icon && `ds/assets/icons/${action.icon}.svg`,
+        handler: () => action.handler?.(),
+      })),
     });
     await sheet.present();
   }
 
+  /** What a screen reader calls it. */
+  private name(): Record<string, string> {
+    return { 'aria-label': this.texts.of({ translationKey: 'mobile.common.moreActions' }) };
+  }
+
   private textOf(action: PageAction): string {
-    return localizedText(action.label, (key) => this.transloco.translate(key));
+    return this.texts.of(action.label);
   }
 }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
@@ -17,37 +16,58 @@ export interface PopoverItem {
 /** A short list in a popover; it closes with the chosen item, or with nothing. */
 @Component({
   selector: 'pxa-popover',
-  imports: [IonItem, IonLabel, IonList, IonListHeader, OrvoIcon, TranslocoPipe],
+  imports: [IonLabel, IonList, IonListHeader, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ion-list lines="none" role="listbox" [attr.aria-label]="title() || null">
-      @if (title()) {
-        <ion-list-header
-          ><ion-label>{{ title() }}</ion-label></ion-list-header
-        >
-      }
+    @if (title()) {
+      <ion-list-header
+        ><ion-label>{{ title() }}</ion-label></ion-list-header
+      >
+    }
+    <ion-list
+      lines="none"
+      role="listbox"
+      [attr.aria-label]="title() || ('mobile.common.moreActions' | transloco)"
+      (keydown.arrowdown)="move($event, 1)"
+      (keydown.arrowup)="move($event, -1)"
+    >
+      <!-- native buttons: an ion-item takes the role away, and doesn't hear Enter where the focus lands -->
       @for (item of items(); track item) {
-        <ion-item
-          button
-          [detail]="false"
-          role="option"
-          [attr.aria-selected]="item.selected ?? false"
-          (click)="choose(item)"
-        >
-          <ion-label>{{ item.name }}</ion-label>
-        </ion-item>
-      }
-      @if (showCancel()) {
-        <ion-item button [detail]="false" class="cancel" (click)="choose()">
-          <orvo-icon slot="start" name="close-sharp" />
-          <ion-label>{{ 'pellix.Cancel' | transloco }}</ion-label>
-        </ion-item>
+        <button type="button" role="option" [attr.aria-selected]="item.selected ?? false" (click)="choose(item)">
+          {{ item.name }}
+        </button>
       }
     </ion-list>
+    @if (showCancel()) {
+      <button type="button" class="cancel" (click)="choose()">
+        <orvo-icon name="close-sharp" aria-hidden="true" />
+        {{ 'pellix.Cancel' | transloco }}
+      </button>
+    }
   `,
   styles: `
+    button {
+      display: flex;
+      align-items: center;
+      gap: var(--orvo_sys_space_s);
+      width: 100%;
+      min-height: 3rem;
+      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
+      border: 0;
+      background: none;
+      color: inherit;
+      font: var(--orvo_sys_type_body);
+      text-align: start;
+      cursor: pointer;
+      outline-offset: -2px;
+    }
+    button:hover,
+    button:focus,
+    [aria-selected='true'] {
+      background: var(--orvo_sys_color_brand_soft);
+    }
     .cancel {
-      border-top: 1px solid var(--ion-border-color, #d9dcdc);
+      border-top: 1px solid var(--orvo_sys_color_divider);
     }
   `,
 })
@@ -60,5 +80,12 @@ export class PopoverComponent {
 
   protected choose(item?: PopoverItem): void {
     void this.popovers.dismiss(item);
+  }
+
+  protected move(event: Event, step: 1 | -1): void {
+    event.preventDefault();
+    const focused = event.target as HTMLElement;
+    const next = step === 1 ? focused.nextElementSibling : focused.previousElementSibling;
+    (next as HTMLElement | null)?.focus();
   }
 }

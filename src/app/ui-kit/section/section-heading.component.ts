@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
@@ -6,7 +6,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { AppBarActionService } from '../app-bar/app-bar-action.service';
 import { PageAction } from '../page-action/page-action';
-import { MoreActionsPresenter } from '../popover/more-actions-presenter';
+import { MoreActions } from '../popover/more-actions.service';
 
 /** The header line above a section: its label, its main action as a button, the others behind a more button. */
 @Component({
@@ -20,12 +20,12 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
         <ion-button
           fill="clear"
           shape="round"
-          [attr.aria-label]="bar.nameOf(action)"
+          [attr.aria-label]="bar.nameOf(action) || null"
           [attr.data-automation]="action.daKey"
           (click)="action.handler?.()"
         >
           @if (action.icon; as icon) {
-            <orvo-icon [name]="icon" />
+            <orvo-icon aria-hidden="true" [name]="icon" [class.beside-text]="bar.textOf(action)" />
           }
           {{ bar.textOf(action) }}
         </ion-button>
@@ -37,12 +37,32 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
           [attr.aria-label]="'mobile.common.moreActions' | transloco"
           (click)="showActions($event)"
         >
-          <orvo-icon name="ellipsis-vertical" />
+          <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
         </ion-button>
       }
     </ion-list-header>
   `,
   styles: `
+    /* closer to its cards than these are to each other */
+    :host {
+      display: block;
+      margin-bottom: calc(-1 * var(--orvo_sys_space_s));
+    }
+    ion-list-header {
+      align-items: center;
+      min-height: var(--orvo_sys_touch_target);
+      padding-inline-end: var(--orvo_sys_space_s);
+    }
+    ion-label,
+    ion-button {
+      margin-block: 0;
+    }
+    orvo-icon {
+      --orvo_sys_color_icon: currentColor;
+    }
+    .beside-text {
+      margin-inline-end: var(--orvo_sys_space_xs);
+    }
     ion-label::first-letter {
       text-transform: uppercase;
     }
@@ -53,7 +73,7 @@ import { MoreActionsPresenter } from '../popover/more-actions-presenter';
   `,
 })
 export class SectionHeadingComponent {
-  private readonly presenter = inject(MoreActionsPresenter);
+  private readonly more = inject(MoreActions);
   protected readonly bar = inject(AppBarActionService);
 
   readonly label = input('');
@@ -62,7 +82,13 @@ export class SectionHeadingComponent {
   protected readonly primaryAction = computed(() => this.actions()?.find((action) => action.isPrimary));
   protected readonly secondaryActions = computed(() => this.actions()?.filter((action) => !action.isPrimary) ?? []);
 
+  constructor() {
+    effect(() => {
+      if (this.secondaryActions().length > 0) this.more.prepare();
+    });
+  }
+
   protected showActions(event: Event): void {
-    void this.presenter.present(event, this.secondaryActions(), this.primaryAction());
+    void this.more.present(event, this.secondaryActions(), this.primaryAction());
   }
 }

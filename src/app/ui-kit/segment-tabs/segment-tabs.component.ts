@@ -39,6 +39,8 @@ export interface SegmentTab {
   styles: `
     :host {
       display: block;
+      flex: 1;
+      min-width: 0;
     }
   `,
 })

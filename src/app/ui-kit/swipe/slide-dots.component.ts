@@ -44,6 +44,14 @@ import { TranslocoPipe } from '@jsverse/transloco';
       height: 0.75rem;
       background: var(--orvo_sys_color_brand_onLight);
     }
+    @media (forced-colors: active) {
+      button::before {
+        border: 1px solid;
+      }
+      .current::before {
+        background: Highlight;
+      }
+    }
   `,
 })
 export class SlideDotsComponent {

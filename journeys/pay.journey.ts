@@ -1,0 +1,388 @@
+import { Locator, Page } from '@playwright/test';
+import { passTimeUntil } from './clock';
+import { expect, test } from './fixtures';
+import { NativeShell } from './native-shell';
+import { signIn } from './sign-in';
+import { Fault } from './stand-in';
+import { pullDown, spread, swipeLeft, swipeRight } from './touch';
+
+const DAY = 24 * 3600 * 1000;
+const FAILED = 'We couldn’t load this. Check your connection and try again.';
+const NO_PAY = 'You don’t have any pay statements yet.';
+
+const SUMMARY = /\/pay-summary$/;
+const PAGES = /\/pay-statements$/;
+
+const hub = (page: Page) => page.locator('pxa-pay-hub');
+const list = (page: Page) => page.locator('pxa-pay-statements');
+const statement = (page: Page) => page.locator('pxa-pay-statement-details');
+const cards = (page: Page) => hub(page).locator('pxa-generic-pay-card-slider').getByRole('button');
+const nextPay = (page: Page, date: string) => hub(page).locator('pxa-next-regular-pay').getByText(date);
+const tab = (page: Page, name: string) => page.locator('pxa-tab-bar').getByText(name);
+const panel = (page: Page) => statement(page).getByRole('tabpanel');
+
+/** What the eye reads, line by line. */
+const linesOf = async (all: Locator) => (await all.allInnerTexts()).map((text) => text.trim().split(/\s*\n\s*/));
+
+test('the hub shows the next pay and the five newest statements, and asks only once', async ({ page, standIn }) => {
+  await signIn(page);
+  await tab(page, 'Pay').click();
+  await expect(nextPay(page, 'Mar 31, 2024')).toBeVisible();
+  await expect(cards(page)).toHaveCount(5);
+  expect(await linesOf(cards(page))).toEqual([
+    ['$2,429.65', '86.67 hours', 'Notes on this pay: 2', 'Mar 15, 2024'],
+    ['$2,429.65', '86.67 hours', 'Feb 29, 2024'],
+    ['$2,429.65', '86.67 hours', 'Feb 15, 2024'],
+    ['CA$850.00', 'Feb 9, 2024'],
+    ['$2,429.65', '86.67 hours', 'Jan 31, 2024'],
+  ]);
+  const asked = async () => (await standIn.journal(/\/pay\//)).map(({ path }) => path.split('/').at(-1)).sort();
+  const once = ['P20240131', 'P20240209', 'P20240215', 'P20240229', 'P20240315', 'pay-summary'];
+  expect(await asked()).toEqual(once);
+
+  await tab(page, 'Home').click();
+  await expect(page).toHaveURL(/\/home$/);
+  await tab(page, 'Pay').click();
+  await expect(cards(page).first()).toBeVisible();
+  expect(await asked()).toEqual(once);
+});
+
+test('pulling the hub down brings the newest pay, also after a failure', async ({ page, standIn }) => {
+  await signIn(page);
+  await tab(page, 'Pay').click();
+  await expect(cards(page)).toHaveCount(5);
+  await standIn.send('POST', '/clock', { advanceMs: 14 * DAY });
+  await standIn.fault({ path: '*/pay-summary', status: 500 });
+  await pullDown(hub(page));
+  await passTimeUntil(page, FAILED);
+  await expect(cards(page)).toHaveCount(5);
+  await expect(hub(page).locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+
+  await standIn.repair();
+  await pullDown(hub(page));
+  await expect(nextPay(page, 'Apr 15, 2024')).toBeVisible();
+  await expect(cards(page).first()).toContainText('Mar 31, 2024');
+  expect((await standIn.journal(SUMMARY)).at(-1)?.headers['cache-control']).toBe('no-cache');
+});
+
+for (const [what, path, address, content] of [
+  ['the list', '/myself/pay-statements', '/pay/statements', 'Mar 15, 2024'],
+  ['a statement', '/pay-statements/P20240315', '/pay/statements/C1/P20240315', '$3,600.00'],
+] as const)
+  test(`pulling ${what} down asks the server again, and keeps what is there when that fails`, async ({
+    page,
+    standIn,
+  }) => {
+    const shown = page.locator('pxa-pay-statements, pxa-pay-statement-details');
+    const fresh = async () =>
+      (await standIn.journal()).filter(
+        (request) =>
+          request.path.endsWith(path) && request.status === 200 && request.headers['cache-control'] === 'no-cache',
+      );
+    await signIn(page);
+    await page.goto(address);
+    await expect(shown).toContainText(content);
+    await standIn.fault({ path: `*${path}`, status: 500 });
+    await pullDown(shown);
+    await passTimeUntil(page, FAILED);
+    await expect(shown).toContainText(content);
+    await expect(shown.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+
+    await standIn.repair();
+    await pullDown(shown);
+    await expect.poll(fresh).toHaveLength(1);
+    await expect(shown.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+  });
+
+test('all 66 statements come as the user scrolls, also when an old one was opened by a link first', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20210715');
+  await expect(statement(page).getByRole('heading', { name: '$2,429.65' })).toBeVisible();
+  await statement(page).getByRole('button', { name: 'Back' }).click();
+  await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
+
+  const rows = list(page).locator('li');
+  const pages = async () => (await standIn.journal(PAGES)).map(({ query }) => query['page']);
+  await expect(rows.nth(29)).toBeAttached();
+  await page.waitForLoadState('networkidle');
+  expect(await pages()).toEqual(['1']);
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(rows).toHaveCount(66, { timeout: 500 });
+  }).toPass();
+  expect(await pages()).toEqual(['1', '2', '3']);
+
+  const dates = (await list(page).locator('.date').allTextContents()).map((date) => Date.parse(date));
+  expect(dates).toEqual([...new Set(dates)].sort((a, b) => b - a));
+  expect(await list(page).getByRole('heading', { level: 2 }).allTextContents()).toEqual([
+    '2024',
+    '2023',
+    '2022',
+    '2021',
+  ]);
+  await expect(rows.filter({ hasText: 'CA$850.00' })).toHaveText(
+    /^\s*CA\$850\.00\s*Feb 9, 2024\s*Northlake Foods Canada Ltd\.\s*$/,
+  );
+});
+
+const THIS_PAY = `
+  Notes on this pay: 2 | View
+  $2,429.65 | Net pay | $790.85 | Taxes | 86.67 hours | Total
+  Earnings | Regular pay | $3,600.00
+  Deductions | 401(k) | $216.00 | Medical | $145.00 | Dental | $18.50
+  Taxes | Federal income tax | $368.55 | Social Security | $213.06 | Medicare | $49.83 | State income tax | $159.41
+  Direct deposit | Savings 4410 | $500.00 | Checking 2207 | $1,929.65
+  Time off balances | Vacation | 49 hours | Sick leave | 15 hours | Wellness credit | $62.50`;
+const YEAR_TO_DATE = `
+  Notes on this pay: 2 | View
+  $12,148.25 | Net pay | $3,954.25 | Taxes | 433.35 hours | Total
+  Earnings | Regular pay | $18,000.00
+  Deductions | 401(k) | $1,080.00 | Medical | $725.00 | Dental | $92.50
+  Taxes | Federal income tax | $1,842.75 | Social Security | $1,065.30 | Medicare | $249.15 | State income tax | $797.05
+  Direct deposit | Savings 4410 | $2,500.00 | Checking 2207 | $9,648.25
+  Time off balances | Vacation | 49 hours | Sick leave | 15 hours | Wellness credit | $62.50`;
+
+test('a statement tells this pay from the year to date, by tap and by swipe', async ({ page }) => {
+  const figures = async () => (await linesOf(panel(page))).flat();
+  const listed = (text: string) => text.trim().split(/ \| |\n */);
+  const chosen = (name: string) => expect(statement(page).getByRole('tab', { name, selected: true })).toBeVisible();
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  await expect.poll(figures).toEqual(listed(THIS_PAY));
+  await expect(page).toHaveTitle('Mar 15, 2024 | Pay statement | Orvo Halvo');
+
+  await statement(page).locator('ion-segment-button', { hasText: 'Year to date' }).click();
+  await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
+  await swipeRight(panel(page));
+  await chosen('This pay');
+  await expect.poll(figures).toEqual(listed(THIS_PAY));
+  await swipeLeft(panel(page));
+  await chosen('Year to date');
+  await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
+});
+
+test('a statement’s PDF opens fitted to the width, zooms with two fingers, and opens again', async ({ page }) => {
+  await page.addInitScript(() => {
+    const { fillText } = CanvasRenderingContext2D.prototype;
+    CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
+      document.documentElement.dataset['drawn'] += text;
+      fillText.call(this, text, ...place);
+    };
+  });
+  const drawn = page.locator('html');
+  const modal = page.locator('ion-modal');
+  const sheet = modal.locator('canvas').first();
+  const width = async () => Math.round((await sheet.boundingBox())!.width);
+  await signIn(page);
+  await page.goto('/pay/statements/C2/P20240209');
+
+  for (const opening of ['first', 'second']) {
+    await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+    await expect(sheet, opening).toBeVisible();
+    await expect(drawn).toHaveAttribute('data-drawn', /Net payCAD 850\.00/);
+    expect(await width()).toBe(390);
+    await spread(modal.locator('pxa-pdf-viewer'), 2);
+    await expect.poll(width).toBeGreaterThan(700);
+    await modal.getByRole('button', { name: 'Close' }).click();
+    await expect(modal).toHaveCount(0);
+    await drawn.evaluate((root) => (root.dataset['drawn'] = ''));
+  }
+});
+
+test('in the native shell a PDF can be shared, and isn’t empty', async ({ page }) => {
+  const shell = new NativeShell(page);
+  await shell.install({ platform: 'android', model: 'Pixel 7' });
+  await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+  await expect(page).toHaveURL(/\/home$/);
+  await tab(page, 'Pay').click();
+  await cards(page).first().click();
+  await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+  await expect(page.locator('ion-modal canvas').first()).toBeVisible();
+  await page.getByRole('button', { name: 'Share' }).click();
+
+  await expect.poll(() => shell.calls('Share')).toHaveLength(1);
+  const [[written], [shared]] = await Promise.all([shell.calls('Filesystem'), shell.calls('Share')]);
+  const { path, data } = written!.options as Record<string, string>;
+  expect(path).toBe('Mar 15, 2024-Pay statement.pdf');
+  expect(Buffer.from(data!, 'base64').toString('latin1')).toMatch(/^%PDF-[^]*USD 2,429\.65[^]*%%EOF\s*$/);
+  expect(shared!.options).toEqual({ files: [`file:///cache/${path}`] });
+});
+
+const ANSWERS: readonly { how: string; fault: Fault; step?: number }[] = [
+  { how: '500', fault: { status: 500 } },
+  { how: 'nothing at all', fault: { hang: true }, step: 30_000 },
+  { how: 'a cut line', fault: { drop: true } },
+  { how: 'the page of a proxy', fault: { body: '<html>Hotel Wi-Fi</html>' } },
+];
+
+test.describe('a failure is told, and the next try works', () => {
+  const cases: {
+    what: string;
+    path: string;
+    open: (page: Page, fail: () => Promise<void>) => Promise<unknown>;
+    text?: string;
+    mended: (page: Page) => Locator;
+  }[] = [
+    {
+      what: 'the summary',
+      path: '*/pay-summary',
+      open: (page, fail) => fail().then(() => page.goto('/pay')),
+      mended: (page) => cards(page).first(),
+    },
+    {
+      what: 'the first page of the list',
+      path: '*/myself/pay-statements',
+      open: (page, fail) => fail().then(() => page.goto('/pay/statements')),
+      mended: (page) => list(page).getByText('Mar 15, 2024'),
+    },
+    {
+      what: 'the next page of the list',
+      path: '*/myself/pay-statements',
+      open: async (page, fail) => {
+        await page.goto('/pay/statements');
+        await expect(list(page).getByText('Mar 15, 2024')).toBeVisible();
+        await fail();
+        await list(page).locator('li').last().scrollIntoViewIfNeeded();
+      },
+      mended: (page) => list(page).getByText('Dec 15, 2022'),
+    },
+    {
+      what: 'a statement',
+      path: '*/pay-statements/P*',
+      open: (page, fail) => fail().then(() => page.goto('/pay/statements/C1/P20240315')),
+      mended: (page) => statement(page).getByText('Regular pay').first(),
+    },
+    {
+      what: 'a PDF',
+      path: '*/pdf',
+      open: async (page, fail) => {
+        await page.goto('/pay/statements/C1/P20240315');
+        await fail();
+        await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+      },
+      text: 'We couldn’t open this document. Please try again.',
+      mended: (page) => page.locator('ion-modal canvas').first(),
+    },
+  ];
+  for (const { what, path, open, text = FAILED, mended } of cases)
+    test(what, async ({ page, standIn }) => {
+      test.setTimeout(90_000);
+      await signIn(page);
+      for (const { how, fault, step } of ANSWERS)
+        await test.step(how, async () => {
+          await open(page, () => standIn.fault({ path, ...fault }));
+          await passTimeUntil(page, text, step);
+          await expect(page.getByText(NO_PAY)).toHaveCount(0);
+          await standIn.repair();
+          await page.getByRole('button', { name: 'Try again' }).click();
+          await expect(mended(page)).toBeVisible();
+        });
+    });
+});
+
+test('a PDF whose renderer doesn’t come opens with the next try', async ({ page, context }) => {
+  const renderer = '**/pdf.worker*';
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  await context.route(renderer, (route) => route.abort());
+  await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+  const tryAgain = page.getByRole('button', { name: 'Try again' });
+  await expect(tryAgain).toBeVisible();
+  await context.unroute(renderer);
+  await tryAgain.click();
+  await expect(page.locator('ion-modal canvas').first()).toBeVisible();
+});
+
+test('the notes on a pay run no scripts, and their links lead out of the app', async ({ page }) => {
+  await page.addInitScript(() => {
+    window.open = (url) => {
+      document.documentElement.dataset['opened'] = String(url);
+      return null;
+    };
+  });
+  const notes = page.locator('pxa-pay-insights-modal');
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  await statement(page).getByText('View', { exact: true }).first().click();
+  await notes.getByRole('link', { name: 'See what the company adds' }).click();
+  await expect(page.locator('html')).toHaveAttribute('data-opened', 'https://www.northlake.example/retirement');
+  await expect(notes.getByRole('link', { name: 'the payroll office' })).toHaveAttribute('href', /^mailto:/);
+  await expect(notes.locator('script')).toHaveCount(0);
+  await expect(page).toHaveTitle('Mar 15, 2024 | Pay statement | Orvo Halvo');
+});
+
+test('the cards stand without their notes when these fail, and get them with the next refresh', async ({
+  page,
+  standIn,
+}) => {
+  test.setTimeout(60_000);
+  const notes = hub(page).getByText('Notes on this pay: 2');
+  await signIn(page);
+  for (const { how, fault, step } of ANSWERS)
+    await test.step(how, async () => {
+      await standIn.fault({ path: '*/pay-statements/P*', ...fault });
+      await page.goto('/pay');
+      await passTimeUntil(page, 'View all', step);
+      await expect(cards(page)).toHaveCount(5);
+      await expect(notes).toHaveCount(0);
+      await standIn.repair();
+      await pullDown(hub(page));
+      await expect(notes).toBeVisible();
+    });
+});
+
+test('who has no pay yet is told so, once that is known', async ({ page }) => {
+  await signIn(page, { user: 'chloe.tremblay' });
+  await tab(page, 'Pay').click();
+  await expect(hub(page).getByText(NO_PAY)).toBeVisible();
+  await expect(hub(page).getByRole('button', { name: 'View all pay statements' })).toHaveCount(0);
+});
+
+test('pay is read by keyboard alone', async ({ page }) => {
+  const tabTo = (element: Locator) =>
+    expect(async () => {
+      await page.keyboard.press('Tab');
+      await expect(element).toBeFocused({ timeout: 100 });
+    }).toPass({ intervals: [0] });
+  await signIn(page);
+  await page.goto('/pay');
+  await expect(cards(page)).toHaveCount(5);
+  await tabTo(cards(page).nth(1));
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/P20240229$/);
+
+  await tabTo(statement(page).getByRole('tab', { name: 'This pay' }));
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await expect(panel(page)).toContainText('$9,718.60');
+  await tabTo(panel(page));
+
+  const pdf = statement(page).getByRole('button', { name: 'Open the PDF' });
+  await pdf.press('Enter');
+  await expect(page.locator('ion-modal').getByRole('heading', { name: 'Pay statement' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(pdf).toBeFocused();
+  await statement(page).getByRole('button', { name: 'Back' }).press('Enter');
+  await expect(page).toHaveURL(/\/pay$/);
+});
+
+test.describe('in French', () => {
+  test.use({ locale: 'fr-CA' });
+
+  test('money, hours and days are written as people write them there', async ({ page }) => {
+    await signIn(page);
+    await tab(page, 'Paie').click();
+    await expect(nextPay(page, '31 mars 2024')).toBeVisible();
+    const written = (await linesOf(cards(page))).map((lines) => lines.map((line) => line.replace(/\s/g, ' ')));
+    expect([written[0], written[3]]).toEqual([
+      ['2 429,65 $ US', '86,67 heures', 'Notes sur cette paie : 2', '15 mars 2024'],
+      ['850,00 $', '9 févr. 2024'],
+    ]);
+    await cards(page).first().click();
+    await expect(page).toHaveTitle('15 mars 2024 | Relevé de paie | Orvo Halvo');
+    await expect(panel(page).getByRole('heading').first()).toHaveText('Gains');
+  });
+});

@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { of, switchMap } from 'rxjs';
+import { InfiniteListComponent } from '../list/infinite-list.component';
+import { LocalizedStringPipe } from '../pipes/text.pipes';
+import { FilterDefinition, FilterType, optionsOf } from './filter-group';
+
+/** The choices of one filter. */
+@Component({
+  selector: 'pxa-filter-options',
+  imports: [InfiniteListComponent, IonCheckbox, IonItem, IonRadio, IonRadioGroup, LocalizedStringPipe, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-infinite-list
+      lblEmptyToken="mobile.filter.noOptions"
+      [items]="options()"
+      [loading]="loading()"
+      [hasMore]="hasMore()"
+      [error]="error()"
+      [wrapInCard]="false"
+      [spinnerWrapInCard]="false"
+      (loadMore)="filter().dataSource?.loadMore()"
+      (reload)="filter().dataSource?.refreshData()"
+    >
+      @if (isSingle()) {
+        <ion-radio-group [value]="chosenIndex()" (ionChange)="chooseOne($event.detail.value)">
+          @if (filter().clearable) {
+            <ion-item
+              ><ion-radio [value]="-1">{{ 'pellix.All' | transloco }}</ion-radio></ion-item
+            >
+          }
+          @for (option of options(); track option.value) {
+            <ion-item
+              ><ion-radio [value]="$index">{{ option.label | pxaLocalizedString }}</ion-radio></ion-item
+            >
+          }
+        </ion-radio-group>
+      } @else {
+        @for (option of options(); track option.value) {
+          <ion-item>
+            <ion-checkbox [checked]="chosen().includes(option.value)" (ionChange)="toggle(option.value)">{{
+              option.label | pxaLocalizedString
+            }}</ion-checkbox>
+          </ion-item>
+        }
+      }
+    </pxa-infinite-list>
+  `,
+})
+export class FilterOptionsComponent {
+  readonly filter = input.required<FilterDefinition>();
+  readonly chosen = model.required<readonly unknown[]>();
+
+  private readonly filter$ = toObservable(this.filter);
+  protected readonly options = toSignal(this.filter$.pipe(switchMap(optionsOf)), { initialValue: [] });
+  protected readonly loading = toSignal(
+    this.filter$.pipe(switchMap(({ dataSource }) => dataSource?.loading() ?? of(false))),
+    { initialValue: true },
+  );
+  protected readonly hasMore = toSignal(
+    this.filter$.pipe(switchMap(({ dataSource }) => dataSource?.hasMore() ?? of(false))),
+    { initialValue: false },
+  );
+  protected readonly error = toSignal(
+    this.filter$.pipe(switchMap(({ dataSource }) => dataSource?.error() ?? of(false))),
+  );
+
+  protected readonly isSingle = computed(() => this.filter().type === FilterType.SingleSelect);
+  /** No row is marked for a value that hasn't been loaded. */
+  protected readonly chosenIndex = computed(() => {
+    const [value] = this.chosen();
+    const index = this.options().findIndex((option) => option.value === value);
+    return index >= 0 ? index : this.chosen().length === 0 ? -1 : null;
+  });
+
+  protected chooseOne(index: number): void {
+    const option = this.options()[index];
+    this.chosen.set(option ? [option.value] : []);
+  }
+
+  protected toggle(value: unknown): void {
+    this.chosen.update((chosen) =>
+      chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value],
+    );
+  }
+}

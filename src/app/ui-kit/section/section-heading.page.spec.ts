@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { DeviceInformation } from '../../platform';
+import { PageAction } from '../page-action/page-action';
+import { PopoverComponent, PopoverItem } from '../popover/popover.component';
+import { ResponsiveService } from '../responsive/responsive.service';
+import { SectionHeadingComponent } from './section-heading.component';
+
+const createSheet = vi.fn(() => Promise.resolve({ present: vi.fn() }));
+const choice = { data: undefined as PopoverItem | undefined };
+const createPopover = vi.fn(() => Promise.resolve({ present: vi.fn(), onDidDismiss: () => Promise.resolve(choice) }));
+const dismiss = vi.fn();
+const device = { isTablet: false };
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  TestBed.configureTestingModule({
+    providers: [
+      provideKeysAsTexts(),
+      { provide: ActionSheetController, useValue: { create: createSheet } },
+      { provide: PopoverController, useValue: { create: createPopover, dismiss } },
+      { provide: ResponsiveService, useValue: { isAtLeast: () => false } },
+      { provide: DeviceInformation, useValue: { details: () => Promise.resolve(device) } },
+    ],
+  });
+});
+
+const add: PageAction = { label: { value: 'Add' }, isPrimary: true };
+const second: PageAction = { label: { value: 'Never shown' }, isPrimary: true };
+const edit: PageAction = { label: { value: 'Edit' }, icon: 'create-outline', handler: vi.fn() };
+const remove: PageAction = { label: { translationKey: 'delete' }, handler: vi.fn() };
+
+async function tapMore(actions: readonly PageAction[]): Promise<void> {
+  const fixture = TestBed.createComponent(SectionHeadingComponent);
+  fixture.componentRef.setInput('actions', actions);
+  await fixture.whenStable();
+  const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+  expect(buttons).toHaveLength(2);
+  buttons[1].click();
+}
+
+test.each([
+  [
+    [edit, add, second, remove],
+    ['Add', 'Edit', 'delete'],
+  ],
+  [[{ icon: 'add', isPrimary: true }, edit], ['Edit']],
+])('on a phone a sheet offers everything that has a name', async (actions, names) => {
+  device.isTablet = false;
+  await tapMore(actions);
+  await vi.waitFor(() => expect(createSheet).toHaveBeenCalledOnce());
+  const [{ buttons }] = createSheet.mock.calls[0] as unknown as [{ buttons: { text: string; icon?: string }[] }];
+  expect(buttons.map(({ text }) => text)).toEqual(names);
+  expect(buttons.find(({ text }) => text === 'Edit')?.icon).toContain('create-outline');
+});
+
+test.each([
+  [{ name: 'delete', index: 1 }, 1],
+  [undefined, 0],
+])('on a tablet a popover offers the others, and what is chosen runs: %o', async (chosen, runs) => {
+  device.isTablet = true;
+  choice.data = chosen;
+  await tapMore([edit, add, remove]);
+  await vi.waitFor(() => expect(createPopover).toHaveBeenCalledOnce());
+  const [{ componentProps }] = createPopover.mock.calls[0] as unknown as [{ componentProps: { items: PopoverItem[] } }];
+  expect(componentProps.items.map(({ name }) => name)).toEqual(['Edit', 'delete']);
+  await vi.waitFor(() => expect(remove.handler).toHaveBeenCalledTimes(runs));
+  expect(edit.handler).not.toHaveBeenCalled();
+});
+
+test('the keyboard moves through the options of a popover', async () => {
+  const fixture = TestBed.createComponent(PopoverComponent);
+  const items = [{ name: 'Edit' }, { name: 'Delete' }];
+  fixture.componentRef.setInput('items', items);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const [first, last] = (fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('[role=option]');
+  first.focus();
+  for (const focused of [last, last]) {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
+    expect(document.activeElement).toBe(focused);
+  }
+  last.click();
+  expect(dismiss).toHaveBeenCalledExactlyOnceWith(items[1]);
+  fixture.destroy();
+});
