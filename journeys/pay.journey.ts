@@ -1,9 +1,9 @@
 import { Locator, Page } from '@playwright/test';
+import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
 import { signIn } from './sign-in';
-import { Fault } from './stand-in';
 import { pullDown, spread, swipeLeft, swipeRight } from './touch';
 
 const DAY = 24 * 3600 * 1000;

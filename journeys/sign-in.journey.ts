@@ -1,10 +1,9 @@
 import { Page } from '@playwright/test';
+import { PASSWORD } from '../stand-in/demo-users';
+import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
-import { PASSWORD, enterAccessCode, fillIdentityForm, signIn } from './sign-in';
-import { Fault } from './stand-in';
-
-const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
+import { enterAccessCode, fillIdentityForm, signIn, signInButton } from './sign-in';
 
 test.describe('a company that can’t be found', () => {
   const unknown = 'We don’t know this code. Check it and try again.';

@@ -87,7 +87,6 @@ export function tenantRecord(tenant: Tenant, services: Addresses['services']): T
 }
 
 export const tenantManagement: Area = {
-  name: 'tenants',
   routes: ({ addresses }) =>
     ['GET /v2/activation', 'GET /test/v2/activation'].map((on) => ({
       service: 'tenants',
