@@ -1,4 +1,3 @@
-import { Page } from '@playwright/test';
 import { PASSWORD } from '../stand-in/demo-users';
 import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
