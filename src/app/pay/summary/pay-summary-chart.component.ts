@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { formatDate } from '../../core/dates/calendar-date';
@@ -51,8 +51,16 @@ export class PaySummaryChartComponent {
     );
   });
   protected readonly currentSlide = signal(0);
+  /** The ring in view doesn't wait for those beside it. */
+  protected readonly areAllDrawn = signal(false);
   /** One function a currency: a new one at each drawing would draw the ring anew. */
   private readonly formatters = new Map<string, (value: number) => string>();
+
+  constructor() {
+    effect(() => {
+      if (this.slides()) requestAnimationFrame(() => this.areAllDrawn.set(true));
+    });
+  }
 
   protected moneyOf({ currencyCode = '' }: PaySummarySlide): (value: number) => string {
     const key = `${this.language()}${currencyCode}`;

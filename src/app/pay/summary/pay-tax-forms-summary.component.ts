@@ -2,9 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store, createAction } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
@@ -41,9 +38,6 @@ const COUNTRIES = {
     HasAnyFlagsDirective,
     IonButton,
     IonCard,
-    IonItem,
-    IonLabel,
-    IonList,
     RequiredFlagsDirective,
     SectionComponent,
     SectionHeadingComponent,
@@ -55,20 +49,19 @@ const COUNTRIES = {
       <pxa-section>
         <pxa-section-heading [label]="'pellix.MobilePayTax' | transloco" />
         <ion-card>
-          <ion-list lines="none">
-            <ion-item *pxaRequiredFlags="filingFlag" button (click)="navigateToYearEndForms(forms.yearEndPage)">
-              <ion-label>
-                <h3>{{ forms.filing.title | transloco }}</h3>
-                <p>{{ forms.filing.line | transloco }}</p>
-              </ion-label>
-            </ion-item>
-            <ion-item *pxaHasAnyFlags="withholdingFlags" button (click)="navigateToWithholdingForms()">
-              <ion-label>
-                <h3>{{ forms.withholding.title | transloco }}</h3>
-                <p>{{ forms.withholding.line | transloco }}</p>
-              </ion-label>
-            </ion-item>
-          </ion-list>
+          <button
+            *pxaRequiredFlags="filingFlag"
+            type="button"
+            class="forms"
+            (click)="navigateToYearEndForms(forms.yearEndPage)"
+          >
+            <strong>{{ forms.filing.title | transloco }}</strong>
+            {{ forms.filing.line | transloco }}
+          </button>
+          <button *pxaHasAnyFlags="withholdingFlags" type="button" class="forms" (click)="navigateToWithholdingForms()">
+            <strong>{{ forms.withholding.title | transloco }}</strong>
+            {{ forms.withholding.line | transloco }}
+          </button>
         </ion-card>
         <ion-button
           fill="clear"
@@ -84,6 +77,25 @@ const COUNTRIES = {
   styles: `
     ion-card {
       margin-block: var(--orvo_sys_space_s) 0;
+    }
+    .forms {
+      display: flex;
+      flex-direction: column;
+      width: 100%;
+      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
+      border: 0;
+      background: none;
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+      text-align: start;
+      cursor: pointer;
+    }
+    .forms:focus-visible {
+      outline-offset: -2px;
+    }
+    strong {
+      color: var(--orvo_sys_color_text_highEmphasis_onLight);
+      font: var(--orvo_sys_type_heading);
     }
     ion-button {
       display: block;
