@@ -1,5 +1,5 @@
 import { createReducer, on } from '@ngrx/store';
-import { RestoreState } from '../../core/storage-sync/storage-sync.actions';
+import { RestoreState } from '../../core/app-state';
 import { SessionExpired, SignOut } from '../session/auth.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
 import {

@@ -21,9 +21,9 @@ import {
   switchMap,
   takeUntil,
 } from 'rxjs';
+import { SaveStateNow } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
 import { StateStorage } from '../../core/storage-sync/state-storage';
-import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
 import { SystemBrowser } from '../../platform';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
 import { TokensReceived } from '../session/auth.actions';
