@@ -3,6 +3,7 @@ import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { enterAccessCode, fillIdentityForm, signIn, signInButton } from './sign-in';
+import { tab } from './tab-bar';
 
 test.describe('a company that can’t be found', () => {
   const unknown = 'We don’t know this code. Check it and try again.';
@@ -140,7 +141,7 @@ test.describe('a sign-in that fails on the way', () => {
     await passTimeUntil(page, question);
     await standIn.repair();
     await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(page.locator('pxa-tab-bar').getByText('Pay')).toBeVisible();
+    await expect(tab(page, 'Pay')).toBeVisible();
   });
 
   test('what a sign-in can do without doesn’t hold it up', async ({ page, standIn }) => {
@@ -241,7 +242,7 @@ test.describe('in French', () => {
     await page.getByLabel('Mot de passe').fill(PASSWORD);
     await page.getByRole('button', { name: 'Ouvrir une session' }).click();
     await expect(page.getByRole('heading', { name: 'Bonjour, Chloé' })).toBeVisible();
-    await page.locator('pxa-tab-bar').getByText('Menu').click();
+    await tab(page, 'Menu').click();
     await expect(page.getByRole('button', { name: 'Fermer la session' })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('lang', 'fr-CA');
   });
