@@ -48,7 +48,7 @@ export const builtInTenant = tenants[1]!;
 
 /** Codes that end badly: each with the status of its answer, 0 for none at all. */
 export const badCodes: readonly { readonly code: string; readonly status: number; readonly what: string }[] = [
-  { code: 'UNKNOWN', status: 404, what: 'Nobody has this code (any other code neither).' },
+  { code: 'UNKNOWN', status: 404, what: 'Nobody has this code. Any code that isn’t listed here ends the same way.' },
   { code: 'MALFORMED', status: 400, what: 'Refused as malformed.' },
   { code: 'BROKEN', status: 500, what: 'Tenant management fails.' },
   { code: 'HANGING', status: 0, what: 'Tenant management never answers.' },

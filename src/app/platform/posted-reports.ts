@@ -7,7 +7,7 @@ import { AnalyticsAgentService, AnalyticsEvent, CrashReports, REPORT_TARGETS } f
 /** A report that doesn't arrive is lost: reports must never disturb the user. */
 function post(url: string | null, report: unknown): void {
   if (!url) return;
-  // without a content type of its own, the request needs no question beforehand
+  // without a content type of its own the request needs no preflight
   fetch(url, { method: 'POST', body: JSON.stringify(report, maskSecrets), keepalive: true }).catch(() => undefined);
 }
 
