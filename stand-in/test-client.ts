@@ -5,7 +5,7 @@ import { openIdClient } from './identity/clients';
 import type { TokenAnswer } from './identity/sessions';
 import { tenants } from './tenants';
 
-export const TODAY = '2024-03-18T09:00:00-04:00';
+const TODAY = '2024-03-18T09:00:00-04:00';
 
 /** A stand-in on ports that nobody else uses. */
 export async function startForTest(build = '/nowhere'): Promise<StandIn> {

@@ -31,7 +31,7 @@ export interface CompSettingsState {
   readonly loadedOn: number | null;
 }
 
-export const initialCompSettingsState: CompSettingsState = {
+const initialCompSettingsState: CompSettingsState = {
   companyInfo: { tenantId: null, loading: false, value: null },
   unifiedCompanyInfo: { value: null, loadedOn: null, error: null, tenantId: null },
   tenantId: null,

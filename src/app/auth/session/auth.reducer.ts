@@ -40,7 +40,7 @@ export interface AuthState {
   readonly hasSeenOrvoRebrandWarning: boolean;
 }
 
-export const initialAuthState: AuthState = {
+const initialAuthState: AuthState = {
   stateRestored: false,
   isLoggedIn: false,
   userLoggedOut: false,

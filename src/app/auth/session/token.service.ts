@@ -23,7 +23,7 @@ import { TokenResponse, UsableTokenSet, toTokenSet } from './token-response';
 import { TokenSet, isTokenExpired } from './token.model';
 
 /** The refresh token is missing or too old; asking the identity service is of no use. */
-export class NothingToRenew extends Error {}
+class NothingToRenew extends Error {}
 
 const REFRESH_TOKEN_PROBLEMS: readonly string[] = Object.values(MobileGatewayAuthErrorType);
 
