@@ -34,7 +34,8 @@ export class PayStatementsListComponent {
   protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
 
   protected loadMoreStatements(): void {
-    this.store.dispatch(payActions.loadMorePayStatements());
+    // between two frames: asking inside the scroll event holds the next one up
+    setTimeout(() => this.store.dispatch(payActions.loadMorePayStatements()));
   }
 
   protected refreshStatements(): void {
