@@ -1,4 +1,5 @@
 // @ts-check
+import ngrx from '@ngrx/eslint-plugin/v9';
 import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
@@ -23,13 +24,17 @@ export default defineConfig(
   },
   {
     files: ['src/**/*.ts'],
-    extends: [tseslint.configs.recommendedTypeChecked, angular.configs.tsRecommended],
+    extends: [tseslint.configs.recommendedTypeChecked, angular.configs.tsRecommended, ngrx.configs.effects],
     processor: angular.processInlineTemplates,
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
     rules: {
       // every `Validators.required` trips it
       '@typescript-eslint/unbound-method': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // without it a reducer takes a misspelt field
+      '@ngrx/on-function-explicit-return-type': 'error',
+      '@ngrx/no-multiple-actions-in-effects': 'off',
+      '@ngrx/prefer-effect-callback-in-block-statement': 'off',
       // elements that exist outside a template by their own tag
       '@angular-eslint/component-selector': [
         'error',

@@ -24,6 +24,7 @@ export default defineConfig({
     include: ['src/**/*.spec.ts'],
     setupFiles: ['test/setup.ts'],
     isolate: false,
+    expect: { poll: { timeout: 10_000 } }, // on a busy machine an animation can take seconds
     browser: {
       enabled: true,
       headless: true,

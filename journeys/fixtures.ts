@@ -6,15 +6,25 @@ import { StandIn } from './stand-in';
 /** The day on which all journeys take place; the browser's clock is set to it. */
 export const TODAY = '2024-03-18T09:00:00-04:00';
 
-export async function startPeers(port: number): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
+/** Every process has ports of its own, so that several runs on one machine never meet. */
+const ownPort = 11_000 + (process.pid % 1000) * 20;
+
+export async function startPeers(
+  today = TODAY,
+  port = ownPort,
+): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
   const server = spawn(process.execPath, ['--import', 'tsx', 'stand-in/main.ts'], {
-    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: TODAY },
-    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: today },
+    stdio: ['ignore', 'pipe', 'inherit'],
   });
-  const standIn = new StandIn(port);
-  await standIn.ready();
+  // it prints its addresses as soon as all of them answer, and ends when a port is taken
+  await Promise.race([once(server.stdout, 'data'), once(server, 'exit')]);
+  if (server.exitCode !== null) {
+    if (port > ownPort + 60) throw new Error('The stand-in does not start: its own words are above.');
+    return startPeers(today, port + 20);
+  }
   return {
-    standIn,
+    standIn: new StandIn(port),
     stop: async () => {
       server.kill();
       await once(server, 'exit');
@@ -24,15 +34,14 @@ export async function startPeers(port: number): Promise<{ standIn: StandIn; stop
 
 export const test = base.extend<{ standIn: StandIn }, { peers: StandIn }>({
   peers: [
-    async ({}, use, worker) => {
-      const port = Number(process.env['STAND_IN_PORT'] ?? 4300) + 1000 + worker.parallelIndex * 20;
-      const { standIn, stop } = await startPeers(port);
+    async ({}, use) => {
+      const { standIn, stop } = await startPeers();
       await use(standIn);
       await stop();
     },
     { scope: 'worker' },
   ],
-  /** Reset for every journey, also for those that don't ask for it. */
+  /** Also for a walk that doesn't speak to the peers itself: the one before it may have turned their clock. */
   standIn: [
     async ({ peers }, use) => {
       await peers.reset();

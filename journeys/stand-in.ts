@@ -34,18 +34,6 @@ export class StandIn {
     this.appUrl = `http://127.0.0.1:${port + 1}`;
   }
 
-  async ready(): Promise<void> {
-    for (let attempt = 0; attempt < 100; attempt++) {
-      const up = await fetch(`${this.control}/accounts`).then(
-        (response) => response.ok,
-        () => false,
-      );
-      if (up) return;
-      await new Promise((go) => setTimeout(go, 100));
-    }
-    throw new Error(`The stand-in at ${this.control} did not start.`);
-  }
-
   async journal(path?: RegExp): Promise<Received[]> {
     const all = (await (await fetch(`${this.control}/journal`)).json()) as Received[];
     return path ? all.filter((request) => request.method !== 'OPTIONS' && path.test(request.path)) : all;

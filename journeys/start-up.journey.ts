@@ -73,6 +73,17 @@ test('a phone that was set up from a backup has the company, but nothing of its 
   await expect.poll(storedFlags).not.toContain('CORE_MYSELF_PAY_DETAILS_VIEW');
 });
 
+test('a browser that keeps no data of sites shows the first page all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    Object.defineProperties(window, { localStorage: { get: refuse }, sessionStorage: { get: refuse } });
+  });
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+});
+
 test.describe('on a device that speaks French', () => {
   test.use({ locale: 'fr-CA' });
 

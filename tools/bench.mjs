@@ -3,7 +3,7 @@ import { spawnSync } from 'node:child_process';
 import { ensureBuild } from './build.mjs';
 import { ensureChromium, ensurePackages } from './install.mjs';
 
-ensurePackages();
 ensureChromium();
+ensurePackages();
 ensureBuild();
 process.exitCode = spawnSync('node_modules/.bin/tsx', ['tools/measure.ts'], { stdio: 'inherit' }).status ?? 1;

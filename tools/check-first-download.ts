@@ -1,7 +1,5 @@
-/** Fails the build when the first download passes its limit, since people open the app on bad connections. */
-import { firstDownload } from './first-download';
-
-const LIMIT_KB = 300;
+/** Fails the build when the first download passes its limit. */
+import { firstDownload, LIMIT_KB } from './first-download';
 
 const { brotli, raw, files } = firstDownload();
 console.log(`First download: ${brotli} kB brotli, ${raw} kB raw, in ${files.length} files (at most ${LIMIT_KB} kB).`);

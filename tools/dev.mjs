@@ -1,4 +1,4 @@
-// `npm run dev`: the element watcher first; the app's server once the first element build is written.
+// `npm run dev`: builds the elements, then the app, then starts its peers; each shows an edit by itself.
 import { spawn } from 'node:child_process';
 import { ensurePackages } from './install.mjs';
 
@@ -8,9 +8,10 @@ const stop = (code) => {
   for (const child of children) child.kill();
   process.exit(code);
 };
-const run = (command, args, cwd, onText) => {
+const run = (command, args, { cwd, env, onText } = {}) => {
   const child = spawn(new URL(`../node_modules/.bin/${command}`, import.meta.url).pathname, args, {
     cwd,
+    env: { ...process.env, ...env },
     stdio: ['inherit', onText ? 'pipe' : 'inherit', 'inherit'],
   });
   child.stdout?.on('data', (data) => {
@@ -22,11 +23,19 @@ const run = (command, args, cwd, onText) => {
 };
 process.on('SIGINT', () => stop(0)).on('SIGTERM', () => stop(0));
 
-run('tsx', ['watch', '--include', 'src/**/texts/*.json', 'tools/texts.ts', '--lenient'], '.');
-run('tsx', ['watch', 'stand-in/main.ts'], '.');
-let serving = false;
-run('stencil', ['build', '--dev', '--watch'], 'design-system', (text) => {
-  if (serving || !/build finished/.test(text)) return;
-  serving = true;
-  run('ng', ['serve', ...process.argv.slice(2)], '.');
-});
+/** Calls back with the first match in a program's output. */
+const once = (pattern, then) => {
+  let found;
+  return (text) => {
+    if (found) return;
+    found = pattern.exec(text);
+    if (found) then(found);
+  };
+};
+const startPeers = ([, app]) =>
+  run('tsx', ['watch', '--clear-screen=false', 'stand-in/main.ts'], { env: { STAND_IN_APP: app } });
+const serveApp = () =>
+  run('ng', ['serve', ...process.argv.slice(2)], { onText: once(/Local:\s+(http\S+?)\/?\s/, startPeers) });
+
+run('tsx', ['watch', '--clear-screen=false', '--include', 'src/**/texts/*.json', 'tools/texts.ts', '--lenient']);
+run('stencil', ['build', '--dev', '--watch'], { cwd: 'design-system', onText: once(/build finished/, serveApp) });

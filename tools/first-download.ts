@@ -5,6 +5,9 @@ import { brotliCompressSync } from 'node:zlib';
 
 const root = 'www';
 
+/** People open the app on bad connections. Its size unpacked has a limit in angular.json. */
+export const LIMIT_KB = 300;
+
 export interface Size {
   readonly file: string;
   /** In kB, like the next. */

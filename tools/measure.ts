@@ -4,11 +4,15 @@ import { startPeers } from '../journeys/fixtures';
 import { signIn } from '../journeys/sign-in';
 import type { StandIn } from '../journeys/stand-in';
 import { chromium } from './chromium';
-import { firstDownload } from './first-download';
+import { firstDownload, LIMIT_KB } from './first-download';
 
 const SLOWDOWN = 4;
 const STARTS = 5;
 const STATEMENTS = 1000;
+/** Milliseconds that 95 of 100 frames may take while scrolling. */
+const FRAME_LIMIT = 25;
+/** How much longer than the home page the pay hub may take. */
+const HUB_TO_HOME = 1.5;
 
 const HOME_ROW = 'pxa-quicklink-tile';
 const HUB_CARD = 'pxa-pay-summary-chart button';
@@ -115,23 +119,38 @@ async function measure(standIn: StandIn): Promise<void> {
 
     const download = firstDownload();
     const ms = (value: number): string => `${Math.round(value)} ms`;
-    const rows: readonly (readonly [what: string, figure: string, aim: string])[] = [
-      ['First download', `${download.brotli} kB brotli, ${download.raw} kB raw`, 'at most 300 kB, 1100 kB'],
-      ['Start to the first row of the home page', ms(home.seen), ''],
-      ['… of which taps had to wait', ms(home.blocked), ''],
-      ['Start to the first card of the pay hub', ms(hub.seen), `at most ${ms(home.seen * 1.5)}`],
+    const slowFrame = quantile(frames, 0.95);
+    const rows: readonly (readonly [what: string, figure: string, limit?: string, isKept?: boolean])[] = [
       [
-        `A frame while scrolling ${STATEMENTS} pay statements`,
-        `${ms(quantile(frames, 0.5))}, 95 of 100 within ${ms(quantile(frames, 0.95))}`,
-        'at most 25 ms',
+        'First download, compressed',
+        `${download.brotli} kB (${download.raw} kB unpacked)`,
+        `${LIMIT_KB} kB`,
+        download.brotli <= LIMIT_KB,
+      ],
+      ['Start to the first row of the home page', ms(home.seen)],
+      ['… of which taps had to wait', ms(home.blocked)],
+      [
+        'Start to the first card of the pay hub',
+        ms(hub.seen),
+        ms(home.seen * HUB_TO_HOME),
+        hub.seen <= home.seen * HUB_TO_HOME,
+      ],
+      [
+        `Scrolling ${STATEMENTS} pay statements, 95 of 100 frames`,
+        `${ms(slowFrame)} (half of them ${ms(quantile(frames, 0.5))})`,
+        ms(FRAME_LIMIT),
+        slowFrame <= FRAME_LIMIT,
       ],
     ];
     console.log(`\nOn a CPU slowed ${SLOWDOWN} times, the median of ${STARTS} starts:\n`);
-    for (const [what, figure, aim] of rows) console.log(`  ${what.padEnd(46)}${figure.padEnd(34)}${aim}`.trimEnd());
+    for (const [what, figure, limit, isKept] of rows) {
+      const verdict = limit ? `${isKept ? 'within' : 'ABOVE'} the limit of ${limit}` : '';
+      console.log(`  ${what.padEnd(50)}${figure.padEnd(30)}${verdict}`.trimEnd());
+    }
   } finally {
     await browser.close();
   }
 }
 
-const { standIn, stop } = await startPeers(Number(process.env['STAND_IN_PORT'] ?? 4300) + 900);
+const { standIn, stop } = await startPeers(new Date().toISOString());
 await measure(standIn).finally(stop);

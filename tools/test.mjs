@@ -5,8 +5,8 @@ import { resolve } from 'node:path';
 import { ensureBuild } from './build.mjs';
 import { ensureChromium, ensurePackages } from './install.mjs';
 
-ensurePackages();
 ensureChromium();
+ensurePackages();
 ensureBuild();
 
 const results = resolve('test-results/counts');

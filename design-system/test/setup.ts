@@ -1,5 +1,5 @@
 import '../dist/orvo/orvo.css';
-import { defineCustomElements } from '../dist/esm/loader.js';
+import { defineCustomElements } from '../loader';
 import { afterEach } from 'vitest';
 
 await defineCustomElements(window, { resourcesUrl: new URL('/dist/orvo/', location.href).href });

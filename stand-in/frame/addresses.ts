@@ -17,6 +17,8 @@ export type ServiceName = (typeof serviceNames)[number];
 
 export interface Addresses {
   readonly control: string;
+  /** What a person opens. */
+  readonly app: string;
   readonly services: Readonly<Record<ServiceName, string>>;
 }
 
@@ -27,6 +29,7 @@ export function addresses(firstPort: number): Addresses {
   const at = (port: number): string => `http://127.0.0.1:${port}`;
   return {
     control: at(firstPort),
+    app: at(portOf(firstPort, 'app')),
     services: Object.fromEntries(
       serviceNames.map((service) => [service, at(portOf(firstPort, service))]),
     ) as Addresses['services'],

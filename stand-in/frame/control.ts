@@ -18,7 +18,7 @@ export interface Accounts {
 }
 
 const accounts = ({ world }: Frame): Accounts => ({
-  app: world.addresses.services.app,
+  app: world.addresses.app,
   control: world.addresses.control,
   today: world.clock.today(),
   password: PASSWORD,

@@ -16,6 +16,8 @@ import type { World } from './world';
 
 export interface Options {
   readonly port: number;
+  /** Where a development server serves the app; this stand-in does it itself when missing. */
+  readonly app?: string;
   /** A day or an instant; the real time when missing. */
   readonly today?: string;
   /** The app's production build. */
@@ -41,8 +43,8 @@ async function stop(server: Server): Promise<void> {
   await closed;
 }
 
-export async function startStandIn({ port, today, build, log = false }: Options): Promise<StandIn> {
-  const addresses = addressesFrom(port);
+export async function startStandIn({ port, app, today, build, log = false }: Options): Promise<StandIn> {
+  const addresses = { ...addressesFrom(port), ...(app && { app }) };
   const clock = new Clock(today);
   const settings = newSettings();
   const sessions = new Sessions(await signingKey(), clock, settings, addresses.services);

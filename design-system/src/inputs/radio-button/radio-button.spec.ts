@@ -3,7 +3,7 @@ import { mount } from '../../../test/mount';
 
 test('tells a choice that it begins with, and a new value', async () => {
   const selected = vi.fn();
-  document.addEventListener('orvoSelect', (event) => selected(event.detail), { once: true });
+  document.addEventListener('orvoSelect', (event) => selected((event as CustomEvent).detail), { once: true });
   const radio = await mount('orvo-radio-button', '<orvo-radio-button name="n" value="a" checked>A</orvo-radio-button>');
   expect(selected).toHaveBeenCalledExactlyOnceWith({ value: 'a', checked: true, focused: false });
 

@@ -140,7 +140,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   protected readonly moreFailed = signal(false);
   protected readonly moreAgain: PageAction = {
     label: { translationKey: 'mobile.error.landingErrorMessage' },
-    handler: () => this.loadMore.emit(),
+    handler: () => this.askForMore(),
   };
 
   protected readonly canLoadMore = computed(() => this.hasMore() && this.loadMore.observed && !this.moreFailed());
@@ -152,10 +152,13 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   /** How far down the rows reached when the last page was asked for without scrolling. */
   private filledTo?: number;
   private wasLoading = true;
+  /** The page was asked for more and hasn't said yet that it is loading. */
+  private hasAsked = false;
 
   constructor() {
     effect(() => {
       const loading = this.loading();
+      this.hasAsked = false;
       if (loading) this.moreFailed.set(false);
       else if (this.wasLoading) untracked(() => this.completeLoading());
       this.wasLoading = loading;
@@ -189,6 +192,13 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
 
   protected requestMore(event: Event): void {
     this.waitingScroll = event as Completable;
+    this.askForMore();
+  }
+
+  /** Scrolling and a screen that isn't full may ask at the same moment. */
+  private askForMore(): void {
+    if (this.loading() || this.hasAsked) return;
+    this.hasAsked = true;
     this.loadMore.emit();
   }
 
@@ -196,7 +206,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     // a page that brought no rows would be followed by the next one for ever
     const isStuck = end.offsetTop === this.filledTo;
     this.filledTo = isInView ? end.offsetTop : undefined;
-    if (isInView && !isStuck) this.loadMore.emit();
+    if (isInView && !isStuck) this.askForMore();
   }
 
   private completeLoading(): void {

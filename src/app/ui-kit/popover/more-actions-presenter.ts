@@ -17,16 +17,18 @@ export class MoreActionsPresenter {
   private readonly device = inject(DeviceInformation);
 
   /** The action sheet also lists the primary action, since it covers that action's button. */
-  async present(event: Event, secondary: readonly PageAction[], primary?: PageAction): Promise<void> {
+  async create(
+    event: Event,
+    secondary: readonly PageAction[],
+    primary?: PageAction,
+  ): Promise<HTMLIonPopoverElement | HTMLIonActionSheetElement> {
     if (this.responsive.isAtLeast('s') || (await this.device.details()).isTablet) {
-      await this.presentPopover(event, secondary);
-    } else {
-      await this.presentActionSheet(primary && this.textOf(primary) ? [primary, ...secondary] : secondary);
+      return this.createPopover(event, secondary);
     }
+    return this.createActionSheet(primary && this.textOf(primary) ? [primary, ...secondary] : secondary);
   }
 
-  private async presentPopover(event: Event, actions: readonly PageAction[]): Promise<void> {
-    if (actions.length === 0) return;
+  private async createPopover(event: Event, actions: readonly PageAction[]): Promise<HTMLIonPopoverElement> {
     const items: PopoverItem[] = actions.map((action, index) => ({
       name: this.textOf(action),
       icon: action.icon,
@@ -38,13 +40,14 @@ export class MoreActionsPresenter {
       event,
       htmlAttributes: { role: 'dialog', ...this.name() },
     });
-    await popover.present();
-    const { data } = await popover.onDidDismiss<PopoverItem>();
-    if (data?.index !== undefined) actions[data.index]?.handler?.();
+    void popover.onDidDismiss<PopoverItem>().then(({ data }) => {
+      if (data?.index !== undefined) actions[data.index]?.handler?.();
+    });
+    return popover;
   }
 
-  private async presentActionSheet(actions: readonly PageAction[]): Promise<void> {
-    const sheet = await this.actionSheets.create({
+  private createActionSheet(actions: readonly PageAction[]): Promise<HTMLIonActionSheetElement> {
+    return this.actionSheets.create({
       htmlAttributes: this.name(),
       buttons: actions.map((action) => ({
         text: this.textOf(action),
@@ -52,7 +55,6 @@ export class MoreActionsPresenter {
         handler: () => action.handler?.(),
       })),
     });
-    await sheet.present();
   }
 
   /** What a screen reader calls it. */

@@ -1,26 +1,24 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { PageAction } from '../page-action/page-action';
-import type { MoreActionsPresenter } from './more-actions-presenter';
 
 /** What stands behind a more button. It is fetched with the first such button, since most pages have none. */
 @Injectable({ providedIn: 'root' })
 export class MoreActions {
   private readonly injector = inject(Injector);
-  private presenter?: Promise<MoreActionsPresenter>;
+  private readonly overlays = inject(OverlayOpener);
 
   prepare(): void {
     // without a connection the tap asks again
-    this.load().catch(() => (this.presenter = undefined));
+    this.load().catch(() => undefined);
   }
 
-  async present(event: Event, secondary: readonly PageAction[], primary?: PageAction): Promise<void> {
-    await (await this.load()).present(event, secondary, primary);
+  present(event: Event, secondary: readonly PageAction[], primary?: PageAction): Promise<void> {
+    return this.overlays.open(async () => (await this.load()).create(event, secondary, primary));
   }
 
-  private load(): Promise<MoreActionsPresenter> {
-    this.presenter ??= import('./more-actions-presenter').then((module) =>
-      this.injector.get(module.MoreActionsPresenter),
-    );
-    return this.presenter;
+  private async load() {
+    const { MoreActionsPresenter } = await import('./more-actions-presenter');
+    return this.injector.get(MoreActionsPresenter);
   }
 }

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { Store } from '@ngrx/store';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { LoggerService } from '../../core/logging/logger.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { DeviceInformation } from '../../platform';
 import { PageAction } from '../page-action/page-action';
@@ -20,6 +22,8 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideKeysAsTexts(),
+      { provide: Store, useValue: {} },
+      { provide: LoggerService, useValue: {} },
       { provide: ActionSheetController, useValue: { create: createSheet } },
       { provide: PopoverController, useValue: { create: createPopover, dismiss } },
       { provide: ResponsiveService, useValue: { isAtLeast: () => false } },
