@@ -158,6 +158,20 @@ test('a statement tells this pay from the year to date, by tap and by swipe', as
   await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
 });
 
+test('a statement is there to its last line, also when a part of it comes late', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  const lastLine = panel(page).getByText('Wellness credit');
+  await expect(lastLine).toBeVisible();
+  await panel(page).evaluate((content) =>
+    content.prepend(Object.assign(document.createElement('hr'), { style: 'margin: 5rem' })),
+  );
+  await statement(page)
+    .locator('ion-content')
+    .evaluate((content) => (content as HTMLElement & { scrollToBottom(): Promise<void> }).scrollToBottom());
+  await expect(lastLine).toBeInViewport({ ratio: 1 });
+});
+
 test('a statement’s PDF opens fitted to the width, zooms with two fingers, and opens again', async ({ page }) => {
   await page.addInitScript(() => {
     const { fillText } = CanvasRenderingContext2D.prototype;
@@ -265,6 +279,7 @@ test.describe('in French', () => {
     await signIn(page);
     await tab(page, 'Paie').click();
     await expect(nextPay(page, '31 mars 2024')).toBeVisible();
+    await expect(cards(page)).toHaveCount(5);
     const written = (await linesOf(cards(page))).map((lines) => lines.map((line) => line.replace(/\s/g, ' ')));
     expect([written[0], written[3]]).toEqual([
       ['2 429,65 $ US', '86,67 heures', 'Notes sur cette paie : 2', '15 mars 2024'],

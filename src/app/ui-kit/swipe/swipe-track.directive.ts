@@ -1,4 +1,14 @@
-import { DestroyRef, Directive, ElementRef, booleanAttribute, effect, inject, input, model } from '@angular/core';
+import {
+  DestroyRef,
+  Directive,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  effect,
+  inject,
+  input,
+  model,
+} from '@angular/core';
 
 /** A scroll that stood still for this long has ended; not every web view tells so itself. */
 const STILL_AFTER = 90;
@@ -29,6 +39,10 @@ export class SwipeTrackDirective {
       requestAnimationFrame(() => this.moveTo(this.pxaSwipeTrack(), 'instant')),
     );
     observer.observe(this.track);
+    // a panel grows with what it loads and with the letters; what the track is too low for is cut off
+    afterNextRender(() => {
+      if (this.fitsPanel()) for (const panel of this.track.children) observer.observe(panel);
+    });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 
