@@ -99,9 +99,11 @@ export const authReducer = createReducer(
   on(BrowserSignInPrecheck, (state): AuthState => ({ ...state, isAuthenticating: true })),
   on(CodeVerifierCreated, (state, { payload }): AuthState => ({ ...state, codeVerifier: payload.codeVerifier })),
   on(IdentityBrowserOpened, (state): AuthState => ({ ...state, identityBrowserOpened: true })),
-  on(SignInShown, IdentityBrowserClosed, CallbackRefused, (state): AuthState => ({
+  on(SignInShown, CallbackRefused, (state): AuthState => ({ ...state, isAuthenticating: false })),
+  on(IdentityBrowserClosed, (state): AuthState => ({
     ...state,
     isAuthenticating: false,
+    identityBrowserOpened: false,
   })),
   on(CodeAccepted, (state): AuthState => ({ ...state, isAuthenticating: true, codeVerifier: null })),
   on(BrowserSignInFail, (state, { payload }): AuthState => ({

@@ -41,7 +41,8 @@ export class AuthorizationRequestService {
 
   private async authN(identityUrl: string): Promise<[string, Record<string, string>]> {
     return [
-      await firstValueFrom(this.openIdConfig.getAuthNEndpoint(identityUrl)),
+      // the code is exchanged at the upgraded address, too
+      await firstValueFrom(this.openIdConfig.getAuthNEndpoint(this.openIdConfig.updateIdentityUrl(identityUrl))),
       {
         client_id: this.clientIdAuthN,
         audience: this.audienceAuthN,
