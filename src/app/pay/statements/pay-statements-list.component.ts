@@ -1,12 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement } from './pay-statements.model';
@@ -16,11 +13,12 @@ import {
   getPayStatementsHasMore,
   getPayStatementsLoading,
 } from './pay-statements.selectors';
+import { StatementLineComponent } from './statement-line.component';
 
 /** All statements, a card for each year. */
 @Component({
   selector: 'pay-statements-list',
-  imports: [DatePipe, InfiniteListComponent, MoneyPipe, NumberPipe, TranslocoPipe],
+  imports: [InfiniteListComponent, StatementLineComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-statements-list.component.html',
   styleUrl: './pay-statements-list.component.scss',
@@ -36,7 +34,8 @@ export class PayStatementsListComponent {
   protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());
 
   protected loadMoreStatements(): void {
-    this.store.dispatch(payActions.loadMorePayStatements());
+    // between two frames: asking inside the scroll event holds the next one up
+    setTimeout(() => this.store.dispatch(payActions.loadMorePayStatements()));
   }
 
   protected refreshStatements(): void {
