@@ -198,6 +198,11 @@ test('a statement’s PDF opens fitted to the width, zooms with two fingers, and
     await expect(modal).toHaveCount(0);
     await drawn.evaluate((root) => (root.dataset['drawn'] = ''));
   }
+
+  await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+  await expect(sheet).toBeVisible();
+  await page.goBack();
+  await expect(modal).toHaveCount(0);
 });
 
 test('in the native shell a PDF can be shared, and isn’t empty', async ({ page }) => {

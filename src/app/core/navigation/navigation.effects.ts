@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { NavigationEnd, Router, UrlTree } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { concatMap, filter, map, tap, withLatestFrom } from 'rxjs';
@@ -161,6 +161,14 @@ export class NavigationEffects {
         navigationActions.popToLogin,
         navigationActions.popToLoginWithRegisterRedirect,
       ),
+      map(() => navigationActions.dismissAllOverlays()),
+    ),
+  );
+
+  /** The browser's own back button changes the page beneath, not what lies over it. */
+  readonly leaveOverlaysByHistory$ = createEffect(() =>
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate'),
       map(() => navigationActions.dismissAllOverlays()),
     ),
   );
