@@ -4,7 +4,7 @@ import { test as base } from '@playwright/test';
 import { StandIn } from './stand-in';
 
 /** The day on which all journeys take place; the browser's clock is set to it. */
-export const TODAY = '2024-03-18T09:00:00-04:00';
+const TODAY = '2024-03-18T09:00:00-04:00';
 
 /** Every process has ports of its own, so that several runs on one machine never meet. */
 const ownPort = 11_000 + (process.pid % 1000) * 20;

@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
+import { tab } from './tab-bar';
 
 test('the home page greets and offers its tiles before the gateway answers', async ({ page, standIn }) => {
   await signIn(page);
@@ -37,7 +38,7 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
 
 test('the browser’s forward button brings the pages back as they lay on one another', async ({ page }) => {
   await signIn(page);
-  await page.locator('pxa-tab-bar').getByLabel('Pay').click();
+  await tab(page, 'Pay').click();
   await page.getByRole('button', { name: 'View all' }).click();
   await expect(page).toHaveURL(/\/pay\/statements$/);
   for (const path of ['/pay', '/home']) {

@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
+import { tab } from './tab-bar';
 
 test.describe('in the native shell', () => {
   test('an Android phone is fitted around the app', async ({ page }) => {
@@ -78,7 +79,7 @@ test.describe('in the native shell', () => {
       // Android's back button
       const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
       const left = async () => (await shell.calls('App')).filter(({ method }) => method === 'minimizeApp').length;
-      await page.locator('pxa-tab-bar').getByLabel('Pay').click();
+      await tab(page, 'Pay').click();
       await expect(page).toHaveURL(/\/pay$/);
       await back();
       await expect(page).toHaveURL(/\/home$/);

@@ -2,23 +2,17 @@ import { Locator, Page } from '@playwright/test';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
+import { LOAD_FAILED, NO_PAY, cards, hub, list, statement } from './pay-pages';
 import { signIn } from './sign-in';
-import { Fault } from './stand-in';
+import { tab } from './tab-bar';
 import { pullDown, spread, swipeLeft, swipeRight } from './touch';
 
 const DAY = 24 * 3600 * 1000;
-const FAILED = 'We couldn’t load this. Check your connection and try again.';
-const NO_PAY = 'You don’t have any pay statements yet.';
 
 const SUMMARY = /\/pay-summary$/;
 const PAGES = /\/pay-statements$/;
 
-const hub = (page: Page) => page.locator('pxa-pay-hub');
-const list = (page: Page) => page.locator('pxa-pay-statements');
-const statement = (page: Page) => page.locator('pxa-pay-statement-details');
-const cards = (page: Page) => hub(page).locator('pxa-generic-pay-card-slider').getByRole('button');
 const nextPay = (page: Page, date: string) => hub(page).locator('pxa-next-regular-pay').getByText(date);
-const tab = (page: Page, name: string) => page.locator('pxa-tab-bar').getByText(name);
 const panel = (page: Page) => statement(page).getByRole('tabpanel');
 
 /** What the eye reads, line by line. */
@@ -54,7 +48,7 @@ test('pulling the hub down brings the newest pay, also after a failure', async (
   await standIn.send('POST', '/clock', { advanceMs: 14 * DAY });
   await standIn.fault({ path: '*/pay-summary', status: 500 });
   await pullDown(hub(page));
-  await passTimeUntil(page, FAILED);
+  await passTimeUntil(page, LOAD_FAILED);
   await expect(cards(page)).toHaveCount(5);
   await expect(hub(page).locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 
@@ -84,7 +78,7 @@ for (const [what, path, address, content] of [
     await expect(shown).toContainText(content);
     await standIn.fault({ path: `*${path}`, status: 500 });
     await pullDown(shown);
-    await passTimeUntil(page, FAILED);
+    await passTimeUntil(page, LOAD_FAILED);
     await expect(shown).toContainText(content);
     await expect(shown.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 
@@ -225,91 +219,6 @@ test('in the native shell a PDF can be shared, and isn’t empty', async ({ page
   expect(shared!.options).toEqual({ files: [`file:///cache/${path}`] });
 });
 
-const ANSWERS: readonly { how: string; fault: Fault; step?: number }[] = [
-  { how: '500', fault: { status: 500 } },
-  { how: 'nothing at all', fault: { hang: true }, step: 30_000 },
-  { how: 'a cut line', fault: { drop: true } },
-  { how: 'the page of a proxy', fault: { body: '<html>Hotel Wi-Fi</html>' } },
-];
-
-test.describe('a failure is told, and the next try works', () => {
-  const cases: {
-    what: string;
-    path: string;
-    open: (page: Page, fail: () => Promise<void>) => Promise<unknown>;
-    text?: string;
-    mended: (page: Page) => Locator;
-  }[] = [
-    {
-      what: 'the summary',
-      path: '*/pay-summary',
-      open: (page, fail) => fail().then(() => page.goto('/pay')),
-      mended: (page) => cards(page).first(),
-    },
-    {
-      what: 'the first page of the list',
-      path: '*/myself/pay-statements',
-      open: (page, fail) => fail().then(() => page.goto('/pay/statements')),
-      mended: (page) => list(page).getByText('Mar 15, 2024'),
-    },
-    {
-      what: 'the next page of the list',
-      path: '*/myself/pay-statements',
-      open: async (page, fail) => {
-        await page.goto('/pay/statements');
-        await expect(list(page).getByText('Mar 15, 2024')).toBeVisible();
-        await fail();
-        await list(page).locator('li').last().scrollIntoViewIfNeeded();
-      },
-      mended: (page) => list(page).getByText('Dec 15, 2022'),
-    },
-    {
-      what: 'a statement',
-      path: '*/pay-statements/P*',
-      open: (page, fail) => fail().then(() => page.goto('/pay/statements/C1/P20240315')),
-      mended: (page) => statement(page).getByText('Regular pay').first(),
-    },
-    {
-      what: 'a PDF',
-      path: '*/pdf',
-      open: async (page, fail) => {
-        await page.goto('/pay/statements/C1/P20240315');
-        await fail();
-        await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
-      },
-      text: 'We couldn’t open this document. Please try again.',
-      mended: (page) => page.locator('ion-modal canvas').first(),
-    },
-  ];
-  for (const { what, path, open, text = FAILED, mended } of cases)
-    test(what, async ({ page, standIn }) => {
-      test.setTimeout(90_000);
-      await signIn(page);
-      for (const { how, fault, step } of ANSWERS)
-        await test.step(how, async () => {
-          await open(page, () => standIn.fault({ path, ...fault }));
-          await passTimeUntil(page, text, step);
-          await expect(page.getByText(NO_PAY)).toHaveCount(0);
-          await standIn.repair();
-          await page.getByRole('button', { name: 'Try again' }).click();
-          await expect(mended(page)).toBeVisible();
-        });
-    });
-});
-
-test('a PDF whose renderer doesn’t come opens with the next try', async ({ page, context }) => {
-  const renderer = '**/pdf.worker*';
-  await signIn(page);
-  await page.goto('/pay/statements/C1/P20240315');
-  await context.route(renderer, (route) => route.abort());
-  await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
-  const tryAgain = page.getByRole('button', { name: 'Try again' });
-  await expect(tryAgain).toBeVisible();
-  await context.unroute(renderer);
-  await tryAgain.click();
-  await expect(page.locator('ion-modal canvas').first()).toBeVisible();
-});
-
 test('the notes on a pay run no scripts, and their links lead out of the app', async ({ page }) => {
   await page.addInitScript(() => {
     window.open = (url) => {
@@ -326,26 +235,6 @@ test('the notes on a pay run no scripts, and their links lead out of the app', a
   await expect(notes.getByRole('link', { name: 'the payroll office' })).toHaveAttribute('href', /^mailto:/);
   await expect(notes.locator('script')).toHaveCount(0);
   await expect(page).toHaveTitle('Mar 15, 2024 | Pay statement | Orvo Halvo');
-});
-
-test('the cards stand without their notes when these fail, and get them with the next refresh', async ({
-  page,
-  standIn,
-}) => {
-  test.setTimeout(60_000);
-  const notes = hub(page).getByText('Notes on this pay: 2');
-  await signIn(page);
-  for (const { how, fault, step } of ANSWERS)
-    await test.step(how, async () => {
-      await standIn.fault({ path: '*/pay-statements/P*', ...fault });
-      await page.goto('/pay');
-      await passTimeUntil(page, 'View all', step);
-      await expect(cards(page)).toHaveCount(5);
-      await expect(notes).toHaveCount(0);
-      await standIn.repair();
-      await pullDown(hub(page));
-      await expect(notes).toBeVisible();
-    });
 });
 
 test('who has no pay yet is told so, once that is known', async ({ page }) => {

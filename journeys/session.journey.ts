@@ -1,14 +1,13 @@
 import { Page } from '@playwright/test';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
-import { signIn } from './sign-in';
+import { signIn, signInButton } from './sign-in';
 import { StandIn } from './stand-in';
+import { tab } from './tab-bar';
 
 const DAY = 24 * 3600 * 1000;
 
 const home = (page: Page) => page.getByRole('heading', { name: /Maya/ });
-const tab = (page: Page, name: string) => page.locator('pxa-tab-bar').getByText(name);
-const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
 
 /** For the app as well as for its peers. */
 async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {

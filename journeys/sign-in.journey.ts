@@ -1,10 +1,9 @@
-import { Page } from '@playwright/test';
+import { PASSWORD } from '../stand-in/demo-users';
+import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
-import { PASSWORD, enterAccessCode, fillIdentityForm, signIn } from './sign-in';
-import { Fault } from './stand-in';
-
-const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
+import { enterAccessCode, fillIdentityForm, signIn, signInButton } from './sign-in';
+import { tab } from './tab-bar';
 
 test.describe('a company that can’t be found', () => {
   const unknown = 'We don’t know this code. Check it and try again.';
@@ -142,7 +141,7 @@ test.describe('a sign-in that fails on the way', () => {
     await passTimeUntil(page, question);
     await standIn.repair();
     await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(page.locator('pxa-tab-bar').getByText('Pay')).toBeVisible();
+    await expect(tab(page, 'Pay')).toBeVisible();
   });
 
   test('what a sign-in can do without doesn’t hold it up', async ({ page, standIn }) => {
@@ -243,7 +242,7 @@ test.describe('in French', () => {
     await page.getByLabel('Mot de passe').fill(PASSWORD);
     await page.getByRole('button', { name: 'Ouvrir une session' }).click();
     await expect(page.getByRole('heading', { name: 'Bonjour, Chloé' })).toBeVisible();
-    await page.locator('pxa-tab-bar').getByText('Menu').click();
+    await tab(page, 'Menu').click();
     await expect(page.getByRole('button', { name: 'Fermer la session' })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('lang', 'fr-CA');
   });

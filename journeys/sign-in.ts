@@ -1,19 +1,21 @@
 import { Page, expect } from '@playwright/test';
+import { PASSWORD } from '../stand-in/demo-users';
 
-export const ACCESS_CODE = 'NORTHLAKE';
-export const PASSWORD = 'maple-harbor-27';
-export const USER = 'maya.lindqvist';
+const ACCESS_CODE = 'NORTHLAKE';
+const USER = 'maya.lindqvist';
+
+export const signInButton = (page: Page) => page.getByRole('button', { name: /^(Sign in|Ouvrir une session)$/ });
 
 /** Types the company's code on the first page that a new user sees. */
 export async function enterAccessCode(page: Page, code = ACCESS_CODE): Promise<void> {
   await page.getByRole('textbox').fill(code);
-  await page.getByRole('button', { name: /continue|continuer/i }).click();
+  await page.getByRole('button', { name: /^Continue/ }).click();
 }
 
 /** Fills the identity service's own form. */
-export async function fillIdentityForm(page: Page, user = USER, password = PASSWORD): Promise<void> {
+export async function fillIdentityForm(page: Page, user = USER): Promise<void> {
   await page.locator('[name=username]').fill(user);
-  await page.locator('[name=password]').fill(password);
+  await page.locator('[name=password]').fill(PASSWORD);
   await page.getByRole('button').click();
 }
 
@@ -21,7 +23,7 @@ export async function fillIdentityForm(page: Page, user = USER, password = PASSW
 export async function signIn(page: Page, { code = ACCESS_CODE, user = USER } = {}): Promise<void> {
   await page.goto('/');
   await enterAccessCode(page, code);
-  await page.getByRole('button', { name: /^(sign in|ouvrir une session)$/i }).click();
+  await signInButton(page).click();
   await page.waitForURL(/authorize/);
   await fillIdentityForm(page, user);
   await expect(page).toHaveURL(/\/home/);

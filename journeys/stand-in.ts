@@ -1,28 +1,5 @@
-/** One request as the peers received it. */
-export interface Received {
-  readonly n: number;
-  readonly at: string;
-  readonly service: string;
-  readonly method: string;
-  readonly path: string;
-  readonly query: Readonly<Record<string, string>>;
-  readonly headers: Readonly<Record<string, string>>;
-  readonly body: unknown;
-  readonly status: number;
-}
-
-export interface Fault {
-  readonly service?: string;
-  readonly method?: string;
-  readonly path?: string;
-  readonly status?: number;
-  readonly body?: unknown;
-  readonly headers?: Readonly<Record<string, string>>;
-  readonly delay?: number;
-  readonly hang?: boolean;
-  readonly drop?: boolean;
-  readonly times?: number;
-}
+import type { Fault } from '../stand-in/frame/faults';
+import type { Entry } from '../stand-in/frame/journal';
 
 /** The control port of the peers: what they received, and how they misbehave. */
 export class StandIn {
@@ -34,8 +11,8 @@ export class StandIn {
     this.appUrl = `http://127.0.0.1:${port + 1}`;
   }
 
-  async journal(path?: RegExp): Promise<Received[]> {
-    const all = (await (await fetch(`${this.control}/journal`)).json()) as Received[];
+  async journal(path?: RegExp): Promise<Entry[]> {
+    const all = (await (await fetch(`${this.control}/journal`)).json()) as Entry[];
     return path ? all.filter((request) => request.method !== 'OPTIONS' && path.test(request.path)) : all;
   }
 

@@ -5,11 +5,8 @@ import type { World } from './frame/world';
 import type { Session } from './identity/sessions';
 import { gatewayAddress } from './tenants';
 
-/** How the gateways name what is wrong with a sign-in. The refresh-token ones come from tests, as faults. */
-export const authErrors = {
-  missingRefreshToken: '/error.mobile-gateway.missing-refresh-token-error',
-  invalidRefreshToken: '/error.mobile-gateway.invalid-refresh-token-error',
-  expiredRefreshToken: '/error.mobile-gateway.expired-refresh-token-error',
+/** How the gateways name what is wrong with a sign-in. */
+const authErrors = {
   invalidAccessToken: '/error.mobile-gateway.invalid-access-token-error',
   missingLastLogin: '/error.mobile-gateway.missing-last-login-error',
   invalidLastLogin: '/error.mobile-gateway.invalid-last-login-error',

@@ -104,7 +104,6 @@ export function appFiles(build: string): (request: Pick<Received, 'method' | 'pa
 }
 
 export const ownFiles: Area = {
-  name: 'own files',
   routes: ({ addresses }) => [
     {
       service: 'app',

@@ -1,6 +1,6 @@
 import { highRiskSeconds } from './access';
 import { problem } from './frame/answer';
-import type { Area } from './frame/area';
+import { type Area, onGateway } from './frame/area';
 import { openIdClient } from './identity/clients';
 
 export interface Company {
@@ -35,7 +35,6 @@ export const findCompany = (coid: string): Company | undefined =>
   demoCompanies.find(({ companyId }) => companyId === coid);
 
 export const companies: Area = {
-  name: 'companies',
   routes: ({ settings }) => [
     {
       service: 'gateway',
@@ -54,15 +53,11 @@ export const companies: Area = {
         };
       },
     },
-    {
-      service: 'gateway',
-      on: 'GET /api/v1/companies/current/info',
-      answer: ({ tenant }) => ({
-        tenantId: tenant.id,
-        tenantAlias: tenant.alias,
-        name: 'Northlake Foods',
-        companies: demoCompanies,
-      }),
-    },
+    onGateway('GET /api/v1/companies/current/info', ({ tenant }) => ({
+      tenantId: tenant.id,
+      tenantAlias: tenant.alias,
+      name: 'Northlake Foods',
+      companies: demoCompanies,
+    })),
   ],
 };

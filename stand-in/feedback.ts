@@ -1,5 +1,5 @@
 import { problem } from './frame/answer';
-import type { Area } from './frame/area';
+import { type Area, onGateway } from './frame/area';
 import { type Shape, wrongWith } from './frame/shape';
 
 const text = (value: unknown): boolean => value === null || typeof value === 'string';
@@ -28,15 +28,10 @@ const shape: Shape = {
 };
 
 export const feedback: Area = {
-  name: 'feedback',
   routes: () => [
-    {
-      service: 'gateway',
-      on: 'POST /api/v1/feedback/submit',
-      answer: ({ body }) => {
-        const wrong = wrongWith(body, shape);
-        if (wrong) throw problem(400, wrong);
-      },
-    },
+    onGateway('POST /api/v1/feedback/submit', ({ body }) => {
+      const wrong = wrongWith(body, shape);
+      if (wrong) throw problem(400, wrong);
+    }),
   ],
 };

@@ -1,4 +1,4 @@
-import type { Area } from './frame/area';
+import { type Area, onGateway } from './frame/area';
 import { problem } from './frame/answer';
 
 const asList = (flags: Readonly<Record<string, boolean>>): { key: string; active: boolean }[] =>
@@ -9,7 +9,6 @@ const preLogin = { IOS_ASWEBAUTHENTICATIONSESSION: true };
 
 /** The gateway's answers on what the areas grant. */
 export const flags: Area = {
-  name: 'flags',
   flags: () => preLogin,
   routes: ({ areas, settings }) => [
     {
@@ -18,25 +17,21 @@ export const flags: Area = {
       open: true,
       answer: () => Object.entries(preLogin).map(([key, active]) => ({ key, active: settings.flags[key] ?? active })),
     },
-    {
-      service: 'gateway',
-      on: 'GET /api/v1/featureflags',
-      answer: ({ user, query, headers }) => {
-        const eeid = query.get('qualifiedForEeid');
-        const coid = query.get('qualifiedForCoid');
-        if (eeid === null && coid === null) {
-          return asList(Object.assign({}, ...areas.map((area) => area.flags?.(user)), settings.flags));
-        }
-        const asked = headers['x-feature-flags']?.split(',');
-        if (!eeid || !coid) throw problem(400, 'qualifiedForEeid and qualifiedForCoid belong together');
-        if (!asked?.every((id) => /^\w+$/.test(id))) throw problem(400, 'X-Feature-Flags names no flags');
-        const granted: Record<string, boolean> = Object.assign(
-          {},
-          ...areas.map((area) => area.flagsFor?.(user, { eeid, coid })),
-          settings.flags,
-        );
-        return asked.map((key) => ({ key, active: granted[key] ?? false }));
-      },
-    },
+    onGateway('GET /api/v1/featureflags', ({ user, query, headers }) => {
+      const eeid = query.get('qualifiedForEeid');
+      const coid = query.get('qualifiedForCoid');
+      if (eeid === null && coid === null) {
+        return asList(Object.assign({}, ...areas.map((area) => area.flags?.(user)), settings.flags));
+      }
+      const asked = headers['x-feature-flags']?.split(',');
+      if (!eeid || !coid) throw problem(400, 'qualifiedForEeid and qualifiedForCoid belong together');
+      if (!asked?.every((id) => /^\w+$/.test(id))) throw problem(400, 'X-Feature-Flags names no flags');
+      const granted: Record<string, boolean> = Object.assign(
+        {},
+        ...areas.map((area) => area.flagsFor?.(user, { eeid, coid })),
+        settings.flags,
+      );
+      return asked.map((key) => ({ key, active: granted[key] ?? false }));
+    }),
   ],
 };

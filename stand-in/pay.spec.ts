@@ -1,19 +1,10 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { StandIn } from './frame/stand-in';
+import { expect, test } from 'vitest';
 import { payHistory } from './payroll';
-import { startForTest, TestClient } from './test-client';
+import { gatewayForTest } from './test-client';
 import { findEmployee } from './workforce';
 
-let standIn: StandIn;
-let client: TestClient;
-let token: string;
-beforeAll(async () => {
-  standIn = await startForTest();
-  client = new TestClient(standIn);
-  token = (await client.signIn()).access_token;
-});
-afterAll(() => standIn.close());
+const gateway = gatewayForTest();
 
 interface Statement {
   payId: string;
@@ -25,8 +16,7 @@ interface Details {
   current: { summary: Record<string, { amount: number }> };
   ytd: { summary: Record<string, { amount: number }> };
 }
-const get = async <T>(path: string): Promise<T> =>
-  (await (await client.get(`pay/employees/myself/${path}`, token)).json()) as T;
+const get = async <T>(path: string): Promise<T> => (await (await gateway(`pay/employees/myself/${path}`)).json()) as T;
 const detailsOf = ({ coid, payId }: Statement): Promise<Details> => get(`companies/${coid}/pay-statements/${payId}`);
 const cents = (amounts: readonly number[]): number => amounts.reduce((sum, one) => sum + Math.round(one * 100), 0);
 
@@ -53,7 +43,7 @@ test('the year to date is the sum of its statements', async () => {
 });
 
 test('a statement on paper has a table of contents that fits, and names its own net pay', async () => {
-  const response = await client.get('pay/employees/myself/companies/C2/pay-statements/P20240209/pdf', token);
+  const response = await gateway('pay/employees/myself/companies/C2/pay-statements/P20240209/pdf');
   const file = Buffer.from(await response.arrayBuffer()).toString('latin1');
   const table = Number(/startxref\n(\d+)/.exec(file)?.[1]);
   const offsets = [...file.slice(table).matchAll(/^(\d{10}) 00000 n/gm)].map(([, offset]) => Number(offset));
@@ -72,5 +62,5 @@ test.each([
 });
 
 test('nobody sees the pay of somebody else', async () => {
-  expect((await client.get('pay/employees/100311/pay-summary', token)).status).toBe(403);
+  expect((await gateway('pay/employees/100311/pay-summary')).status).toBe(403);
 });

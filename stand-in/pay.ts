@@ -1,5 +1,5 @@
 import { Answer, json, problem } from './frame/answer';
-import type { Area, SignedInRequest } from './frame/area';
+import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
 import type { World } from './frame/world';
 import { payDocument } from './pay-document';
@@ -16,9 +16,6 @@ import {
   yearToDate,
 } from './payroll';
 import { type Employee, findEmployee } from './workforce';
-
-/** Whether the app has its pay pages yet: without them no user is granted their flags. */
-const payPagesExist = true;
 
 const money = (cents: number): { amount: number } => ({ amount: cents / 100 });
 const lines = (all: readonly Line[]) => all.map(({ name, cents }) => ({ name, ...money(cents) }));
@@ -105,11 +102,8 @@ function routes({ clock, settings }: World) {
     return { employee, history, pay, year: yearToDate(history, pay) };
   };
 
-  const get = (path: string, answer: (request: SignedInRequest) => unknown) => ({
-    service: 'gateway' as const,
-    on: `GET /api/v1/pay/employees/:eeid/${path}`,
-    answer,
-  });
+  const get = (path: string, answer: (request: SignedInRequest) => unknown) =>
+    onGateway(`GET /api/v1/pay/employees/:eeid/${path}`, answer);
 
   return [
     get('pay-summary', (request) => {
@@ -140,11 +134,10 @@ function routes({ clock, settings }: World) {
 }
 
 export const pay: Area = {
-  name: 'pay',
   flags: () => ({
-    CORE_MYSELF_PAY_DETAILS_VIEW: payPagesExist,
-    PAY_SUMMARY_PULL_REFRESH_ENABLED: payPagesExist,
-    PAY_STATEMENT_PULL_REFRESH_ENABLED: payPagesExist,
+    CORE_MYSELF_PAY_DETAILS_VIEW: true,
+    PAY_SUMMARY_PULL_REFRESH_ENABLED: true,
+    PAY_STATEMENT_PULL_REFRESH_ENABLED: true,
   }),
   routes,
 };

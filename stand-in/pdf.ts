@@ -17,7 +17,7 @@ export type PdfPage = readonly (PdfText | PdfRule)[];
 
 /** US letter. */
 export const pdfWidth = 612;
-export const pdfHeight = 792;
+const pdfHeight = 792;
 export const pdfMargin = 54;
 
 const widthOf = (text: string, size: number): number =>

@@ -1,17 +1,8 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { StandIn } from './frame/stand-in';
-import { startForTest, TestClient } from './test-client';
+import { expect, test } from 'vitest';
+import { gatewayForTest } from './test-client';
 
-let standIn: StandIn;
-let client: TestClient;
-let token: string;
-beforeAll(async () => {
-  standIn = await startForTest();
-  client = new TestClient(standIn);
-  token = (await client.signIn()).access_token;
-});
-afterAll(() => standIn.close());
+const gateway = gatewayForTest();
 
 interface People {
   items: { lastName: string }[];
@@ -27,7 +18,7 @@ test.each([
   ['employees/100311/managers?limit=2', 'Lindqvist Okafor', 1, true],
   ['team/members?limit=3', 'Nair Rivera Kim', 1, true],
 ])('%s finds %s', async (path, names, page, hasMore) => {
-  const found = (await (await client.get(path, token)).json()) as People;
+  const found = (await (await gateway(path)).json()) as People;
   expect([found.items.map(({ lastName }) => lastName).join(' '), found.page, found.hasMore]).toEqual([
     names,
     page,
@@ -39,15 +30,14 @@ test.each([
   ['100311', ['CORE']],
   ['100112', []],
 ])('%s is on the team through %s', async (eeid, sources) => {
-  const association = await (await client.get(`team/associations/${eeid}`, token)).json();
+  const association = await (await gateway(`team/associations/${eeid}`)).json();
   expect(association).toEqual({ sources, isPartialResult: false });
 });
 
 test('feedback must be JSON, say so, and hold what it promises', async () => {
   const send = async (body: object, contentType: string): Promise<number> => {
-    const headers = { authorization: `Bearer ${token}`, 'content-type': contentType };
-    const address = `${standIn.world.addresses.services.gateway}/api/v1/feedback/submit`;
-    return (await fetch(address, { method: 'POST', headers, body: JSON.stringify(body) })).status;
+    const request = { method: 'POST', headers: { 'content-type': contentType }, body: JSON.stringify(body) };
+    return (await gateway('feedback/submit', request)).status;
   };
   const feedback = { title: 'Negative Review Feedback', notes: 'Bigger buttons', contactMe: false };
   const statuses = [

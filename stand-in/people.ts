@@ -1,7 +1,7 @@
 import { avatar } from './avatars';
 import { demoCompanies, findCompany } from './companies';
 import { Answer, problem } from './frame/answer';
-import type { Area, GuardedRoute, SignedInRequest } from './frame/area';
+import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
 import { type Employee, findEmployee, leads, managersOf, reportsOf, workforce } from './workforce';
 
@@ -130,61 +130,36 @@ function search({ query }: SignedInRequest) {
   return pageOf(found.map(summary), query);
 }
 
-const routes: GuardedRoute[] = [
-  { service: 'gateway', on: 'GET /api/v1/employees/search', answer: search },
+const routes = [
+  onGateway('GET /api/v1/employees/search', search),
   // the newer one would also find people who have left; here nobody has
-  { service: 'gateway', on: 'GET /api/v2/employees/search', answer: search },
-  { service: 'gateway', on: 'GET /api/v1/employees/search/filters', answer: () => searchFilters },
-  {
-    service: 'gateway',
-    on: 'GET /api/v1/employees/:eeid/profile',
-    answer: (request) => profile(employeeOf(request)),
-  },
-  {
-    service: 'gateway',
-    on: 'GET /api/v1/employees/:eeid/employment',
-    answer: (request) => {
-      const employee = employeeOf(request);
-      if (employee.eeid !== request.user.eeid && !leads(request.user.eeid, employee.eeid))
-        throw problem(403, 'Only for oneself and one’s team');
-      return employment(employee);
-    },
-  },
-  {
-    service: 'gateway',
-    on: 'GET /api/v1/employees/:eeid/directreports',
-    answer: (request) => related(request, reportsOf),
-  },
-  {
-    service: 'gateway',
-    on: 'GET /api/v1/employees/:eeid/managers',
-    answer: (request) => related(request, managersOf),
-  },
-  {
-    service: 'gateway',
-    on: 'GET /api/v1/employees/:eeid/photo',
-    answer: (request) => {
-      const employee = employeeOf(request);
-      if (!employee.photo) throw problem(404, 'No photo');
-      return new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(employee.photo));
-    },
-  },
-  {
-    service: 'gateway',
-    on: 'GET /api/v1/employees/:eeid/companies/:coid',
-    answer: (request) => {
-      const { coids } = employeeOf(request);
-      const coid = request.params['coid'] === '_home' ? coids[0] : request.params['coid'];
-      const company = coids.includes(coid ?? '') && findCompany(coid ?? '');
-      if (!company) throw problem(404, 'The employee does not work at this company');
-      const { companyId, companyName, country } = company;
-      return { companyId, companyName, country };
-    },
-  },
+  onGateway('GET /api/v2/employees/search', search),
+  onGateway('GET /api/v1/employees/search/filters', () => searchFilters),
+  onGateway('GET /api/v1/employees/:eeid/profile', (request) => profile(employeeOf(request))),
+  onGateway('GET /api/v1/employees/:eeid/employment', (request) => {
+    const employee = employeeOf(request);
+    if (employee.eeid !== request.user.eeid && !leads(request.user.eeid, employee.eeid))
+      throw problem(403, 'Only for oneself and one’s team');
+    return employment(employee);
+  }),
+  onGateway('GET /api/v1/employees/:eeid/directreports', (request) => related(request, reportsOf)),
+  onGateway('GET /api/v1/employees/:eeid/managers', (request) => related(request, managersOf)),
+  onGateway('GET /api/v1/employees/:eeid/photo', (request) => {
+    const employee = employeeOf(request);
+    if (!employee.photo) throw problem(404, 'No photo');
+    return new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(employee.photo));
+  }),
+  onGateway('GET /api/v1/employees/:eeid/companies/:coid', (request) => {
+    const { coids } = employeeOf(request);
+    const coid = request.params['coid'] === '_home' ? coids[0] : request.params['coid'];
+    const company = coids.includes(coid ?? '') && findCompany(coid ?? '');
+    if (!company) throw problem(404, 'The employee does not work at this company');
+    const { companyId, companyName, country } = company;
+    return { companyId, companyName, country };
+  }),
 ];
 
 export const people: Area = {
-  name: 'people',
   flags: () => ({ CORE_EMPLOYEE_PHOTO: true }),
   routes: () => routes,
 };

@@ -4,7 +4,6 @@ import { page } from './frame/page';
 
 /** The maker's own site, as far as the app leads there. */
 export const publicSite: Area = {
-  name: 'public site',
   routes: () =>
     [
       ['/privacy', 'Privacy notice'],

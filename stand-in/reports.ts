@@ -13,7 +13,6 @@ function record(body: unknown): Record<string, unknown> {
 
 /** Remote logger, analytics and crash reports: they take what comes, and the journal shows it. */
 export const reports: Area = {
-  name: 'reports',
   routes: () => [
     {
       service: 'logger',

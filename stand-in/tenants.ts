@@ -48,7 +48,7 @@ export const builtInTenant = tenants[1]!;
 
 /** Codes that end badly: each with the status of its answer, 0 for none at all. */
 export const badCodes: readonly { readonly code: string; readonly status: number; readonly what: string }[] = [
-  { code: 'UNKNOWN', status: 404, what: 'Nobody has this code (any other code neither).' },
+  { code: 'UNKNOWN', status: 404, what: 'Nobody has this code. Any code that isn’t listed here ends the same way.' },
   { code: 'MALFORMED', status: 400, what: 'Refused as malformed.' },
   { code: 'BROKEN', status: 500, what: 'Tenant management fails.' },
   { code: 'HANGING', status: 0, what: 'Tenant management never answers.' },
@@ -87,7 +87,6 @@ export function tenantRecord(tenant: Tenant, services: Addresses['services']): T
 }
 
 export const tenantManagement: Area = {
-  name: 'tenants',
   routes: ({ addresses }) =>
     ['GET /v2/activation', 'GET /test/v2/activation'].map((on) => ({
       service: 'tenants',

@@ -1,11 +1,12 @@
 import { createHash, randomBytes } from 'node:crypto';
+import { afterAll, beforeAll } from 'vitest';
 import { PASSWORD } from './demo-users';
 import { type StandIn, startStandIn } from './frame/stand-in';
 import { openIdClient } from './identity/clients';
 import type { TokenAnswer } from './identity/sessions';
 import { tenants } from './tenants';
 
-export const TODAY = '2024-03-18T09:00:00-04:00';
+const TODAY = '2024-03-18T09:00:00-04:00';
 
 /** A stand-in on ports that nobody else uses. */
 export async function startForTest(build = '/nowhere'): Promise<StandIn> {
@@ -17,6 +18,28 @@ export async function startForTest(build = '/nowhere'): Promise<StandIn> {
       if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
     }
   }
+}
+
+interface GatewayRequest {
+  readonly method: string;
+  readonly headers: Readonly<Record<string, string>>;
+  readonly body: string;
+}
+
+/** For the tests of an area: asks the gateway as Maya, who stays signed in for the whole file. */
+export function gatewayForTest(): (path: string, request?: GatewayRequest) => Promise<Response> {
+  let standIn: StandIn;
+  let token: string;
+  beforeAll(async () => {
+    standIn = await startForTest();
+    token = (await new TestClient(standIn).signIn()).access_token;
+  });
+  afterAll(() => standIn.close());
+  return (path, request) =>
+    fetch(`${standIn.world.addresses.services.gateway}/api/v1/${path}`, {
+      ...request,
+      headers: { ...request?.headers, authorization: `Bearer ${token}` },
+    });
 }
 
 const form = (fields: Record<string, string>) => ({ method: 'POST', body: new URLSearchParams(fields) });

@@ -42,12 +42,18 @@ export interface OpenRoute extends RouteBase {
 
 export type Route = GuardedRoute | OpenRoute;
 
+/** Most routes are of this kind: `onGateway('GET /api/v1/team/members', ({ user }) => …)`. */
+export const onGateway = (on: string, answer: GuardedRoute['answer']): GuardedRoute => ({
+  service: 'gateway',
+  on,
+  answer,
+});
+
 /**
  * One area of the app: what it is granted and what its peers answer. `routes` is called anew on every reset, so data that
  * users change live in its closure.
  */
 export interface Area {
-  readonly name: string;
   /** Feature flags of a user. Name a flag only once the page that it opens exists in the app. */
   readonly flags?: (user: DemoUser) => Readonly<Record<string, boolean>>;
   /** Flags of what a user may do to one other employee. */

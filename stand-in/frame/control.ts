@@ -7,17 +7,7 @@ import { type Frame, parseBody, readBody } from './service';
 import { changeSettings } from './settings';
 import { isRecord, type Shape, wrongWith } from './shape';
 
-export interface Accounts {
-  readonly app: string;
-  readonly control: string;
-  readonly today: string;
-  readonly password: string;
-  readonly companies: readonly { readonly accessCode: string; readonly what: string }[];
-  readonly badCodes: readonly { readonly accessCode: string; readonly what: string }[];
-  readonly users: readonly { readonly username: string; readonly password: string; readonly can: string }[];
-}
-
-const accounts = ({ world }: Frame): Accounts => ({
+const accounts = ({ world }: Frame) => ({
   app: world.addresses.app,
   control: world.addresses.control,
   today: world.clock.today(),
@@ -26,6 +16,7 @@ const accounts = ({ world }: Frame): Accounts => ({
   badCodes: badCodes.map(({ code, what }) => ({ accessCode: code, what })),
   users: demoUsers.map(({ username, can }) => ({ username, password: PASSWORD, can })),
 });
+export type Accounts = ReturnType<typeof accounts>;
 
 const revocation: Shape = {
   user: (value) => typeof value === 'string' && !!findUser(value),

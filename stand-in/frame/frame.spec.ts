@@ -48,7 +48,7 @@ test('faults meet the requests that they name, the oldest first, and as often as
   expect((await journal()).map(({ status }) => status)).toEqual([503, 503, 0, 200]);
 });
 
-test('a hanging answer comes never, a delayed one late, and both count as received', async () => {
+test('a hanging answer never comes, a delayed one comes late, and both count as received', async () => {
   await client.control('POST', '/faults', { hang: true, times: 1 });
   await client.control('POST', '/faults', { delay: 80, times: 1 });
   const hanging = preLogin();

@@ -173,4 +173,4 @@ function routes({ clock, sessions, addresses }: World): OpenRoute[] {
   ];
 }
 
-export const identity: Area = { name: 'identity', routes };
+export const identity: Area = { routes };

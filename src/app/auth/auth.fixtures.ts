@@ -1,12 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { TranslocoService } from '@jsverse/transloco';
 import { provideEffects } from '@ngrx/effects';
 import { Action, ActionReducer, META_REDUCERS, Store, provideState, provideStore } from '@ngrx/store';
 import { BehaviorSubject, NEVER, Observable, Subject, of } from 'rxjs';
-import { rootReducers } from '../core/app-state';
+import { RestoreState, rootReducers } from '../core/app-state';
 import { AppConfig, RuntimeAppConfigService } from '../core/configuration/runtime-app-config.service';
 import { MyselfDataService } from '../core/employee-data/myself-data.service';
 import { FeatureFlagsService } from '../core/flags/feature-flags.service';
@@ -15,9 +13,9 @@ import { LoggerService } from '../core/logging/logger.service';
 import { NavigationService } from '../core/navigation/navigation.service';
 import { navigationFeature } from '../core/navigation/navigation.state';
 import { RouterService } from '../core/navigation/router.service';
+import { AlertsService } from '../core/overlays/alerts.service';
 import { StateStorage } from '../core/storage-sync/state-storage';
 import { mergeRestored } from '../core/storage-sync/state-paths';
-import { RestoreState } from '../core/storage-sync/storage-sync.actions';
 import { SystemBrowser } from '../platform';
 import { provideAuth } from './provide-auth';
 import { OtherTabs } from './session/other-tabs.service';
@@ -117,8 +115,7 @@ export function authForTests(config: AppConfig = {}) {
         provide: StateStorage,
         useValue: { flush: () => Promise.resolve(), readSecured: () => Promise.resolve(otherTabs.stored) },
       },
-      { provide: AlertController, useValue: { create: () => NEVER } },
-      { provide: TranslocoService, useValue: { selectTranslate: () => NEVER } },
+      { provide: AlertsService, useValue: { tell: () => NEVER, ask: () => NEVER } },
       {
         provide: SystemBrowser,
         useValue: {

@@ -5,7 +5,7 @@ import { NEVER, Observable, map, switchMap } from 'rxjs';
 import { ENVIRONMENT, Environment } from '../core/configuration/environment';
 import { RuntimeAppConfigService } from '../core/configuration/runtime-app-config.service';
 import { ApiBaseUrlToken, AuthDataService, LoggingUrlToken, TenantIdToken } from '../core/session/session';
-import { StorageSyncMetaReducerConfig } from '../core/storage-sync/storage-sync.actions';
+import { StorageSyncMetaReducerConfig } from '../core/storage-sync/state-paths';
 import {
   APP_IS_READY$,
   AUDIENCE_AUTHN,

@@ -5,7 +5,6 @@ abstract class KeyValueStorage {
   /** Null when nothing is stored under the key. */
   abstract get(key: string): Promise<unknown>;
   abstract set(key: string, value: unknown): Promise<void>;
-  abstract remove(key: string): Promise<void>;
 }
 
 /** Readable by whoever holds the unlocked device: no tokens, no passwords. */

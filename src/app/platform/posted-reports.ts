@@ -7,7 +7,7 @@ import { AnalyticsAgentService, AnalyticsEvent, CrashReports, REPORT_TARGETS } f
 /** A report that doesn't arrive is lost: reports must never disturb the user. */
 function post(url: string | null, report: unknown): void {
   if (!url) return;
-  // without a content type of its own, the request needs no question beforehand
+  // without a content type of its own the request needs no preflight
   fetch(url, { method: 'POST', body: JSON.stringify(report, maskSecrets), keepalive: true }).catch(() => undefined);
 }
 
@@ -16,7 +16,7 @@ const GATHERING_TIME = 2_000;
 
 /** Records what happens in the app and posts it to the configured service. */
 @Injectable()
-export class PostedAnalytics extends AnalyticsAgentService {
+class PostedAnalytics extends AnalyticsAgentService {
   private readonly targets = inject(REPORT_TARGETS);
   private initialized = false;
   private gathered: Readonly<Record<string, unknown>>[] = [];
@@ -58,7 +58,7 @@ export class PostedAnalytics extends AnalyticsAgentService {
 }
 
 @Injectable()
-export class PostedCrashReports extends CrashReports {
+class PostedCrashReports extends CrashReports {
   private readonly targets = inject(REPORT_TARGETS);
 
   report(error: unknown): void {

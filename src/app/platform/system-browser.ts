@@ -1,9 +1,7 @@
 import { Observable } from 'rxjs';
 
-/** Pages outside the app. Callers have checked the address; see the opener of outside addresses. */
+/** Pages outside the app, from which the user comes back. Callers have checked the address. */
 export abstract class SystemBrowser {
-  /** Shows the address and keeps the app as it is. */
-  abstract open(url: string): Promise<void>;
   /**
    * Shows a page that ends at one of the app's own addresses, as a sign-in does. The native shell gets that address
    * through `DeepLinks`; in a browser this page is left and the app starts anew at the address.

@@ -1,5 +1,5 @@
 import { createReducer, on } from '@ngrx/store';
-import { RestoreState } from '../../core/storage-sync/storage-sync.actions';
+import { RestoreState } from '../../core/app-state';
 import { SessionExpired, SignOut } from '../session/auth.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
 import {
@@ -31,7 +31,7 @@ export interface CompSettingsState {
   readonly loadedOn: number | null;
 }
 
-export const initialCompSettingsState: CompSettingsState = {
+const initialCompSettingsState: CompSettingsState = {
   companyInfo: { tenantId: null, loading: false, value: null },
   unifiedCompanyInfo: { value: null, loadedOn: null, error: null, tenantId: null },
   tenantId: null,

@@ -11,7 +11,6 @@ export function inAppPath(value: string | null | undefined): string | null {
     return null;
   }
   // browsers read "\" as "/", and ignore control characters inside an address
-
   if (/[\u0000-\u001f\\]/.test(path) || path.startsWith('//') || /^[a-z][a-z\d+.-]*:/i.test(path)) return null;
   return path.startsWith('/') ? path : `/${path}`;
 }

@@ -1,9 +1,8 @@
 export const ONE_SECOND = 1_000;
 export const ONE_MINUTE = 60 * ONE_SECOND;
 export const ONE_HOUR = 60 * ONE_MINUTE;
-export const ONE_DAY = 24 * ONE_HOUR;
 
-/** A token taken for expired this much ahead reaches a server on a slow connection while it still counts. */
+/** A token counts as expired this long before it is: on a slow connection it would reach the server too late. */
 export const LONGEST_EXPIRY_MARGIN = 30 * ONE_SECOND;
-/** A token this young that a server refuses is not cured by another renewal. */
+/** Where a server refuses a token that was renewed within this time, another renewal would change nothing. */
 export const RENEWAL_PAUSE = ONE_MINUTE;

@@ -1,8 +1,8 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { SaveStateNow } from '../../core/app-state';
 import { AuthDataService } from '../../core/session/session';
-import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
 import { ISSUER, authForTests, jwt, tenant, tokenSet } from '../auth.fixtures';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { SessionExpired, SignOut } from './auth.actions';

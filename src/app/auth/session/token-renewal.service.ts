@@ -15,9 +15,9 @@ import {
   throwIfEmpty,
   timeout,
 } from 'rxjs';
+import { SaveStateNow } from '../../core/app-state';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { StateStorage } from '../../core/storage-sync/state-storage';
-import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
 import { SessionExpired, TokensAdopted, TokensRenewed } from './auth.actions';
 import { selectIsLoggedIn, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';

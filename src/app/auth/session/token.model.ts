@@ -1,4 +1,5 @@
 import { AccessToken } from '../../core/session/session';
+import { isRecord } from '../../core/storage-sync/state-paths';
 
 export interface RefreshToken {
   readonly value: string;
@@ -40,26 +41,20 @@ export const isTokenExpired = (
   now: number,
 ): boolean => !token || !isTokenValid(token) || now >= token.expireTime;
 
-const isRecord = (value: unknown): value is Claims =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+const isToken = (stored: unknown): stored is IdToken =>
+  isRecord(stored) && typeof stored['value'] === 'string' && stored['value'] !== '';
 
-const hasTexts = (value: unknown, ...fields: readonly string[]): value is Claims =>
-  isRecord(value) && fields.every((field) => typeof value[field] === 'string' && value[field] !== '');
+const isExpiringToken = (stored: unknown): stored is RefreshToken =>
+  isToken(stored) && typeof (stored as Partial<RefreshToken>).expireTime === 'number';
 
 /** What was stored, without anything that can't be a token; null when no session is left of it. */
 export function restoredTokens(stored: unknown): TokenSet | null {
   if (!isRecord(stored)) return null;
   const { accessToken, refreshToken, idToken } = stored;
   const tokens = {
-    accessToken:
-      hasTexts(accessToken, 'value') && typeof accessToken['expireTime'] === 'number'
-        ? (accessToken as unknown as AccessToken)
-        : null,
-    refreshToken:
-      hasTexts(refreshToken, 'value') && typeof refreshToken['expireTime'] === 'number'
-        ? (refreshToken as unknown as RefreshToken)
-        : null,
-    idToken: hasTexts(idToken, 'value') ? (idToken as unknown as IdToken) : null,
+    accessToken: isExpiringToken(accessToken) ? (accessToken as AccessToken) : null,
+    refreshToken: isExpiringToken(refreshToken) ? refreshToken : null,
+    idToken: isToken(idToken) ? idToken : null,
   };
   return tokens.accessToken || tokens.refreshToken ? tokens : null;
 }

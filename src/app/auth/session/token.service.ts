@@ -6,6 +6,7 @@ import { GOES_WITHOUT_TOKEN } from '../../core/http/interceptors/gateway-token.i
 import { toProblemDetails } from '../../core/http/problem-details';
 import { urlJoin } from '../../core/http/url-join';
 import { MobileGatewayAuthErrorType } from '../../core/session/gateway-auth-errors';
+import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_ROUTE } from '../auth.pages';
 import {
   AUDIENCE_AUTHN,
   AUTH_CLIENT_ID,
@@ -15,14 +16,14 @@ import {
   SCOPE_AUTHN,
 } from '../auth.tokens';
 import { selectRealmClientId } from '../company-settings/comp-settings.selectors';
-import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_ROUTE, callbackAddress } from '../sign-in/callback-addresses';
+import { callbackAddress } from '../sign-in/callback-address';
 import { OpenIdConfigService } from '../sign-in/open-id-config.service';
 import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
 import { TokenResponse, UsableTokenSet, toTokenSet } from './token-response';
 import { TokenSet, isTokenExpired } from './token.model';
 
 /** The refresh token is missing or too old; asking the identity service is of no use. */
-export class NothingToRenew extends Error {}
+class NothingToRenew extends Error {}
 
 const REFRESH_TOKEN_PROBLEMS: readonly string[] = Object.values(MobileGatewayAuthErrorType);
 

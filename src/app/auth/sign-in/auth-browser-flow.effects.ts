@@ -16,6 +16,7 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
@@ -183,7 +184,7 @@ export class AuthBrowserFlowEffects {
 
   private startAction(): Observable<ReturnType<typeof BrowserSignInStart>> {
     return combineLatest([
-      this.flags.isOn('IOS_ASWEBAUTHENTICATIONSESSION'),
+      this.flags.isOn(flag.IOS_ASWEBAUTHENTICATIONSESSION),
       this.tenant.getCurrentTenantIdentityUrl(),
       this.tenant.getCurrentTenantAlias(),
     ]).pipe(

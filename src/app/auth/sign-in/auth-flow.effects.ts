@@ -21,9 +21,9 @@ import {
   switchMap,
   takeUntil,
 } from 'rxjs';
+import { SaveStateNow } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
 import { StateStorage } from '../../core/storage-sync/state-storage';
-import { SaveStateNow } from '../../core/storage-sync/storage-sync.actions';
 import { SystemBrowser } from '../../platform';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
 import { TokensReceived } from '../session/auth.actions';
@@ -78,6 +78,7 @@ export class AuthFlowEffects {
       ofType(CodeVerifierCreated),
       switchMap(({ payload }) =>
         defer(() => this.openIdentityPage(payload.codeVerifier, payload)).pipe(
+          switchMap((outcome) => outcome),
           catchError((error: unknown) => {
             this.logger.error('AuthFlowEffects: the identity page could not be opened.', { error });
             return of(signInFailed());
@@ -191,17 +192,20 @@ export class AuthFlowEffects {
     });
   }
 
-  private async openIdentityPage(codeVerifier: string, signIn: BrowserSignIn): Promise<Action> {
+  private async openIdentityPage(codeVerifier: string, signIn: BrowserSignIn): Promise<Observable<Action>> {
     const address = await this.authorization.addressFor(codeVerifier, signIn);
     // a browser unloads this page, a phone may end the app: the callback finds only what is stored
     await this.stateStorage.flush();
-    if (!signIn.useWebAuthenticationSession || !this.webAuthenticationSession) {
+    const openSession = signIn.useWebAuthenticationSession && this.webAuthenticationSession;
+    if (!openSession) {
       await this.browser.openForReturn(address);
-      return IdentityBrowserOpened();
+      return of(IdentityBrowserOpened());
     }
-    const callbackUrl = await this.webAuthenticationSession(address);
     const isAuthN = await firstValueFrom(this.store.select(selectIsAuthNOnly));
-    return this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN);
+    const callback = defer(() => openSession(address)).pipe(
+      map((callbackUrl) => this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN)),
+    );
+    return concat(of(IdentityBrowserOpened()), callback);
   }
 
   /** The verifier of the sign-in that the state belongs to; null when this device has asked for no such sign-in. */

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { catchError, EMPTY, exhaustMap, filter, first, map, mergeMap, of, tap } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, filter, first, map, mergeMap, tap } from 'rxjs';
 import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
@@ -64,22 +64,18 @@ export class AuthNCallbackEffects {
       ofType(AuthNDeepLinkCallback),
       concatLatestFrom(() => this.store.select(selectIsReauthenticating)),
       filter(([, isReauthenticating]) => isReauthenticating),
-      mergeMap(([{ payload }]) =>
-        this.openIdConfig.currentTenantIdentityUrl$.pipe(
+      mergeMap(([{ payload }]) => {
+        const { authorizationCode, state } = payload;
+        if (!authorizationCode || !state) return EMPTY;
+        return this.openIdConfig.currentTenantIdentityUrl$.pipe(
           first(Boolean),
-          map((authNUrl) => ({ authorizationCode: payload.authorizationCode, state: payload.state, authNUrl })),
-          mergeMap(({ authorizationCode, state, authNUrl }) =>
-            authorizationCode && state
-              ? of(AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } }))
-              : EMPTY,
-          ),
+          map((authNUrl) => AuthNCodeExchange({ payload: { authorizationCode, state, authNUrl } })),
           catchError((error: unknown) => {
-            const text = JSON.stringify(error);
-            this.logger.error(`AuthNCallback: Caught error in authNCallback$ effect: ${text}`);
+            this.logger.error(`AuthNCallback: Caught error in authNCallback$ effect: ${JSON.stringify(error)}`);
             return EMPTY;
           }),
-        ),
-      ),
+        );
+      }),
     ),
   );
 

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AppNavigationReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
-import { RouterNavigated } from '../../core/navigation/navigation.actions';
+import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { AUTHN_CALLBACK_PAGE } from '../auth.pages';
 import { authForTests, tenant, tokenSet } from '../auth.fixtures';
@@ -31,10 +31,7 @@ describe('the authN service’s answer', () => {
     ['an error, to a signed-in user', signedIn, { error: 'x' }, { pages: [HOME_PAGE], toasts: 0, exchanges: 0 }],
   ])('with %s', (_, stored, queryParams, expected) => {
     app.restore(stored);
-    const componentTree = [{ component: AUTHN_CALLBACK_PAGE, params: {} }];
-    const overlays = { navigatingFromOverlay: false, navigatingToOverlay: false };
-    const routerState = { url: '/authn-callback', params: {}, queryParams, componentTree, ...overlays };
-    app.store.dispatch(RouterNavigated({ payload: { routerState, event: { id: 1, url: routerState.url } } }));
+    app.store.dispatch(pageShown(AUTHN_CALLBACK_PAGE, {}, queryParams));
     expect(outcome()).toEqual(expected);
   });
 

@@ -1,5 +1,5 @@
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
-import { RestoreState } from '../../core/storage-sync/storage-sync.actions';
+import { RestoreState } from '../../core/app-state';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { ClearOpenIdConfig, LoadOpenIdConfigFailure, LoadOpenIdConfigSuccess } from './open-id-config.actions';
 import { OpenIdConfiguration } from './open-id-config.model';

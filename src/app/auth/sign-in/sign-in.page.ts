@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  ElementRef,
-  afterNextRender,
-  computed,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -24,6 +15,7 @@ import {
   SHOW_SUPPORT_MODAL$,
   USE_ACCESS_CODE,
 } from '../auth.tokens';
+import { fillWithDynamicContent } from '../dynamic-content';
 import { TenantAssociationComponent } from '../tenant/tenant-association.component';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { selectAccessCode, selectHasTenant } from '../tenant/tenant.selectors';
@@ -63,12 +55,7 @@ export class LoginPage {
     toObservable(this.needsCompany)
       .pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.title().nativeElement.focus());
-    const fill = inject(LOGIN_PAGE_DYNAMIC_CONTENT_HANDLER, { optional: true });
-    const destroyed = inject(DestroyRef);
-    afterNextRender(() => {
-      const empty = fill?.(this.dynamicContent().nativeElement);
-      if (empty) destroyed.onDestroy(empty);
-    });
+    fillWithDynamicContent(inject(LOGIN_PAGE_DYNAMIC_CONTENT_HANDLER), this.dynamicContent);
   }
 
   /** Another company: what this device knows of the present one is forgotten. */

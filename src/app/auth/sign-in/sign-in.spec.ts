@@ -4,6 +4,7 @@ import { throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { IDENTITY, ISSUER, authForTests, jwt, tenant } from '../auth.fixtures';
+import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
 import { SignInRequested } from '../session/auth.actions';
 import { selectAuthState, selectCodeVerifier } from '../session/auth.selectors';
 import { ClearTenant } from '../tenant/tenant.actions';
@@ -15,7 +16,9 @@ import {
   AuthStateReset,
   BrowserLoginContainerSuccess,
   BrowserSignInFail,
+  BrowserSignInStart,
   CallbackRefused,
+  IdentityBrowserClosed,
   OidcCodeReceived,
   PostLoginFlagsFailed,
 } from './browser-sign-in.actions';
@@ -96,6 +99,26 @@ describe('a sign-in', () => {
     const [request] = tokenRequests();
     expect(request.request.url).toBe(`${IDENTITY}/token`);
     expect(request.request.body).toContain('audience=https%3A%2F%2Fsignin.orvo.example');
+  });
+
+  it('asks for a code where it will exchange it, on the older hosts too', async () => {
+    const url = 'https://identity.eu.orvo.example';
+    start(tenant({ supportedAuthTypes: ['authN'], instances: [{ serviceCode: 'identity', url }] }));
+    const signedIn = signIn();
+    vi.advanceTimersByTime(3_000);
+    const { address, query } = await signedIn;
+    app.store.dispatch(AuthNCodeReceived({ payload: { authorizationCode: 'c', state: query['state'] } }));
+    await vi.waitUntil(() => state().codeVerifier === null);
+    expect([address, tokenRequests()[0].request.url]).toEqual([`${url}/v2/authorize`, `${url}/v2/token`]);
+  });
+
+  it('can start anew after the user has closed the identity service’s page', async () => {
+    start();
+    settings();
+    await signIn();
+    await vi.waitUntil(() => state().identityBrowserOpened);
+    app.store.dispatch(IdentityBrowserClosed());
+    expect(state()).toMatchObject({ isAuthenticating: false, identityBrowserOpened: false });
   });
 
   it('never goes to the company that the device belonged to before', async () => {
@@ -215,6 +238,20 @@ describe('a sign-in', () => {
     app.store.dispatch(SignInRequested());
     await vi.waitUntil(() => last()?.type === BrowserSignInFail.type);
     expect(app.opened).toEqual([]);
+  });
+
+  it('knows that the system’s own window is open, until it gives the code back', async () => {
+    TestBed.resetTestingModule();
+    let giveBack = (_: string): void => undefined;
+    const useValue = () => new Promise<string>((resolve) => (giveBack = resolve));
+    TestBed.configureTestingModule({ providers: [{ provide: WEB_AUTHENTICATION_SESSION, useValue }] });
+    app = authForTests();
+    start();
+    const payload = { useWebAuthenticationSession: true, identityUrl: IDENTITY, tenantAlias: 'acme' };
+    app.store.dispatch(BrowserSignInStart({ payload }));
+    await vi.waitUntil(() => state().identityBrowserOpened);
+    giveBack('app://oauth-callback?code=c&state=s');
+    await vi.waitUntil(() => app.actions.some(({ type }) => type === OidcCodeReceived.type));
   });
 
   it.each([

@@ -1,6 +1,7 @@
 export interface ServiceInstance {
   readonly serviceCode: string;
-  readonly url: string;
+  /** Missing where the company doesn't use the service. */
+  readonly url?: string | null;
 }
 
 /** A client company with its own set of services, held as the tenant-management service answered it. */
@@ -15,7 +16,7 @@ export interface Tenant {
 
 const isServiceInstance = (value: unknown): value is ServiceInstance => {
   const instance = value as Partial<ServiceInstance> | null;
-  return typeof instance?.serviceCode === 'string' && typeof instance.url === 'string';
+  return typeof instance?.serviceCode === 'string' && typeof (instance.url ?? '') === 'string';
 };
 
 /** Whether an answer or a stored value can serve as a tenant. */
@@ -39,7 +40,8 @@ export enum TenantInstanceServiceCode {
   BENEFITS_ARDENT_INITIATION_URL = 'benefits.ardent.initiation.url',
 }
 
-const withoutTrailingSlash = (url: string | undefined): string | undefined => url?.replace(/\/+$/, '') || undefined;
+const withoutTrailingSlash = (url: string | null | undefined): string | undefined =>
+  url?.replace(/\/+$/, '') || undefined;
 
 export function getTenantServiceUrl(tenant: Tenant | null | undefined, serviceCode: string): string | undefined {
   return withoutTrailingSlash(tenant?.instances?.find((instance) => instance.serviceCode === serviceCode)?.url);

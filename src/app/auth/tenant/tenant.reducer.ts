@@ -1,5 +1,5 @@
 import { createReducer, on } from '@ngrx/store';
-import { RestoreState } from '../../core/storage-sync/storage-sync.actions';
+import { RestoreState } from '../../core/app-state';
 import {
   ClearTenant,
   LoadTenantByAccessCode,

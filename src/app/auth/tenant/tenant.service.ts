@@ -22,7 +22,7 @@ export interface ParsedAccessCode {
 }
 
 /** No company can have this code: it can't even be sent. */
-export class UnsendableAccessCode extends Error {}
+class UnsendableAccessCode extends Error {}
 
 /** A request header holds Latin-1 without control characters; the browser throws on anything else. */
 const canBeHeader = (text: string): boolean => /^[\t\x20-\x7e\x80-\xff]*$/.test(text);
@@ -53,8 +53,6 @@ export class TenantService {
       switchMap((tmsUrl) =>
         this.getTmsTenantByAccessCode(tmsUrl, parsed).pipe(
           retryWithBackoff({
-            maxAttempts: 3,
-            interval: 1_000,
             retryIf: (error) => statusOf(error) !== 404,
             onRetry: (error) =>
               this.logger.info('TenantService.lookupTenantByAccessCode: Retrying request.', { error }),

@@ -131,6 +131,7 @@ describe('the company of an access code', () => {
 
   it.each([
     ['a tenant', tenant(), 'tenant-1'],
+    ['one with a service that has no address', tenant({}, { serviceCode: 'entitlements', url: null }), 'tenant-1'],
     ['damaged instances', { ...tenant(), instances: [null] }, undefined],
     ['a text', 'tenant', undefined],
   ])('is read from storage as %s', (_, stored, id) => {

@@ -26,7 +26,7 @@ export interface AppState {
   readonly supportCode: string | null;
 }
 
-export const initialAppState = (): AppState => ({
+const initialState: AppState = {
   isReady: false,
   isPlatformReady: false,
   isNativeShell: false,
@@ -36,10 +36,10 @@ export const initialAppState = (): AppState => ({
   webViewVersion: null,
   version: null,
   supportCode: createSupportCode(),
-});
+};
 
 export const appReducer = createReducer(
-  initialAppState(),
+  initialState,
   on(AppPlatformReady, (state, { payload }): AppState => ({
     ...state,
     isPlatformReady: true,

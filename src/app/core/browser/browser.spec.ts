@@ -23,6 +23,11 @@ describe('OpenUrlWindowService', () => {
   it.each([
     ['a bare host, in this window', () => opener.open('news.example/a'), ['http://news.example/a', '_self']],
     [
+      'a bare host that leads on to another',
+      () => opener.open('news.example?to=https://x.example'),
+      ['http://news.example?to=https://x.example', '_self'],
+    ],
+    [
       'an address, outside',
       () => opener.open('HTTPS://x.example', { external: true }),
       ['HTTPS://x.example', '_blank'],

@@ -28,7 +28,8 @@ export class OpenUrlWindowService {
 
   /** "mailto:" and "tel:" links must be opened with `normalize` false, or in the system browser. */
   normalizeUrl(url: string): string {
-    return /^(?:.+:\/\/|\/)/i.test(url) ? url : `http://${url}`;
+    // "://" further on belongs to an address inside the query
+    return /^(?:[^/?#]+:\/\/|\/)/.test(url) ? url : `http://${url}`;
   }
 
   /** The native shell hands these addresses to the system. */

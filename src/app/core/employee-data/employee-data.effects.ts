@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, combineLatest, filter, map, mergeMap, of, switchMap, take } from 'rxjs';
+import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { navigatedToPage } from '../navigation/navigated-to-page';
 import { LoadEmploymentInfo, employeeActions, personPageActions } from './employee.actions';
@@ -11,25 +12,26 @@ import { MyselfDataService } from './myself-data.service';
 import { PXEmployeeService } from './px-employee.service';
 import { teamActions } from './team.actions';
 
-const PROFILE_FLAGS = [
-  'CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_VIEW',
-  'CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_EDIT',
-  'CORE_TEAM_EMPLOYEE_PROFILE_CHILD_EDIT',
-  'CORE_TEAM_EMPLOYEE_PROFILE_CHILD_VIEW',
-  'CORE_TEAM_NAME_PRONUNCIATION_PHONETICS_EDIT',
-  'CORE_TEAM_NAME_PRONUNCIATION_PHONETICS_VIEW',
-  'CORE_TEAM_TERMINATION_EDIT',
-  'CORE_TEAM_DOCUMENT_UPLOAD_CREATE',
-  'CORE_TEAM_JOB_HISTORY_STATUS_DETAILS',
-  'CORE_TEAM_ALTERNATE_PHONE_NUMBERS_VIEW',
-  'CORE_TEAM_ALTERNATE_PHONE_NUMBERS_ADD',
-  'CORE_TEAM_ALTERNATE_PHONE_NUMBERS_EDIT',
-  'CORE_TEAM_ALTERNATE_PHONE_NUMBERS_DELETE',
+/** What the user may do to the profile of somebody else. */
+const PROFILE_RIGHTS = [
+  flag.CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_VIEW,
+  flag.CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_EDIT,
+  flag.CORE_TEAM_EMPLOYEE_PROFILE_CHILD_EDIT,
+  flag.CORE_TEAM_EMPLOYEE_PROFILE_CHILD_VIEW,
+  flag.CORE_TEAM_NAME_PRONUNCIATION_PHONETICS_EDIT,
+  flag.CORE_TEAM_NAME_PRONUNCIATION_PHONETICS_VIEW,
+  flag.CORE_TEAM_TERMINATION_EDIT,
+  flag.CORE_TEAM_DOCUMENT_UPLOAD_CREATE,
+  flag.CORE_TEAM_JOB_HISTORY_STATUS_DETAILS,
+  flag.CORE_TEAM_ALTERNATE_PHONE_NUMBERS_VIEW,
+  flag.CORE_TEAM_ALTERNATE_PHONE_NUMBERS_ADD,
+  flag.CORE_TEAM_ALTERNATE_PHONE_NUMBERS_EDIT,
+  flag.CORE_TEAM_ALTERNATE_PHONE_NUMBERS_DELETE,
 ];
-const PHOTO_FLAGS = [
-  'CORE_TEAM_EMPLOYEE_PHOTO_CREATE',
-  'CORE_TEAM_EMPLOYEE_PHOTO_UPDATE',
-  'CORE_TEAM_EMPLOYEE_PHOTO_DELETE',
+const PHOTO_RIGHTS = [
+  flag.CORE_TEAM_EMPLOYEE_PHOTO_CREATE,
+  flag.CORE_TEAM_EMPLOYEE_PHOTO_UPDATE,
+  flag.CORE_TEAM_EMPLOYEE_PHOTO_DELETE,
 ];
 
 interface PersonPage {
@@ -126,7 +128,7 @@ export class EmployeeDataEffects {
   );
 
   readonly loadEmployeeFeatureFlagsOnProfilePage$ = this.loadFlags(
-    PROFILE_FLAGS,
+    PROFILE_RIGHTS,
     this.actions$.pipe(
       ofType(
         personPageActions.navigatedToPersonHub,
@@ -136,11 +138,11 @@ export class EmployeeDataEffects {
     ),
   );
   readonly loadEmployeeFeatureFlagsForTerminationViewPage$ = this.loadFlags(
-    ['CORE_TEAM_TERMINATION_VIEW'],
+    [flag.CORE_TEAM_TERMINATION_VIEW],
     this.actions$.pipe(ofType(personPageActions.navigatedToTerminationInfo, personPageActions.navigatedToPersonHub)),
   );
   readonly loadPhotoUploadQualifiedFFsForEmployeePage$ = this.loadFlags(
-    PHOTO_FLAGS,
+    PHOTO_RIGHTS,
     this.actions$.pipe(ofType(personPageActions.navigatedToPersonHub)),
   );
 

@@ -13,7 +13,7 @@ import { TeamDataEffects } from './team-data.effects';
 import { teamDataActions } from './team.actions';
 
 @Injectable()
-export class EmployeeDataClearingEffects {
+class EmployeeDataClearingEffects {
   private readonly session = inject(AuthDataService);
 
   /** The next user must find nothing of the last one. */

@@ -20,6 +20,7 @@ import {
   take,
   timeout,
 } from 'rxjs';
+import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayPath } from '../http/gateway-address';
 import { GatewayRequest } from '../http/gateway-request';
@@ -68,7 +69,7 @@ export class EmployeePhotosService {
       take(1),
       switchMap((wholeId) =>
         combineLatest([
-          this.flags.isOn('CORE_EMPLOYEE_PHOTO'),
+          this.flags.isOn(flag.CORE_EMPLOYEE_PHOTO),
           photoId === undefined ? this.store.select(selectEmployee(wholeId)) : of({ photoId }),
         ]).pipe(
           take(1),
@@ -125,8 +126,7 @@ export class EmployeePhotosService {
         headers: { accept: 'image/webp,image/*,*/*;q=0.8' },
         caller: 'PXEmployeeService.getEmployeePhoto',
         keepError: true,
-        // "there is none" is an answer
-        retry: { retryIf: (error) => !isNotFound(error) },
+        retryIf: (error) => !isNotFound(error),
         onFailure: (error) => this.logFailure(error),
       })
       .pipe(

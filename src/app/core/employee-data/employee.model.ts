@@ -1,3 +1,4 @@
+import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { PhoneNumber } from '../ids/phone-number';
 
 export enum EmailAddressType {
@@ -32,13 +33,13 @@ export enum PayType {
 
 /** By product that can show a team: the flag that makes it visible. */
 export const TeamFeatureFlagMap = {
-  CORE: 'CORE_TEAM_VIEW',
-  TIME: 'WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW',
-  SCHEDULING: 'WFM_TEAM_EMPLOYEE_SCHEDULE_VIEW',
-  TOA: 'WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW',
-  TAVRO: 'TAVRO_TEAM_VIEW',
-  SELMO: 'SELMO_TEAM_VIEW',
-  TALENT: 'TALENT_TEAM_NEWS_VIEW',
+  CORE: flag.CORE_TEAM_VIEW,
+  TIME: flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW,
+  SCHEDULING: flag.WFM_TEAM_EMPLOYEE_SCHEDULE_VIEW,
+  TOA: flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW,
+  TAVRO: flag.TAVRO_TEAM_VIEW,
+  SELMO: flag.SELMO_TEAM_VIEW,
+  TALENT: flag.TALENT_TEAM_NEWS_VIEW,
 } as const;
 
 export interface TerminationInfo {

@@ -1,5 +1,6 @@
 import { PhoneNumber } from '../ids/phone-number';
 import { joinEmployeeId } from '../ids/employee-id';
+import { EmployeePhotosService } from './employee-photos.service';
 import { Employee, EmployeePage, GatewayProfile, PxProfile } from './employee.model';
 import { PersonName, fullName, initials, preferredName, preferredNameOrEmpty } from './person-name';
 
@@ -49,12 +50,7 @@ export function toEmployee(
   };
 }
 
-/** The photos that are here already. */
-interface CachedPhotos {
-  getCachedPhoto(id: string, photoId?: string | null): string | null;
-}
-
-function normalizeEmployeeSummary(summary: EmployeeSummary, photos: CachedPhotos): Employee {
+function normalizeEmployeeSummary(summary: EmployeeSummary, photos: EmployeePhotosService): Employee {
   const photoUrl = photos.getCachedPhoto(joinEmployeeId(summary.eeid, summary.coid), summary.photoId);
   return toEmployee(summary, summary.coid, photoUrl);
 }
@@ -62,7 +58,7 @@ function normalizeEmployeeSummary(summary: EmployeeSummary, photos: CachedPhotos
 export function toEmployeePage(
   answer: SummaryPage | null,
   asked: { page: number; limit: number },
-  photos: CachedPhotos,
+  photos: EmployeePhotosService,
 ): EmployeePage {
   const { items, page = asked.page, limit = asked.limit, totalCount = null, hasMore } = answer ?? {};
   const isMoreCounted = totalCount !== null && page * limit < totalCount;

@@ -19,7 +19,7 @@ export interface EmployeesState extends EntityState<Employee> {
   readonly directReports: Readonly<Record<string, readonly (string | undefined)[]>>;
 }
 
-export const employeesAdapter = createEntityAdapter<Employee>();
+const employeesAdapter = createEntityAdapter<Employee>();
 const initialState: EmployeesState = employeesAdapter.getInitialState({ errors: {}, managers: {}, directReports: {} });
 
 /** Lists bring people without their photos. One that is here already stays, as long as it is the same photo. */

@@ -5,7 +5,7 @@ import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { NavigationService } from '../navigation/navigation.service';
 import { MyselfDataService } from './myself-data.service';
 
-export const PROFILE_FLAGS = [
+export const MY_PROFILE_FLAGS = [
   flag.CORE_MYSELF_PROFILE_VIEW,
   flag.CORE_MYSELF_PROFILE_EDIT,
   flag.CORE_MYSELF_NAME_PRONUNCIATION_PHONETICS_EDIT,
@@ -21,7 +21,7 @@ export class GotoMyselfService {
   private readonly myself = inject(MyselfDataService);
 
   /** Whether there is anything to open for this user. */
-  readonly isAvailable$ = this.flags.hasAny(PROFILE_FLAGS);
+  readonly isAvailable$ = this.flags.hasAny(MY_PROFILE_FLAGS);
 
   gotoMyself(searchKeyword?: string, opened?: () => void): void {
     const mayOpen$ = this.isAvailable$.pipe(take(1));

@@ -3,7 +3,7 @@ import { take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { NavigationService } from '../navigation/navigation.service';
-import { PROFILE_FLAGS } from './goto-myself.service';
+import { MY_PROFILE_FLAGS } from './goto-myself.service';
 
 /** Opens a person's hub from a list, a card or a search result, for those who may see that profile. */
 @Injectable({ providedIn: 'root' })
@@ -12,7 +12,8 @@ export class ProfileNavigationService {
   private readonly navigation = inject(NavigationService);
 
   navigateToProfileIfPermitted(myId: string, id: string): void {
-    const mayOpen$ = myId === id ? this.flags.hasAny(PROFILE_FLAGS) : this.flags.isOn(flag.CORE_CROSSLINK_TO_PROFILE);
+    const mayOpen$ =
+      myId === id ? this.flags.hasAny(MY_PROFILE_FLAGS) : this.flags.isOn(flag.CORE_CROSSLINK_TO_PROFILE);
     mayOpen$.pipe(take(1)).subscribe((mayOpen) => {
       if (mayOpen) this.navigation.forward('PersonHubPage', { params: { id } });
     });

@@ -9,7 +9,7 @@ export interface ProfilesState extends EntityState<PxProfile> {
   readonly defaultEmployeeIds: Readonly<Record<string, string>>;
 }
 
-export const profilesAdapter = createEntityAdapter<PxProfile>();
+const profilesAdapter = createEntityAdapter<PxProfile>();
 const initialState: ProfilesState = profilesAdapter.getInitialState({ defaultEmployeeIds: {} });
 
 export const profilesReducer = createReducer(

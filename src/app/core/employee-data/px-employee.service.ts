@@ -3,11 +3,11 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, combineLatest, filter, map, of, switchMap, take, timeout } from 'rxjs';
 import { ENVIRONMENT } from '../configuration/environment';
+import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayPath } from '../http/gateway-address';
 import { GatewayRequest } from '../http/gateway-request';
-import { EmployeeIdHelpers } from '../ids';
-import { EmployeeIdParts, MYSELF } from '../ids/employee-id';
+import { EmployeeIdParts, MYSELF, isSameEmployeeId, isValidEmployeeId, splitEmployeeId } from '../ids/employee-id';
 import { LoggerService } from '../logging/logger.service';
 import { selectTeamAssociation, selectTeamAssociationsAreLoaded, selectWholeId } from './employee-data.selectors';
 import { EmployeePhotosService } from './employee-photos.service';
@@ -138,7 +138,7 @@ export class PXEmployeeService {
   search(criteria: SearchCriteria): Observable<EmployeePage> {
     const asked = { page: Number(criteria['page'] ?? 1), limit: Number(criteria['limit'] ?? this.defaultPageSize) };
     const [current, withTerminated] = [gatewayPath`api/v1/employees/search`, gatewayPath`api/v2/employees/search`];
-    return this.flags.isOn('ENABLE_TERMINATION_FILER').pipe(
+    return this.flags.isOn(flag.ENABLE_TERMINATION_FILER).pipe(
       take(1),
       switchMap((isOn) =>
         this.gateway.get<SummaryPage>(isOn ? withTerminated : current, {
@@ -218,15 +218,15 @@ export class PXEmployeeService {
   }
 
   isSamePersonById(idA: string | null | undefined, idB: string | null | undefined): boolean {
-    return EmployeeIdHelpers.isSameEmployeeId(idA, idB);
+    return isSameEmployeeId(idA, idB);
   }
 
   validateIdFormat(id: string): boolean {
-    return EmployeeIdHelpers.isValidEmployeeId(id);
+    return isValidEmployeeId(id);
   }
 
   extractIds(id: string): EmployeeIdParts {
-    return EmployeeIdHelpers.splitEmployeeId(id);
+    return splitEmployeeId(id);
   }
 
   /** Once it is known. */

@@ -13,7 +13,7 @@ export interface BannerMessages {
 /** Stands in for an error that brings no text of its own. */
 export const GENERIC_ERROR_KEY = 'mobile.core.error';
 
-/** Services pass it on beside the status; in an HTTP error as it came it is part of the body. */
+/** Some services copy it to the error itself; in an `HttpErrorResponse` it is part of the body. */
 export function getDefaultError(error: unknown): DefaultError | null {
   const { defaultError, error: body } = (error ?? {}) as { defaultError?: DefaultError; error?: unknown };
   return defaultError ?? (body as { defaultError?: DefaultError } | null | undefined)?.defaultError ?? null;

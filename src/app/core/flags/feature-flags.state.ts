@@ -1,6 +1,6 @@
 import { createFeature, createReducer, createSelector, on } from '@ngrx/store';
 import { isValidEmployeeId } from '../ids/employee-id';
-import { StorageSyncMetaReducerConfig } from '../storage-sync/storage-sync.actions';
+import { StorageSyncMetaReducerConfig } from '../storage-sync/state-paths';
 import { FeatureFlag, FeatureFlagSource, QualifiedFeatureFlag } from './feature-flag.model';
 import { featureFlagsActions } from './feature-flags.actions';
 

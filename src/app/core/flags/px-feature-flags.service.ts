@@ -1,20 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import {
-  EMPTY,
-  MonoTypeOperatorFunction,
-  Observable,
-  TimeoutError,
-  catchError,
-  map,
-  switchMap,
-  take,
-  tap,
-  throwError,
-} from 'rxjs';
+import { EMPTY, Observable, TimeoutError, catchError, map, switchMap, take, tap, throwError } from 'rxjs';
+import { toQueryString } from '../http/query-string';
 import { defaultRetryOptions, retryWithBackoff } from '../http/retry-with-backoff';
 import { urlJoin } from '../http/url-join';
-import { LoggerService } from '../logging/logger.service';
+import { LogLevel, LoggerService } from '../logging/logger.service';
 import { ApiBaseUrlToken } from '../session/session';
 import { FeatureFlag, FeatureFlagSource } from './feature-flag.model';
 
@@ -40,15 +30,7 @@ export class PxFeatureFlagsService {
           this.logger.error(NO_GATEWAY);
           return throwError(() => new Error('Invalid gateway url.'));
         }
-        return this.http.get<GatewayFlag[]>(urlJoin(gatewayUrl, RESOURCE)).pipe(
-          this.repeat('get'),
-          map((flags) => this.normalizeGatewayFlags(flags)),
-          tap((flags) => this.logUserFlags(flags)),
-          catchError((error: unknown) => {
-            this.logger.error('PxFeatureFlagsService: Error getting feature flags from server', { error });
-            return throwError(() => error);
-          }),
-        );
+        return this.request('get', 'error', urlJoin(gatewayUrl, RESOURCE));
       }),
     );
   }
@@ -79,17 +61,8 @@ export class PxFeatureFlagsService {
     return this.gatewayUrl$.pipe(
       switchMap((gatewayUrl) => {
         if (!gatewayUrl) return throwError(() => new Error('Invalid gateway url.'));
-        const query = `?qualifiedForEeid=${encodeURIComponent(eeid)}&qualifiedForCoid=${encodeURIComponent(coid)}`;
-        const headers = { 'X-Feature-Flags': ids.join(',') };
-        return this.http.get<GatewayFlag[]>(urlJoin(gatewayUrl, RESOURCE + query), { headers }).pipe(
-          this.repeat('getQualifiedFeatureFlags'),
-          map((flags) => this.normalizeGatewayFlags(flags)),
-          tap((flags) => this.logUserFlags(flags)),
-          catchError((error: unknown) => {
-            this.logger.warn('PxFeatureFlagsService: Error getting feature flags from server', { error });
-            return throwError(() => error);
-          }),
-        );
+        const url = urlJoin(gatewayUrl, RESOURCE + toQueryString({ qualifiedForEeid: eeid, qualifiedForCoid: coid }));
+        return this.request('getQualifiedFeatureFlags', 'warn', url, { 'X-Feature-Flags': ids.join(',') });
       }),
     );
   }
@@ -98,16 +71,27 @@ export class PxFeatureFlagsService {
     return flags.map(({ key, active }) => ({ id: key, value: active, source: FeatureFlagSource.SERVER }));
   }
 
-  private repeat<T>(method: string): MonoTypeOperatorFunction<T> {
-    return retryWithBackoff({
-      ...defaultRetryOptions,
-      // a sign-in waits for the flags: after a whole time-out the user is asked whether to try again
-      retryIf: (error) => !(error instanceof TimeoutError),
-      onRetry: (error) => this.logger.info(`PxFeatureFlagsService.${method}: Retrying request.`, { error }),
-    });
-  }
-
-  private logUserFlags(flags: readonly FeatureFlag[]): void {
-    this.logger.debug('Retrieved user-specific feature flags from server.', { context: { featureFlags: flags } });
+  private request(
+    method: string,
+    failureLevel: LogLevel,
+    url: string,
+    headers: Record<string, string> = {},
+  ): Observable<FeatureFlag[]> {
+    return this.http.get<GatewayFlag[]>(url, { headers }).pipe(
+      retryWithBackoff({
+        ...defaultRetryOptions,
+        // a sign-in waits for the flags: after a whole time-out the user is asked whether to try again
+        retryIf: (error) => !(error instanceof TimeoutError),
+        onRetry: (error) => this.logger.info(`PxFeatureFlagsService.${method}: Retrying request.`, { error }),
+      }),
+      map((flags) => this.normalizeGatewayFlags(flags)),
+      tap((featureFlags) =>
+        this.logger.debug('Retrieved user-specific feature flags from server.', { context: { featureFlags } }),
+      ),
+      catchError((error: unknown) => {
+        this.logger.message(failureLevel, 'PxFeatureFlagsService: Error getting feature flags from server', { error });
+        return throwError(() => error);
+      }),
+    );
   }
 }

@@ -40,8 +40,9 @@ function toUrl(address: string): URL | null {
   }
 }
 
-/** `path` may hold "/v#/" for a version segment of any number, as in "/api/v#/". */
-export function toGatewayPattern(gatewayUrl: string, path: string): RegExp {
+/** Whether an address begins with a path below the gateway. "/v#/" in the path stands for a version of any number. */
+export function beginsAtGatewayPath(url: string, gatewayUrl: string, path: string): boolean {
+  if (!gatewayUrl) return false;
   const literal = (gatewayUrl + path).replace(/[\\^$.*+?()[\]{}|/-]/g, '\\$&');
-  return new RegExp(`^${literal.replaceAll('\\/v#\\/', '\\/v\\d+\\/')}`);
+  return new RegExp(`^${literal.replaceAll('\\/v#\\/', '\\/v\\d+\\/')}`).test(url);
 }

@@ -40,7 +40,8 @@ export interface GatewayRequestOptions {
   readonly onFailure?: (error: unknown, gatewayUrl: string) => void;
   /** Fails with the error as it came, not with the problem details that the server may have sent. */
   readonly keepError?: boolean;
-  readonly retry?: Pick<RetryOptions, 'maxAttempts' | 'retryIf'>;
+  /** Not every failure is worth a repetition: "there is none" is an answer. */
+  readonly retryIf?: (error: unknown) => boolean;
 }
 
 export interface GatewayWriteOptions extends GatewayRequestOptions {
@@ -149,11 +150,10 @@ export class GatewayRequest {
   }
 
   private repeat<T>(preset: RetryOptions, options: GatewayRequestOptions): MonoTypeOperatorFunction<T> {
-    const { caller = 'GatewayRequest', retry } = options;
-    const rules = [preset.retryIf, retry?.retryIf].filter((rule) => rule !== undefined);
+    const { caller = 'GatewayRequest', retryIf } = options;
+    const rules = [preset.retryIf, retryIf].filter((rule) => rule !== undefined);
     return retryWithBackoff({
       ...preset,
-      ...retry,
       retryIf: (error) => rules.every((rule) => rule(error)),
       onRetry: (error) => this.logger.info(`${caller}: Retrying request.`, { error }),
     });
@@ -163,7 +163,7 @@ export class GatewayRequest {
     const { caller, logContext, onFailure } = options;
     if (onFailure) onFailure(error, gatewayUrl);
     else if (caller) {
-      this.logger.warn(`${caller.replace(/\(\)$/, '')}() failed.`, { error, context: { ...logContext, gatewayUrl } });
+      this.logger.warn(`${caller}() failed.`, { error, context: { ...logContext, gatewayUrl } });
     }
   }
 }

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { RemoteCollection, RemoteCollectionSteps, at } from './remote-collection';
+import { RemoteCollection, RemoteCollectionSteps } from './remote-collection';
 
 interface Statement {
   readonly id: string;
@@ -69,10 +69,5 @@ describe('a remote collection', () => {
     const reload = { items: [{ id: 'a', net: 2 }] };
     expect(summaries.success(detailed, reload).entities['a']).toEqual({ id: 'a', net: 2, details: 'x' });
     expect(steps.success(detailed, reload).entities['a']).toEqual({ id: 'a', net: 2 });
-  });
-
-  it('steps one of several collections', () => {
-    const lists = at({ E1: firstPage }, 'E2', steps.initial, (list) => steps.start(list));
-    expect([lists['E1'], lists['E2']?.loading]).toEqual([firstPage, true]);
   });
 });

@@ -38,6 +38,7 @@ export interface RemoteCollectionOptions<T> {
 /** The reducer steps of a remote collection, each from one state to the next, and its selectors. */
 export class RemoteCollectionSteps<T> {
   readonly adapter: EntityAdapter<T>;
+  /** Also what a sign-out leaves of it. */
   readonly initial: RemoteCollection<T>;
 
   constructor(private readonly options: RemoteCollectionOptions<T>) {
@@ -75,11 +76,6 @@ export class RemoteCollectionSteps<T> {
     { error, owner = null }: { error: unknown; owner?: string | null },
   ): RemoteCollection<T> {
     return owner === state.owner ? { ...state, loading: false, error: error ?? true } : state;
-  }
-
-  /** On sign-out, for example. */
-  reset(): RemoteCollection<T> {
-    return this.initial;
   }
 
   /** One entry is being loaded by itself. */
@@ -127,17 +123,4 @@ export interface RemoteCollectionSelectors<Root, T> {
   readonly hasMore: MemoizedSelector<Root, boolean>;
   /** What to ask for when the user scrolls on. */
   readonly nextPage: MemoizedSelector<Root, number>;
-}
-
-/**
- * Applies a step to one of several collections that are kept side by side, by employee or by status for example:
- * `on(load, (state, { payload }) => at(state, payload.id, steps.initial, (list) => steps.start(list)))`.
- */
-export function at<S>(
-  states: Readonly<Record<string, S>>,
-  key: string,
-  initial: S,
-  step: (state: S) => S,
-): Readonly<Record<string, S>> {
-  return { ...states, [key]: step(states[key] ?? initial) };
 }

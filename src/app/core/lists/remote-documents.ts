@@ -21,7 +21,7 @@ export function withDocument(
 }
 
 const PDF_MARK = '%PDF-';
-/** Where readers look for the mark. */
+/** PDF readers search this many bytes for the mark. */
 const HEAD = 1024;
 
 /** The bytes of a downloaded PDF. Fails for anything else, such as the page of a proxy: nobody should share that. */

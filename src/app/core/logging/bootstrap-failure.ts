@@ -4,14 +4,13 @@ import { describeError, postLogRecord } from './log-record';
 
 /** The application didn't start, so there is no logger, no tenant and no support code: the record says what is left. */
 export function reportBootstrapFailure(error: unknown): void {
-  const { product, name, version, manufacturer, ua } = describeBrowser(navigator.userAgent);
   postLogRecord(environment.logging.defaultUrl, {
     msg: 'Bootstrap: failed to bootstrap App!',
     supportCode: null,
     correlationId: null,
     build: null,
     tenantId: null,
-    device: { model: product, platform: name, version, manufacturer, ua },
+    device: describeBrowser(navigator.userAgent),
     version: environment.version,
     app: environment.appName,
     type: 'msg',

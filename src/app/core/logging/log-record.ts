@@ -45,7 +45,7 @@ export function describeError(error: unknown): Readonly<Record<string, unknown>>
   return error instanceof Error ? { ...text, message: error.message, stack: error.stack } : text;
 }
 
-/** Without a content type of its own the browser sends the record straight away. No answer is awaited, none is missed. */
+/** Without a content type of its own the request needs no preflight. Nobody waits for the answer. */
 export function postLogRecord(baseUrl: string, record: LogRecord): void {
   const body = JSON.stringify({ ...record, msg: maskText(record.msg) }, maskSecrets);
   fetch(`${baseUrl.replace(/\/+$/, '')}/bulk/`, { method: 'POST', body, keepalive: true, priority: 'low' }).catch(

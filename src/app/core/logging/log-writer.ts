@@ -20,7 +20,7 @@ const firstOr = <T>(source: Observable<T> | null, instead: T): Promise<T> =>
 
 /** Sends each message at once to the tenant's logger, past the interceptors: a failed log must not be logged. */
 @Injectable()
-export class RemoteLogWriter extends LogWriter {
+class RemoteLogWriter extends LogWriter {
   private readonly environment = inject(ENVIRONMENT);
   private readonly device = inject(DeviceInformation);
   private readonly lifecycle = inject(AppLifecycle);

@@ -37,21 +37,18 @@ function shownRoutes(route: ActivatedRouteSnapshot): ShownRoute[] {
 export function routerStateOf(
   snapshot: RouterStateSnapshot,
   pageIdOf: (path: string) => string | undefined,
-  before?: RouterState,
+  before: RouterState,
 ): RouterState {
   const { root } = snapshot;
   const split = root.children.find(({ outlet }) => outlet === SPLIT_OUTLET);
   const main = root.children.find((child) => child !== split);
   const mainRoutes = main ? shownRoutes(main) : [];
   const splitRoutes = split ? shownRoutes(split) : [];
-  const componentTree = [...mainRoutes, ...splitRoutes]
-    .filter(({ hasPage }) => hasPage)
-    .map(({ path, params }): ComponentNode | undefined => {
-      const component = pageIdOf(path);
-      return component === undefined ? undefined : { component, params };
-    })
-    .filter((node) => node !== undefined);
-  const navigatingToOverlay = [...mainRoutes, ...splitRoutes].some(({ isOverlay }) => isOverlay);
+  const routes = [...mainRoutes, ...splitRoutes];
+  const componentTree = routes.flatMap(({ hasPage, path, params }): ComponentNode[] => {
+    const component = hasPage ? pageIdOf(path) : undefined;
+    return component === undefined ? [] : [{ component, params }];
+  });
   return {
     url: snapshot.url,
     params: mainRoutes.at(-1)?.params ?? {},
@@ -59,7 +56,7 @@ export function routerStateOf(
     componentTree,
     primaryRoute: mainRoutes.at(-1)?.url,
     splitViewRoute: splitRoutes.at(-1)?.url,
-    navigatingFromOverlay: before?.navigatingToOverlay ?? false,
-    navigatingToOverlay,
+    navigatingFromOverlay: before.navigatingToOverlay,
+    navigatingToOverlay: routes.some(({ isOverlay }) => isOverlay),
   };
 }

@@ -1,7 +1,7 @@
 import { numberFormatter } from './number-formatter';
 
 /** What the application counts in where an amount brings no currency of its own. */
-export const DEFAULT_CURRENCY = 'USD';
+const DEFAULT_CURRENCY = 'USD';
 
 function moneyFormatter(language: string, currency: string): Intl.NumberFormat {
   try {

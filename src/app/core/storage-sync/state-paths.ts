@@ -1,6 +1,14 @@
 export type StateRecord = Readonly<Record<string, unknown>>;
 type Draft = Record<string, unknown>;
 
+/** A state path is the dot-separated chain of keys from the root of the store, as in "auth.preferences". */
+export interface StorageSyncMetaReducerConfig {
+  /** Paths kept in plain storage. */
+  readonly persist?: readonly string[];
+  /** Paths kept in secure storage. */
+  readonly secure?: readonly string[];
+}
+
 /** Keys through which stored data could reach the prototype of all records. */
 const FORBIDDEN_KEYS = new Set(['__proto__', 'constructor', 'prototype']);
 

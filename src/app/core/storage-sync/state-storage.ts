@@ -2,8 +2,7 @@ import { Injectable, InjectionToken, Injector, inject } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { PlainStorage, SecureStorage } from '../../platform';
 import { LoggerService } from '../logging/logger.service';
-import { StateRecord, mergeRestored } from './state-paths';
-import { StorageSyncMetaReducerConfig } from './storage-sync.actions';
+import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored } from './state-paths';
 import { RecordStorage, StoredPart } from './stored-part';
 
 /** The key under which both storages hold their part of the state. */

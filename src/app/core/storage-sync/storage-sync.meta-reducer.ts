@@ -8,9 +8,9 @@ import {
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { Action, ActionReducer, META_REDUCERS, MetaReducer } from '@ngrx/store';
+import { RestoreState, SaveStateNow } from '../app-state';
 import { StateStorage, syncStorageKey } from './state-storage';
-import { StateRecord, mergeRestored, valueAt } from './state-paths';
-import { RestoreState, SaveStateNow, StorageSyncMetaReducerConfig } from './storage-sync.actions';
+import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored, valueAt } from './state-paths';
 
 const STORED_PATHS = new InjectionToken<readonly StorageSyncMetaReducerConfig[]>('STORED_PATHS');
 

@@ -4,10 +4,9 @@ import { Action, Store, createAction, props, provideState, provideStore } from '
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { PlainStorage, SecureStorage } from '../../platform';
-import { AppState, rootReducers } from '../app-state';
+import { AppState, RestoreState, SaveStateNow, rootReducers } from '../app-state';
 import { LoggerService } from '../logging/logger.service';
 import { StateStorage } from './state-storage';
-import { RestoreState, SaveStateNow } from './storage-sync.actions';
 import { StorageSyncMetaReducer, provideStorageSync, provideStoredPaths } from './storage-sync.meta-reducer';
 
 /** Lays the given members over the slice of the same name. */

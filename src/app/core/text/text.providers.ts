@@ -5,7 +5,7 @@ import { Observable, retry, timer } from 'rxjs';
 
 export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
 export type Language = (typeof AVAILABLE_LANGUAGES)[number];
-export const DEFAULT_LANGUAGE: Language = 'en-US';
+const DEFAULT_LANGUAGE: Language = 'en-US';
 
 /** The closest language that the app has texts for. */
 export function closestLanguage(wanted: string | null | undefined): Language {

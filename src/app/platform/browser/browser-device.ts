@@ -32,14 +32,9 @@ export class BrowserLifecycle extends AppLifecycle {
 
 export class BrowserInformation extends DeviceInformation {
   details(): Promise<DeviceDetails> {
-    const { product, name, version, manufacturer, ua } = describeBrowser(navigator.userAgent);
     const touchInput = navigator.maxTouchPoints > 0;
     return Promise.resolve({
-      model: product,
-      platform: name,
-      version,
-      manufacturer,
-      ua,
+      ...describeBrowser(navigator.userAgent),
       uuid: null,
       isTablet: touchInput && Math.min(screen.width, screen.height) >= 600,
       touchInput,

@@ -1,14 +1,10 @@
 import { NEVER } from 'rxjs';
-import { DeviceFiles, ShareSheet, SharedContent } from '../documents';
+import { DeviceFiles } from '../documents';
 import { DeepLinks, SystemBrowser } from '../system-browser';
 
 export class BrowserWindows extends SystemBrowser {
   readonly closed = NEVER;
 
-  open(url: string): Promise<void> {
-    window.open(url, '_blank', 'noopener');
-    return Promise.resolve();
-  }
   /** Without a connection the browser would put a page of its own in the place of the app. */
   openForReturn(url: string): Promise<void> {
     if (!navigator.onLine) return Promise.reject(new Error('There is no connection.'));
@@ -24,21 +20,6 @@ export class BrowserWindows extends SystemBrowser {
 /** The router reads the address with which the page was opened. */
 export class BrowserDeepLinks extends DeepLinks {
   readonly opened = NEVER;
-}
-
-export class BrowserShareSheet extends ShareSheet {
-  canShare(): Promise<boolean> {
-    return Promise.resolve(typeof navigator.share === 'function');
-  }
-  async share(content: SharedContent): Promise<boolean> {
-    try {
-      await navigator.share(content);
-      return true;
-    } catch (error) {
-      if (error instanceof DOMException && error.name === 'AbortError') return false;
-      throw error;
-    }
-  }
 }
 
 export class BrowserDownloads extends DeviceFiles {

@@ -14,9 +14,6 @@ export class BrowserPlainStorage extends PlainStorage {
   set(key: string, value: unknown): Promise<void> {
     return attempt(() => localStorage.setItem(key, JSON.stringify(value)));
   }
-  remove(key: string): Promise<void> {
-    return attempt(() => localStorage.removeItem(key));
-  }
 }
 
 interface Sealed {
@@ -67,10 +64,6 @@ export class BrowserSecureStorage extends SecureStorage {
     const text = new TextEncoder().encode(JSON.stringify(value));
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await this.masterKey(), text);
     await this.inDatabase('readwrite', (transaction) => answer(transaction.objectStore(VALUES).put({ iv, data }, key)));
-  }
-
-  async remove(key: string): Promise<void> {
-    await this.inDatabase('readwrite', (transaction) => answer(transaction.objectStore(VALUES).delete(key)));
   }
 
   private async masterKey(): Promise<CryptoKey> {

@@ -1,10 +1,4 @@
-export interface BrowserDescription {
-  readonly product: string | null;
-  readonly name: string | null;
-  readonly version: string | null;
-  readonly manufacturer: string | null;
-  readonly ua: string;
-}
+import { DeviceDetails } from '../device-details';
 
 /** Most browsers also carry the marks of those further down the list, so the order counts. */
 const BROWSERS: readonly (readonly [name: string, mark: RegExp])[] = [
@@ -17,15 +11,17 @@ const BROWSERS: readonly (readonly [name: string, mark: RegExp])[] = [
 ];
 
 /** Reads the user-agent text; what it doesn't tell is null. */
-export function describeBrowser(ua: string): BrowserDescription {
+export function describeBrowser(
+  ua: string,
+): Pick<DeviceDetails, 'model' | 'platform' | 'version' | 'manufacturer' | 'ua'> {
   const apple = /\b(iPhone|iPad|iPod)\b/.exec(ua)?.[1];
   const android = /\bAndroid [\d.]+; ([^;)]+?)(?: Build\/[^)]*)?\)/.exec(ua)?.[1];
   const browser = BROWSERS.map(([name, mark]) => ({ name, version: mark.exec(ua)?.[1] })).find(
     (found) => found.version,
   );
   return {
-    product: apple ?? android ?? null,
-    name: browser?.name ?? null,
+    model: apple ?? android ?? null,
+    platform: browser?.name ?? null,
     version: browser?.version ?? null,
     manufacturer: apple ? 'Apple' : null,
     ua,

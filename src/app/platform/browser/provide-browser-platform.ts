@@ -1,7 +1,7 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
 import { DeviceInformation } from '../device-details';
-import { DeviceFiles, ShareSheet } from '../documents';
+import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
@@ -15,14 +15,13 @@ import {
   BrowserSplashScreen,
   BrowserStatusBar,
 } from './browser-device';
-import { BrowserDeepLinks, BrowserDownloads, BrowserShareSheet, BrowserWindows } from './browser-outside';
+import { BrowserDeepLinks, BrowserDownloads, BrowserWindows } from './browser-outside';
 import { BrowserPlainStorage, BrowserSecureStorage } from './browser-storage';
 
 export const provideBrowserPlatform = (): Provider[] => [
   { provide: AppLifecycle, useClass: BrowserLifecycle },
   { provide: DeviceInformation, useClass: BrowserInformation },
   { provide: DeviceFiles, useClass: BrowserDownloads },
-  { provide: ShareSheet, useClass: BrowserShareSheet },
   { provide: PlainStorage, useClass: BrowserPlainStorage },
   { provide: SecureStorage, useClass: BrowserSecureStorage },
   { provide: NetworkInformation, useClass: BrowserNetwork },

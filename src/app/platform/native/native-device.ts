@@ -6,7 +6,6 @@ import { Network } from '@capacitor/network';
 import { ScreenOrientation as OrientationPlugin } from '@capacitor/screen-orientation';
 import { SplashScreen as SplashPlugin } from '@capacitor/splash-screen';
 import { StatusBar as StatusBarPlugin, Style } from '@capacitor/status-bar';
-import { map } from 'rxjs';
 import { AppLifecycle, InstalledVersion, ReadySource } from '../app-lifecycle';
 import { DeviceDetails, DeviceInformation } from '../device-details';
 import { NetworkInformation } from '../network-information';
@@ -61,9 +60,8 @@ export class NativeInformation extends DeviceInformation {
 }
 
 export class NativeNetwork extends NetworkInformation {
-  readonly changes = pluginEvent<unknown>((emit) => Network.addListener('networkStatusChange', emit)).pipe(
-    map(() => undefined),
-  );
+  readonly changes = pluginEvent((emit) => Network.addListener('networkStatusChange', () => emit()));
+
   async connectionType(): Promise<string> {
     return (await Network.getStatus()).connectionType;
   }
@@ -98,12 +96,8 @@ export class NativeOrientation extends ScreenOrientation {
 }
 
 export class NativeKeyboard extends Keyboard {
-  readonly willShow = pluginEvent<unknown>((emit) => KeyboardPlugin.addListener('keyboardWillShow', emit)).pipe(
-    map(() => undefined),
-  );
-  readonly didShow = pluginEvent<unknown>((emit) => KeyboardPlugin.addListener('keyboardDidShow', emit)).pipe(
-    map(() => undefined),
-  );
+  readonly willShow = pluginEvent((emit) => KeyboardPlugin.addListener('keyboardWillShow', () => emit()));
+  readonly didShow = pluginEvent((emit) => KeyboardPlugin.addListener('keyboardDidShow', () => emit()));
   readonly didHide = pluginEvent((emit) => KeyboardPlugin.addListener('keyboardDidHide', emit));
 
   hide(): Promise<void> {

@@ -13,9 +13,6 @@ export class NativePlainStorage extends PlainStorage {
   set(key: string, value: unknown): Promise<void> {
     return Preferences.set({ key, value: JSON.stringify(value) });
   }
-  remove(key: string): Promise<void> {
-    return Preferences.remove({ key });
-  }
 }
 
 export class NativeSecureStorage extends SecureStorage {
@@ -26,8 +23,5 @@ export class NativeSecureStorage extends SecureStorage {
   set(key: string, value: unknown): Promise<void> {
     const record = value as Record<string, unknown>;
     return KeyStore.set(key, record, false, false, KeychainAccess.afterFirstUnlockThisDeviceOnly);
-  }
-  async remove(key: string): Promise<void> {
-    await KeyStore.remove(key);
   }
 }

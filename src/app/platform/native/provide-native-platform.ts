@@ -1,7 +1,7 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
 import { DeviceInformation } from '../device-details';
-import { DeviceFiles, ShareSheet } from '../documents';
+import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
@@ -15,14 +15,13 @@ import {
   NativeSplashScreen,
   NativeStatusBar,
 } from './native-device';
-import { NativeDeepLinks, NativeFiles, NativeShareSheet, NativeSystemBrowser } from './native-outside';
+import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
 
 export const provideNativePlatform = (): Provider[] => [
   { provide: AppLifecycle, useClass: NativeLifecycle },
   { provide: DeviceInformation, useClass: NativeInformation },
   { provide: DeviceFiles, useClass: NativeFiles },
-  { provide: ShareSheet, useClass: NativeShareSheet },
   { provide: PlainStorage, useClass: NativePlainStorage },
   { provide: SecureStorage, useClass: NativeSecureStorage },
   { provide: NetworkInformation, useClass: NativeNetwork },

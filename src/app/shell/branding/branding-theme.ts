@@ -1,7 +1,7 @@
 import { BrandingColors } from './custom-branding';
 
-export const DEFAULT_BRAND = '#005151';
-export const DEFAULT_CONTRAST = '#FFFFFF';
+const DEFAULT_BRAND = '#005151';
+const DEFAULT_CONTRAST = '#FFFFFF';
 
 const NAME = /^--[\w-]+$/;
 const COLOR = /^(?:#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})|[a-z]+|(?:rgb|hsl)a?\([\d\s.,%/]+\))$/i;

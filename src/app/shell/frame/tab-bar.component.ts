@@ -14,8 +14,8 @@ import { PagesService } from '../../core/pages/pages.service';
 import { LocalizedString } from '../../core/text/localized-string';
 import { OrvoBadge } from '../../../ds/orvo-badge';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { APP_MENU } from '../../ui-kit/app-bar/app-menu';
 import { LocalizedStringDirective } from '../../ui-kit/text/localized-string.directive';
-import { APP_MENU } from '../menu/app-menu';
 
 interface Tab {
   readonly label: LocalizedString;

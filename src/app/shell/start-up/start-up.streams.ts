@@ -5,17 +5,15 @@ import { filter } from 'rxjs';
 import { APP_IS_READY$, LOAD_STORAGE_FINISHED$, PLATFORM_RESUME$ } from '../../auth/auth.tokens';
 import { AppPlatformResume, getAppIsReady, getAppStateRestored } from '../../core/app-state';
 
-const once = (isReached: boolean): boolean => isReached;
-
 /** The moments of the start as the sign-in waits for them; whoever asks late is told at once. */
 export const onAppLoadStorageFinished: Provider = {
   provide: LOAD_STORAGE_FINISHED$,
-  useFactory: (store: Store) => store.select(getAppStateRestored).pipe(filter(once)),
+  useFactory: (store: Store) => store.select(getAppStateRestored).pipe(filter(Boolean)),
   deps: [Store],
 };
 export const onAppIsReady: Provider = {
   provide: APP_IS_READY$,
-  useFactory: (store: Store) => store.select(getAppIsReady).pipe(filter(once)),
+  useFactory: (store: Store) => store.select(getAppIsReady).pipe(filter(Boolean)),
   deps: [Store],
 };
 export const onAppPlatformResume: Provider = {

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, take, tap } from 'rxjs';
 import { AnalyticsAgentService } from '../../../platform';
 import { ApiBaseUrlToken, AuthDataService } from '../../session/session';
-import { toGatewayPattern } from '../gateway-address';
+import { beginsAtGatewayPath } from '../gateway-address';
 import { HTTP_PATHS } from './http-paths';
 
 /** Tells the session of refused credentials, and the analytics agent of every other failure of a peer. */
@@ -26,7 +26,7 @@ export class GatewayErrorInterceptor {
 
   private reportRefusal(url: string): void {
     this.apiBaseUrl$.pipe(take(1)).subscribe((gatewayUrl) => {
-      const isListed = gatewayUrl && this.paths.some((path) => toGatewayPattern(gatewayUrl, path).test(url));
+      const isListed = this.paths.some((path) => beginsAtGatewayPath(url, gatewayUrl, path));
       if (isListed) this.session.unauthorizedRequestDetected();
       else this.analytics.trackError();
     });

@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { Observable, take, tap } from 'rxjs';
 import { ApiBaseUrlToken } from '../../session/session';
 import { SessionRejected } from '../../session/session.actions';
-import { toGatewayPattern } from '../gateway-address';
+import { beginsAtGatewayPath } from '../gateway-address';
 import { HTTP_PATHS } from './http-paths';
 
 @Injectable({ providedIn: 'root' })
@@ -25,8 +25,7 @@ export class GatewaySessionInterceptor {
 
   private check(url: string): void {
     this.apiBaseUrl$.pipe(take(1)).subscribe((gatewayUrl) => {
-      const isSession = gatewayUrl && toGatewayPattern(gatewayUrl, this.sessionPath).test(url);
-      if (isSession) this.store.dispatch(SessionRejected());
+      if (beginsAtGatewayPath(url, gatewayUrl, this.sessionPath)) this.store.dispatch(SessionRejected());
     });
   }
 }

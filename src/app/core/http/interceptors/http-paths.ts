@@ -4,7 +4,7 @@ import { InjectionToken } from '@angular/core';
 export interface HttpPaths {
   /** Fragments of addresses whose GETs must not be answered from a cache. */
   readonly noCache: readonly string[];
-  /** Paths below the gateway at which a 401 is about the user's credentials; "/v#/" stands for any version. */
+  /** Paths below the gateway at which a 401 is about the user's credentials, as `beginsAtGatewayPath` reads them. */
   readonly credentials: readonly string[];
   /** The path below the gateway that keeps the gateway's session. */
   readonly session: string;

@@ -1,8 +1,5 @@
 import { runsInNativeShell } from '../../platform/provide-platform';
 
-export const OAUTH_CALLBACK_ROUTE = 'oauth-callback';
-export const AUTHN_CALLBACK_ROUTE = 'authn-callback';
-
 /** The native shell is opened through addresses of its own scheme, which is the package id. */
 const NATIVE_SCHEME = 'com.orvo.halvo.varlen';
 

@@ -1,1 +1,0 @@
-export { APP_MENU } from '../../ui-kit/app-bar/app-menu';
