@@ -47,7 +47,12 @@ export function getEffectiveBackgroundColor(element: Element | null | undefined)
 /** The colour behind the element, as CSS writes it. Who asks while it renders is drawn again in another theme. */
 export function getParentBackground(element: Element): string {
   designSystemStore.get('theme');
-  return getEffectiveBackgroundColor(surrounding(element)).color;
+  const { color, red, green, blue, alpha, element: painted } = getEffectiveBackgroundColor(surrounding(element));
+  if (alpha === 1 || !painted) return color;
+  // such as the light shade of a row under the pointer: what lies behind it shows through
+  const behind = channels(getParentBackground(painted)) ?? [255, 255, 255];
+  const mixed = [red, green, blue].map((value, at) => Math.round(value * alpha + behind[at] * (1 - alpha)));
+  return `rgb(${mixed.join(', ')})`;
 }
 
 function channels(color: string): number[] | undefined {

@@ -16,6 +16,9 @@ export const translatedLocaleFor = (language: string): string =>
   translatedLocales.find((locale) => languageOf(locale) === languageOf(language)) ??
   defaultLocale;
 
+/** A cut line is often back in a moment. */
+const pauseBetweenTries = 2000;
+
 async function loadTranslations(locale: string): Promise<TranslationFile> {
   const address = getAssetPath(`assets/localization/translations/orvo/orvo.${locale}.json`);
   const response = await fetch(address);
@@ -29,7 +32,12 @@ let latest = '';
 export async function useLanguage(language: string): Promise<void> {
   latest = language;
   const fileLocale = translatedLocaleFor(language);
-  const file = await retryPromise(3, () => loadTranslations(fileLocale)).catch((error: unknown) => {
+  const tryOnce = () =>
+    loadTranslations(fileLocale).catch(async (error: unknown) => {
+      await new Promise((done) => setTimeout(done, pauseBetweenTries));
+      throw error;
+    });
+  const file = await retryPromise(5, tryOnce).catch((error: unknown) => {
     logger.warn(`No texts for ${fileLocale}`, error);
     return undefined;
   });

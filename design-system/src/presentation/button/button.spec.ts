@@ -52,6 +52,16 @@ test('assistive technology hears the host from the native button, also what chan
   await expect.poll(() => native.hasAttribute('aria-expanded')).toBe(false);
 });
 
+test('the native button takes what the page has for it, and returns to the tab order', async () => {
+  const button = await mount('orvo-button', '<orvo-button tabindex="-1">Sort</orvo-button>');
+  const native = nativeOf(button);
+  button.innerButtonsDelegatedAttributes = { 'aria-haspopup': 'menu', 'data-column': 'name' };
+  await expect.poll(() => native.getAttribute('aria-haspopup')).toBe('menu');
+  expect([native.dataset['column'], native.tabIndex]).toEqual(['name', -1]);
+  button.removeAttribute('tabindex');
+  await expect.poll(() => native.tabIndex).toBe(0);
+});
+
 test.each([
   ['<orvo-button icon-only parent-icon="help" description="Explain"></orvo-button>', 'Explain'],
   ['<orvo-button icon-only title="Close"><orvo-icon slot="icon-only" name="close"></orvo-icon></orvo-button>', 'Close'],
@@ -121,6 +131,15 @@ test('the look follows the background and the label', async () => {
   button.append('Save');
   await expect.poll(() => button.classList.contains('orvo-no-button-text')).toBe(false);
   await expect.element(page.getByRole('button', { name: 'Save' })).toBeVisible();
+});
+
+test.each([
+  ['#fff', 'orvo-on-light'],
+  ['#005151', 'orvo-on-dark'],
+])('on the light shade of a touched row, %s shows through', async (page, look) => {
+  const row = `<div style="background: ${page}"><div style="background: rgba(0, 0, 0, 0.08)"><orvo-button>x</orvo-button></div></div>`;
+  const button = await mount('orvo-button', row);
+  expect(button.classList.contains(look)).toBe(true);
 });
 
 test('a button makes room for the badge of its icon', async () => {

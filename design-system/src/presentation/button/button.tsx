@@ -116,6 +116,7 @@ export class OrvoButton {
     this.host.removeAttribute = (name) => {
       HTMLElement.prototype.removeAttribute.call(this.host, name);
       if (this.attrs[name]) this.attrs = { ...this.attrs, [name]: null };
+      else if (name === 'tabindex' || name === 'title') forceUpdate(this);
     };
   }
 
@@ -304,11 +305,7 @@ export class OrvoButton {
       >
         {this.description && createHiddenSpan({ id: 'btn-desc' }, this.description)}
         <button
-          {...this.innerButtonsDelegatedAttributes}
           {...this.attrs}
-          class="orvo-button-native"
-          part="native"
-          ref={(element) => (this.native = element)}
           type={type}
           role={this.buttonRole}
           disabled={this.disabled}
@@ -316,6 +313,10 @@ export class OrvoButton {
           aria-describedby={this.describedBy()}
           aria-pressed={this.isToggle ? String(this.selected) : this.attrs['aria-pressed']}
           {...(tabIndex === null ? {} : { tabindex: tabIndex })}
+          {...this.innerButtonsDelegatedAttributes}
+          class="orvo-button-native"
+          part="native"
+          ref={(element) => (this.native = element)}
           onKeyDown={this.stopSpaceOfLink}
           onKeyUp={this.stopSpaceOfLink}
         >

@@ -36,3 +36,10 @@ test('chips in a group are the items of its list, and each clear button says whi
   await expect.element(chip).toHaveTextContent('May');
   await expect.element(chip.getByRole('button', { name: 'Clear May' })).toBeVisible();
 });
+
+test('a chip can be dragged where its page allows it', async () => {
+  const chip = await mount('orvo-chip', '<orvo-chip is-draggable>May</orvo-chip>');
+  expect(chip.draggable).toBe(true);
+  chip.isDraggable = false;
+  await expect.poll(() => chip.draggable).toBe(false);
+});

@@ -71,7 +71,7 @@ export class OrvoChip {
       <Host
         role={this.host.getAttribute('role') ?? (inList ? 'listitem' : undefined)}
         class={classes}
-        draggable={this.isDraggable}
+        draggable={this.isDraggable ? 'true' : undefined}
         onKeyDown={this.dismissByKey}
       >
         {this.isActionable ? (

@@ -19,6 +19,14 @@ test('one request serves all icons with a name, in the colour of the text', asyn
   expect(getComputedStyle(drawing(icons[0])!).fill).toBe('rgb(255, 0, 0)');
 });
 
+test('an icon that lost its meaning is silent again', async () => {
+  const icon = await mount('orvo-icon', '<orvo-icon name="mail" icon-aria-label="Unread"></orvo-icon>');
+  expect(icon.getAttribute('aria-label')).toBe('Unread');
+  icon.iconAriaLabel = undefined;
+  await expect.poll(() => icon.getAttribute('aria-hidden')).toBe('true');
+  expect(icon.hasAttribute('aria-label')).toBe(false);
+});
+
 test('an unknown name shows the stand-in', async () => {
   const icon = await mount('orvo-icon', '<orvo-icon name="no-such-thing"></orvo-icon>');
   await expect.poll(() => drawing(icon)?.querySelector('rect')).toBeTruthy();

@@ -71,6 +71,12 @@ export class OrvoIcon {
     });
   }
 
+  /** The host speaks the label: one that is taken back has to go from there. */
+  @Watch('iconAriaLabel')
+  protected dropLabel(label: string | undefined): void {
+    if (!label) this.host.removeAttribute('aria-label');
+  }
+
   render() {
     const named = this.color !== undefined && colorNames.has(this.color);
     const classes = {

@@ -24,4 +24,6 @@ test('an image is loaded when it comes into view, and again for a new address', 
   await expect.poll(() => loaded.mock.calls.length).toBe(2);
   image.src = 'data:image/png,broken';
   await expect.poll(() => failed.mock.calls.length).toBe(1);
+  image.src = undefined; // the picture before belongs to something else
+  await expect.poll(() => inner.hasAttribute('src')).toBe(false);
 });

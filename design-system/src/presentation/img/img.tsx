@@ -40,7 +40,10 @@ export class OrvoImg {
   @Watch('src')
   protected arm(): void {
     this.observer?.disconnect();
-    if (!this.src) return;
+    if (!this.src) {
+      this.loadSrc = '';
+      return;
+    }
     if (!('IntersectionObserver' in window)) {
       setTimeout(() => this.load(), 200);
       return;

@@ -25,6 +25,24 @@ test('a new language reaches the texts that are on the screen', async () => {
   await expect.poll(() => button()?.textContent).toBe('Skip to main content');
 });
 
+test('texts that a cut line held back come when it is mended', async () => {
+  const shell = await mount(
+    'orvo-lumora-shell',
+    '<orvo-lumora-shell><orvo-skip-to-main></orvo-skip-to-main></orvo-lumora-shell>',
+  );
+  const button = () => shell.querySelector('orvo-skip-to-main')!.shadowRoot!.querySelector('orvo-button');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const fetched = vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('offline'));
+  shell.language = 'fr-CA';
+  await vi.advanceTimersByTimeAsync(3000);
+  fetched.mockRestore();
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  await expect.poll(() => button()?.textContent).toBe('Passer au contenu principal');
+  shell.language = 'en-US';
+  await expect.poll(() => button()?.textContent).toBe('Skip to main content');
+});
+
 test('the company’s colours reach every element; as text they stay readable', async () => {
   const shell = await mount('orvo-lumora-shell', '<orvo-lumora-shell></orvo-lumora-shell>');
   expect(rootValue('--orvo_sys_color_brand')).toBe('#005151');
