@@ -152,6 +152,8 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   /** How far down the rows reached when the last page was asked for without scrolling. */
   private filledTo?: number;
   private wasLoading = true;
+  /** A failure from before the user came back to the list says nothing of the rows below. */
+  private hasSeenLoad = false;
   /** The page was asked for more and hasn't said yet that it is loading. */
   private hasAsked = false;
 
@@ -159,8 +161,10 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     effect(() => {
       const loading = this.loading();
       this.hasAsked = false;
-      if (loading) this.moreFailed.set(false);
-      else if (this.wasLoading) untracked(() => this.completeLoading());
+      if (loading) {
+        this.hasSeenLoad = true;
+        this.moreFailed.set(false);
+      } else if (this.wasLoading) untracked(() => this.completeLoading());
       this.wasLoading = loading;
     });
     // scrolling alone never finds the end of rows that don't fill the screen
@@ -214,7 +218,8 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
       this.pull?.complete();
       if (this.error()) this.store.dispatch(showFailure(this.refreshErrorToken));
     }
-    this.moreFailed.set(!!this.error() && this.hasMore() && this.loadMore.observed && !this.refreshing());
+    const isOfMore = this.hasSeenLoad && !this.refreshing();
+    this.moreFailed.set(isOfMore && !!this.error() && this.hasMore() && this.loadMore.observed);
     this.refreshing.set(false);
     void this.waitingScroll?.target.complete();
     this.waitingScroll = undefined;

@@ -44,6 +44,19 @@ class PeoplePage {
 })
 class SilentPage {}
 
+@Component({
+  selector: 'pxa-people-again',
+  imports: [InfiniteListComponent, IonContent],
+  template: `
+    <ion-content>
+      <pxa-infinite-list hasMore [items]="['Ann']" [loading]="false" [error]="true" (loadMore)="ask()" />
+    </ion-content>
+  `,
+})
+class ReturnPage {
+  protected readonly ask = vi.fn();
+}
+
 async function open<T>(page: new () => T) {
   const dispatch = vi.fn();
   TestBed.configureTestingModule({ providers: [provideKeysAsTexts(), { provide: Store, useValue: { dispatch } }] });
@@ -168,4 +181,10 @@ test('who listens to nothing gets neither a refresher nor more pages', async () 
   const { find } = await open(SilentPage);
   expect(find('ion-refresher')).toBeNull();
   expect(find('ion-infinite-scroll')!.disabled).toBe(true);
+});
+
+test('a failure from before the user came back doesn’t keep the next page away', async () => {
+  const { find } = await open(ReturnPage);
+  expect(find('pxa-list-item-action')).toBeNull();
+  expect(find('ion-infinite-scroll')!.disabled).toBe(false);
 });
