@@ -294,4 +294,16 @@ test.describe('in French', () => {
     await expect(page).toHaveTitle('15 mars 2024 | Relevé de paie | Orvo Halvo');
     await expect(panel(page).getByRole('heading').first()).toHaveText('Gains');
   });
+
+  test('the ring has its texts also when these come after the figures', async ({ page }) => {
+    await signIn(page);
+    const ring = hub(page).locator('pxa-pay-summary-chart button').first();
+    await page.route(/fr-CA.*\.json/, async (route) => {
+      await ring.waitFor();
+      await route.continue();
+    });
+    await page.goto('/pay');
+    await expect(ring).toContainText('Dernière paie');
+    await expect(ring).toContainText('Paie nette');
+  });
 });

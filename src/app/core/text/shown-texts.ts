@@ -5,8 +5,8 @@ import { EMPTY, catchError, map, switchMap } from 'rxjs';
 import { LocalizedOrder, LocalizedString, localizedText } from './localized-string';
 
 /**
- * Texts for templates. What shows one is drawn again when the texts have come, or those of another language; until then it
- * is empty, never a key.
+ * Texts for templates, and for what code puts together for them. It is drawn again when the texts have come, or those of
+ * another language; until then a text is empty, never a key.
  */
 @Injectable({ providedIn: 'root' })
 export class ShownTexts {
@@ -23,8 +23,12 @@ export class ShownTexts {
     ),
   );
 
-  of(text: LocalizedString | null | undefined, order?: LocalizedOrder): string {
+  translate(key: string, params: Record<string, unknown> = {}): string {
     const language = this.language();
-    return localizedText(text, (key) => (language ? this.texts.translate(key, {}, language) : ''), order);
+    return language ? this.texts.translate(key, params, language) : '';
+  }
+
+  of(text: LocalizedString | null | undefined, order?: LocalizedOrder): string {
+    return localizedText(text, (key) => this.translate(key), order);
   }
 }

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { formatMoney } from '../../core/numbers/money';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
 import { OrvoBanner } from '../../../ds/orvo-banner';
@@ -23,7 +24,7 @@ import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } 
 export class StatementDetailContentComponent {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
   private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
 

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { formatDate } from '../../core/dates/calendar-date';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
 import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { PayStatement } from '../statements/pay-statements.model';
@@ -47,7 +48,7 @@ import { PayStatement } from '../statements/pay-statements.model';
   styleUrl: './generic-pay-card-slider.component.scss',
 })
 export class GenericPayCardSliderComponent {
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
   private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
 

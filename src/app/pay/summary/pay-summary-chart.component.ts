@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { formatDate } from '../../core/dates/calendar-date';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { DonutChartComponent } from '../../ui-kit/charts/donut-chart.component';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
@@ -33,7 +34,7 @@ import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
 export class PaySummaryChartComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
-  private readonly texts = inject(TranslocoService);
+  private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
   private readonly summary = this.store.selectSignal(getPaySummary);
 
