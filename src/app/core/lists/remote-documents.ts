@@ -10,14 +10,17 @@ export type RemoteDocuments = Readonly<Record<string, RemoteDocument>>;
 /** Documents are large: a few are worth keeping for a second look. */
 const DOCUMENTS_KEPT = 3;
 
-/** Keeps what is known of a document: its bytes, its failure, or by default that it is being loaded. */
+/** Without an answer the document is being loaded, and makes older ones give way. */
 export function withDocument(
   documents: RemoteDocuments,
   id: string,
-  { bytes = null, error = null }: Partial<RemoteDocument> = {},
+  answer?: Partial<RemoteDocument>,
 ): RemoteDocuments {
-  const others = Object.entries(documents).filter(([otherId]) => otherId !== id);
-  return Object.fromEntries([...others.slice(1 - DOCUMENTS_KEPT), [id, { bytes, error }]]);
+  const document = { bytes: null, error: null, ...answer };
+  if (documents[id]) return { ...documents, [id]: document };
+  // it has given way to newer ones: its answer must not take the place of the one on the screen
+  if (answer) return documents;
+  return Object.fromEntries([...Object.entries(documents).slice(1 - DOCUMENTS_KEPT), [id, document]]);
 }
 
 const PDF_MARK = '%PDF-';
