@@ -40,16 +40,20 @@ test('the browser’s forward button brings the pages back as they lay on one an
   await signIn(page);
   await tab(page, 'Pay').click();
   await page.getByRole('button', { name: 'View all' }).click();
-  await expect(page).toHaveURL(/\/pay\/statements$/);
-  for (const path of ['/pay', '/home']) {
-    await page.goBack();
+  // the address changes at once, the pages after it: a step during the change would be another case
+  const arriveAt = async (path: string, pagesInStack: number) => {
     await expect(page).toHaveURL(new RegExp(`${path}$`));
-  }
-  for (const path of ['/pay', '/pay/statements']) {
-    await page.goForward();
-    await expect(page).toHaveURL(new RegExp(`${path}$`));
-  }
-  await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(3);
+    await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(pagesInStack);
+  };
+  await arriveAt('/pay/statements', 3);
+  await page.goBack();
+  await arriveAt('/pay', 2);
+  await page.goBack();
+  await arriveAt('/home', 1);
+  await page.goForward();
+  await arriveAt('/pay', 2);
+  await page.goForward();
+  await arriveAt('/pay/statements', 3);
 });
 
 test('on a wide screen the menu stands beside the page and leads home as well', async ({ page }) => {
