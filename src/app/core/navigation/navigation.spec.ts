@@ -14,6 +14,7 @@ import { navigatedToPage } from './navigated-to-page';
 import { NavigationEvent } from './navigation.model';
 import { provideNavigation } from './navigation.providers';
 import { NavigationService } from './navigation.service';
+import { PageStack } from './page-stack';
 import { PageTrail } from './page-trail';
 import { RouterService } from './router.service';
 
@@ -27,6 +28,7 @@ const PAGES = [
   { id: 'GivingPage', route: 'giving' },
   { id: 'CampaignsPage', route: 'giving/campaigns' },
   { id: 'ScanPage', route: 'scan' },
+  { id: 'SlowPage', route: 'slow' },
 ];
 
 describe('navigation', () => {
@@ -50,6 +52,7 @@ describe('navigation', () => {
             ],
           },
           { path: 'scan', component: AnyPage, data: { overlay: true } },
+          { path: 'slow', loadComponent: () => new Promise<typeof AnyPage>(() => undefined) },
         ]),
         provideStore(),
         provideEffects(),
@@ -89,6 +92,17 @@ describe('navigation', () => {
     navigation.replaceQueryParams({ day: '2024-05-01' });
     navigation.replaceQueryParams({ q: undefined });
     await address('/giving?selfHref=%2Fa&day=2024-05-01');
+  });
+
+  it('leaves nothing beneath a root page, also when another page was still on its way', async () => {
+    navigation.setRootPage('HomePage');
+    await address('/home');
+    navigation.forward('GivingPage');
+    await address('/giving');
+    navigation.forward('SlowPage');
+    navigation.setRootPage('LoginPage');
+    await address('/login');
+    expect(TestBed.inject(PageStack).canGoBack).toBe(false);
   });
 
   it('opens the page asked for while signed out on top of the home page, once', async () => {
