@@ -94,6 +94,14 @@ describe('navigation', () => {
     await address('/giving?selfHref=%2Fa&day=2024-05-01');
   });
 
+  it('opens the page that was tapped, though the one before still changes its address', async () => {
+    navigation.forward('GivingPage');
+    await address('/giving');
+    navigation.forward('CampaignsPage');
+    navigation.replaceQueryParams({ q: 'x' });
+    await address('/giving/campaigns');
+  });
+
   it('leaves nothing beneath a root page, also when another page was still on its way', async () => {
     navigation.setRootPage('HomePage');
     await address('/home');

@@ -86,6 +86,9 @@ export class PageStack {
   }
 
   changeAddress(url: UrlTree): Promise<boolean> {
+    const next = this.router.currentNavigation()?.extractedUrl;
+    // the user has tapped on already: what this page still has to say must not call the next one off
+    if (next && pathOf(next) !== pathOf(url)) return Promise.resolve(false);
     return this.router.navigateByUrl(url, { replaceUrl: true });
   }
 
@@ -116,13 +119,15 @@ export class PageStack {
     const navigation = this.router.currentNavigation();
     this.trail.record({
       id: event.id,
-      path: event.urlAfterRedirects.split(/[?#]/)[0] ?? '',
+      path: pathOf(event.urlAfterRedirects),
       direction: this.direction ?? 'forward',
       replaced: navigation?.extras.replaceUrl ?? false,
       restoredId: this.restoredId,
     });
   }
 }
+
+const pathOf = (url: UrlTree | string): string => url.toString().split(/[?#]/)[0];
 
 export function presentParams(params: Readonly<Record<string, unknown>>): Record<string, string> {
   return Object.fromEntries(
