@@ -115,7 +115,8 @@ export class NavigationEffects {
         tap(() => {
           const path = this.stack.rootPath;
           const isPublic = path === undefined || path === `/${this.pages.getRoute(LOGIN_PAGE)}`;
-          if (isPublic) this.open(HOME_PAGE, {}, (url) => this.stack.setRoot(url));
+          // the root page itself can be what is refused: returning to it would be refused again, and so on for ever
+          if (isPublic || this.stack.isOpening(path)) this.open(HOME_PAGE, {}, (url) => this.stack.setRoot(url));
           else void this.stack.returnTo(this.router.parseUrl(path));
         }),
       ),

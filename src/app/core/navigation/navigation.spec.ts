@@ -33,10 +33,12 @@ const PAGES = [
 
 describe('navigation', () => {
   const logout$ = new Subject<void>();
+  let mayScan = true;
   let navigation: NavigationService;
   let router: Router;
 
   beforeEach(() => {
+    mayScan = true;
     sessionStorage.clear();
     TestBed.configureTestingModule({
       providers: [
@@ -51,7 +53,12 @@ describe('navigation', () => {
               { path: 'campaigns', component: AnyPage },
             ],
           },
-          { path: 'scan', component: AnyPage, data: { overlay: true } },
+          {
+            path: 'scan',
+            component: AnyPage,
+            data: { overlay: true },
+            canActivate: [() => mayScan || (navigation.popToRoot(), false)],
+          },
           { path: 'slow', loadComponent: () => new Promise<typeof AnyPage>(() => undefined) },
         ]),
         provideStore(),
@@ -111,6 +118,16 @@ describe('navigation', () => {
     navigation.setRootPage('LoginPage');
     await address('/login');
     expect(TestBed.inject(PageStack).canGoBack).toBe(false);
+  });
+
+  it('leads home from a root page that the user may no longer see', async () => {
+    navigation.setRootPage('ScanPage');
+    await address('/scan');
+    navigation.forward('GivingPage');
+    await address('/giving');
+    mayScan = false;
+    navigation.popToRoot();
+    await address('/home');
   });
 
   it('opens the page asked for while signed out on top of the home page, once', async () => {

@@ -58,6 +58,11 @@ export class PageStack {
     return this.trail.rootPath;
   }
 
+  isOpening(path: string): boolean {
+    const next = this.router.currentNavigation()?.extractedUrl;
+    return next !== undefined && pathOf(next) === path;
+  }
+
   get canGoBack(): boolean {
     return this.trail.pathBeneath !== undefined;
   }
@@ -86,9 +91,8 @@ export class PageStack {
   }
 
   changeAddress(url: UrlTree): Promise<boolean> {
-    const next = this.router.currentNavigation()?.extractedUrl;
     // the user has tapped on already: what this page still has to say must not call the next one off
-    if (next && pathOf(next) !== pathOf(url)) return Promise.resolve(false);
+    if (this.router.currentNavigation() && !this.isOpening(pathOf(url))) return Promise.resolve(false);
     return this.router.navigateByUrl(url, { replaceUrl: true });
   }
 
