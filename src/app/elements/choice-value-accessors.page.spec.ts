@@ -1,13 +1,13 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { defineCustomElements } from '@orvo/design-system/loader';
-import { beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { OrvoCheckbox } from '../../ds/orvo-checkbox';
 import { OrvoRadioButton } from '../../ds/orvo-radio-button';
 import { OrvoRadioGroup } from '../../ds/orvo-radio-group';
 import { OrvoSwitch } from '../../ds/orvo-switch';
 import { CheckedValueAccessor } from './checked-value-accessor';
+import { provideElements } from './elements.fixtures';
 import { RadioValueAccessor } from './radio-value-accessor';
 
 @Component({
@@ -40,10 +40,10 @@ class FormPage {
   });
 }
 
-beforeAll(async () => {
-  vi.stubGlobal('matchMedia', () => new EventTarget()); // this document has no screen
-  await defineCustomElements(window);
-});
+vi.stubGlobal('matchMedia', () => new EventTarget()); // this document has no screen
+provideElements(
+  '<orvo-checkbox></orvo-checkbox><orvo-switch></orvo-switch><orvo-radio-group><orvo-radio-button></orvo-radio-button></orvo-radio-group>',
+);
 
 test('choices show their controls and tell them what the user chose', async () => {
   const fixture = TestBed.createComponent(FormPage);

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { defineCustomElements } from '@orvo/design-system/loader';
-import { beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { OrvoInput } from '../../ds/orvo-input';
 import { OrvoInputMask } from '../../ds/orvo-input-mask';
+import { provideElements } from './elements.fixtures';
 import { MaskedInputValueAccessor } from './masked-input-value-accessor';
 
 @Component({
@@ -22,7 +22,7 @@ class FormPage {
   readonly amount = new FormControl<unknown>(null);
 }
 
-beforeAll(() => defineCustomElements(window));
+provideElements('<orvo-input-mask><orvo-input></orvo-input></orvo-input-mask>');
 
 test('a control is formatted without becoming dirty, and takes the record or the entry that the page names', async () => {
   const fixture = TestBed.createComponent(FormPage);

@@ -1,9 +1,9 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { defineCustomElements } from '@orvo/design-system/loader';
-import { beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { OrvoInput } from '../../ds/orvo-input';
+import { provideElements } from './elements.fixtures';
 import { NumberValueAccessor } from './number-value-accessor';
 import { TextValueAccessor } from './text-value-accessor';
 
@@ -29,7 +29,7 @@ class FormPage {
   readonly nameRequired = signal(true);
 }
 
-beforeAll(() => defineCustomElements(window));
+provideElements('<orvo-input></orvo-input>');
 
 async function open() {
   const fixture = TestBed.createComponent(FormPage);
