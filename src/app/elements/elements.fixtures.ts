@@ -12,7 +12,7 @@ export function provideElements(markup: string): void {
     const place = document.createElement('div');
     place.innerHTML = markup;
     document.body.append(place);
-    await Promise.all([...place.querySelectorAll<LazyElement>('*')].map((element) => element.componentOnReady?.()));
+    for (const element of place.querySelectorAll<LazyElement>('*')) await element.componentOnReady?.();
     place.remove();
   }, BUSY_MACHINE);
 }
