@@ -205,6 +205,28 @@ test('a statement’s PDF opens fitted to the width, zooms with two fingers, and
   await expect(modal).toHaveCount(0);
 });
 
+test('a PDF that is slow to open doesn’t open over the next statement, which has its own', async ({
+  page,
+  context,
+}) => {
+  let deliver = () => {};
+  const delivered = new Promise<void>((resolve) => (deliver = resolve));
+  const openPdf = () => statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+  await signIn(page);
+  await tab(page, 'Pay').click();
+  await cards(page).nth(0).click();
+  await expect(panel(page)).toContainText('$3,600.00');
+  await context.route('**/*.js', (route) => delivered.then(() => route.continue()));
+  await openPdf();
+  await page.goBack();
+  await cards(page).nth(3).click();
+  await expect(page).toHaveURL(/P20240209$/);
+  await openPdf();
+  deliver();
+  await expect(page.locator('ion-modal canvas').first()).toContainText('CAD 850.00');
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+});
+
 test('in the native shell a PDF can be shared, and isn’t empty', async ({ page }) => {
   const shell = new NativeShell(page);
   await shell.install({ platform: 'android', model: 'Pixel 7' });
@@ -234,7 +256,10 @@ test('the notes on a pay run no scripts, and their links lead out of the app', a
   const notes = page.locator('pxa-pay-insights-modal');
   await signIn(page);
   await page.goto('/pay/statements/C1/P20240315');
-  await statement(page).getByText('View', { exact: true }).first().click();
+  const view = statement(page).getByText('View', { exact: true }).first();
+  // a click on what isn't in view yet would scroll the panels aside
+  await expect(view).toBeInViewport();
+  await view.click();
   await notes.getByRole('link', { name: 'See what the company adds' }).click();
   await expect(page.locator('html')).toHaveAttribute('data-opened', 'https://www.northlake.example/retirement');
   await expect(notes.getByRole('link', { name: 'the payroll office' })).toHaveAttribute('href', /^mailto:/);
