@@ -332,3 +332,44 @@ test.describe('in French', () => {
     await expect(ring).toContainText('Paie nette');
   });
 });
+
+/** Texts that reach over the edge of the screen, or of their panel in a row that is swiped. */
+const cutOff = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const isSwiped = (one: Element) => getComputedStyle(one).overflowX === 'auto' && one.scrollWidth > one.clientWidth;
+    const frameOf = (one: Element): Element =>
+      !one.parentElement || isSwiped(one.parentElement) ? one : frameOf(one.parentElement);
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const found: string[] = [];
+    while (texts.nextNode()) {
+      const range = document.createRange();
+      range.selectNodeContents(texts.currentNode);
+      const text = range.getBoundingClientRect();
+      const frame = frameOf(texts.currentNode.parentElement!).getBoundingClientRect();
+      if (text.width > 1 && (text.left < frame.left - 1 || text.right > frame.right + 1)) found.push(range.toString());
+    }
+    return found;
+  });
+
+for (const locale of ['en-US', 'fr-CA'])
+  test.describe(`in ${locale}`, () => {
+    test.use({ locale });
+
+    test('pay fits a phone, a tablet and a desktop', async ({ page }) => {
+      await signIn(page);
+      for (const address of ['/pay', '/pay/statements', '/pay/statements/C1/P20240315']) {
+        await page.goto(address);
+        await expect(
+          page
+            .locator('ion-router-outlet')
+            .getByText(/2.429[.,]65/)
+            .first(),
+        ).toBeVisible();
+        for (const width of [390, 820, 1280])
+          await test.step(`${address} at ${width}`, async () => {
+            await page.setViewportSize({ width, height: 844 });
+            await expect.poll(() => cutOff(page)).toEqual([]);
+          });
+      }
+    });
+  });
