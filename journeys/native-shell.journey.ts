@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
+import { NO_PAY, cards, hub } from './pay-pages';
 import { tab } from './tab-bar';
 
 test.describe('in the native shell', () => {
@@ -87,4 +88,27 @@ test.describe('in the native shell', () => {
       await back();
       await expect.poll(left).toBe(1);
     });
+
+  test('the next person on the phone sees nothing of the last, whose answers are still on their way', async ({
+    page,
+    standIn,
+  }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+    await tab(page, 'Pay').click();
+    await expect(cards(page)).toHaveCount(5);
+    await standIn.fault({ path: '*/myself/pay-statements', delay: 3_000, times: 1 });
+    await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
+    await expect(page).toHaveURL(/statements$/);
+    await tab(page, 'Menu').click();
+    await page.getByText('Sign out').click();
+    await expect(page).toHaveURL(/\/login$/);
+
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs('chloe.tremblay') });
+    await expect(page.getByRole('heading', { name: /Chloé/ })).toBeVisible();
+    await tab(page, 'Pay').click();
+    await expect(hub(page).getByText(NO_PAY)).toBeVisible();
+    await expect(page.getByText('$2,429.65')).toHaveCount(0);
+  });
 });

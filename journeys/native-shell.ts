@@ -44,16 +44,22 @@ export class NativeShell {
   async signInOutside(): Promise<string> {
     await this.page.goto('/');
     await enterAccessCode(this.page);
+    return this.signInAs();
+  }
+  /** The same from the sign-in page on, which the user before has left. */
+  async signInAs(user?: string): Promise<string> {
+    const opened = async () => (await this.calls('Browser')).filter(({ method }) => method === 'open');
+    const before = (await opened()).length;
     await this.page.getByRole('button', { name: 'Sign in' }).click();
-    await expect.poll(() => this.calls('Browser')).toMatchObject([{ method: 'open' }]);
-    const [opened] = await this.calls('Browser');
+    await expect.poll(opened).toHaveLength(before + 1);
+    const { url } = (await opened()).at(-1)!.options as { url: string };
 
     const systemBrowser = await this.page.context().newPage();
     const returned = systemBrowser.waitForResponse((response) =>
       /^com\.orvo/.test(response.headers()['location'] ?? ''),
     );
-    await systemBrowser.goto((opened!.options as { url: string }).url);
-    await fillIdentityForm(systemBrowser);
+    await systemBrowser.goto(url);
+    await fillIdentityForm(systemBrowser, user);
     return (await returned).headers()['location']!;
   }
   /** The app isn't running when one of its links is tapped. */

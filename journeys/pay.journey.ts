@@ -211,6 +211,28 @@ test('a statement’s PDF fits the width, also when the phone is turned, zooms w
   await expect(modal).toHaveCount(0);
 });
 
+test('a PDF that is slow to open doesn’t open over the next statement, which has its own', async ({
+  page,
+  context,
+}) => {
+  let deliver = () => {};
+  const delivered = new Promise<void>((resolve) => (deliver = resolve));
+  const openPdf = () => statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+  await signIn(page);
+  await tab(page, 'Pay').click();
+  await cards(page).nth(0).click();
+  await expect(panel(page)).toContainText('$3,600.00');
+  await context.route('**/*.js', (route) => delivered.then(() => route.continue()));
+  await openPdf();
+  await page.goBack();
+  await cards(page).nth(3).click();
+  await expect(page).toHaveURL(/P20240209$/);
+  await openPdf();
+  deliver();
+  await expect(page.locator('ion-modal canvas').first()).toContainText('CAD 850.00');
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+});
+
 test('in the native shell a PDF can be shared, and isn’t empty', async ({ page }) => {
   const shell = new NativeShell(page);
   await shell.install({ platform: 'android', model: 'Pixel 7' });
@@ -240,7 +262,10 @@ test('the notes on a pay run no scripts, and their links lead out of the app', a
   const notes = page.locator('pxa-pay-insights-modal');
   await signIn(page);
   await page.goto('/pay/statements/C1/P20240315');
-  await statement(page).getByText('View', { exact: true }).first().click();
+  const view = statement(page).getByText('View', { exact: true }).first();
+  // a click on what isn't in view yet would scroll the panels aside
+  await expect(view).toBeInViewport();
+  await view.click();
   await notes.getByRole('link', { name: 'See what the company adds' }).click();
   await expect(page.locator('html')).toHaveAttribute('data-opened', 'https://www.northlake.example/retirement');
   await expect(notes.getByRole('link', { name: 'the payroll office' })).toHaveAttribute('href', /^mailto:/);
@@ -318,3 +343,44 @@ test.describe('in French', () => {
     await expect(hub(page).locator('text', { hasText: /^12.148,25/ })).toBeInViewport({ ratio: 0.99 });
   });
 });
+
+/** Texts that reach over the edge of the screen, or of their panel in a row that is swiped. */
+const cutOff = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const isSwiped = (one: Element) => getComputedStyle(one).overflowX === 'auto' && one.scrollWidth > one.clientWidth;
+    const frameOf = (one: Element): Element =>
+      !one.parentElement || isSwiped(one.parentElement) ? one : frameOf(one.parentElement);
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const found: string[] = [];
+    while (texts.nextNode()) {
+      const range = document.createRange();
+      range.selectNodeContents(texts.currentNode);
+      const text = range.getBoundingClientRect();
+      const frame = frameOf(texts.currentNode.parentElement!).getBoundingClientRect();
+      if (text.width > 1 && (text.left < frame.left - 1 || text.right > frame.right + 1)) found.push(range.toString());
+    }
+    return found;
+  });
+
+for (const locale of ['en-US', 'fr-CA'])
+  test.describe(`in ${locale}`, () => {
+    test.use({ locale });
+
+    test('pay fits a phone, a tablet and a desktop', async ({ page }) => {
+      await signIn(page);
+      for (const address of ['/pay', '/pay/statements', '/pay/statements/C1/P20240315']) {
+        await page.goto(address);
+        await expect(
+          page
+            .locator('ion-router-outlet')
+            .getByText(/2.429[.,]65/)
+            .first(),
+        ).toBeVisible();
+        for (const width of [390, 820, 1280])
+          await test.step(`${address} at ${width}`, async () => {
+            await page.setViewportSize({ width, height: 844 });
+            await expect.poll(() => cutOff(page)).toEqual([]);
+          });
+      }
+    });
+  });

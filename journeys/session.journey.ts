@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
+import { hub, list, statement } from './pay-pages';
 import { signIn, signInButton } from './sign-in';
 import { StandIn } from './stand-in';
 import { tab } from './tab-bar';
@@ -175,13 +176,22 @@ test.describe('a session ends', () => {
   }
 
   test('with the sign-out in the menu, which leaves the company and nothing of the user', async ({ page, standIn }) => {
+    const ofTheUser = /maya|lindqvist|100245|P20240315|2429/i;
     await signIn(page);
+    await tab(page, 'Pay').click();
+    await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
+    await list(page).getByText('Mar 15, 2024').click();
+    await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
+    await expect(page.locator('ion-modal canvas').first()).toBeVisible();
+    await page.getByRole('button', { name: 'Close' }).click();
+    expect(await readable(page)).toMatch(ofTheUser);
     await tab(page, 'Menu').click();
     await page.getByText('Sign out').click();
     await expect(page).toHaveURL(/\/login$/);
     await expect(page.getByRole('button', { name: 'Company access code: NORTHLAKE' })).toBeVisible();
     expect(await secured(page)).not.toMatch(TOKEN);
-    expect(await readable(page)).not.toContain('maya');
+    expect(await readable(page)).not.toMatch(ofTheUser);
+    await expect(page.getByText('$2,429.65')).toHaveCount(0);
 
     await page.goto('/pay');
     await expect(signInButton(page)).toBeEnabled();
