@@ -43,7 +43,9 @@ describe('loading pay', () => {
 
   beforeEach(() => {
     // the real Date: the store freezes what it holds, and with a fake date its whole class
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    vi.useFakeTimers({
+      toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'requestAnimationFrame'],
+    });
     peers = gatewayForTests();
     const flags = new FakeFlags();
     flags.on.next(['CORE_MYSELF_PAY_DETAILS_VIEW']);
@@ -68,7 +70,7 @@ describe('loading pay', () => {
   const now = <T>(selector: (state: object) => T): T => store.selectSignal(selector)();
   const hasComeTo = (payId: string) => now(select.getPayStatementById({ payId }));
 
-  it('opens the hub with one request for the summary and one for each statement’s details, and comes back with none', () => {
+  it('opens the hub with one request for the summary and one for each statement’s details, and comes back with none', async () => {
     store.dispatch(pageShown('PayHubPage'));
     store.dispatch(pageShown('PayHubPage'));
     const summaries = sent('pay-summary');
@@ -76,6 +78,7 @@ describe('loading pay', () => {
       summary: { nextPayDate: '2024-01-15', companies: null },
       statements: [statementAnswer(1), statementAnswer('P2')],
     });
+    await vi.advanceTimersByTimeAsync(50);
     answer(details('1'), detailsAnswer(1));
     answer(details('P2'), detailsAnswer('P2'));
     store.dispatch(pageShown('PayHubPage'));

@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { Observable, catchError, exhaustMap, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
+import { Observable, catchError, delayWhen, exhaustMap, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
+import { afterPaint } from '../../core/browser/after-paint';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { AuthDataService } from '../../core/session/session';
@@ -111,6 +112,8 @@ export class PayStatementsEffects {
   readonly eagerLoadingStatementDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.loadPayStatementsSuccess, payActions.loadPayStatementsPageSuccess),
+      // on a slow phone five requests hold up the summary that came with the statements
+      delayWhen(() => afterPaint()),
       concatLatestFrom(() => this.store.select(getSummaryStatementsWithoutDetails)),
       mergeMap(([, statements]) =>
         statements.map(({ coid, payId }) => payActions.loadPayStatementDetails({ payload: { coid, payId } })),
