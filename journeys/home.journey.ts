@@ -56,6 +56,17 @@ test('the browser’s forward button brings the pages back as they lay on one an
   await arriveAt('/pay/statements', 3);
 });
 
+test('a double tap on the way back leaves one page, not the app', async ({ page }) => {
+  await signIn(page);
+  await tab(page, 'Pay').click();
+  await expect(page).toHaveURL(/\/pay$/);
+  await page.locator('[data-automation="app-bar-back"]').evaluate((arrow: HTMLElement) => {
+    arrow.click();
+    arrow.click();
+  });
+  await expect(page).toHaveURL(/\/home$/);
+});
+
 test('on a wide screen the menu stands beside the page and leads home as well', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await signIn(page);

@@ -172,7 +172,9 @@ test('a statement is there to its last line, also when a part of it comes late',
   await expect(lastLine).toBeInViewport({ ratio: 1 });
 });
 
-test('a statement’s PDF opens fitted to the width, zooms with two fingers, and opens again', async ({ page }) => {
+test('a statement’s PDF fits the width, also when the phone is turned, zooms with two fingers, and opens again', async ({
+  page,
+}) => {
   await page.addInitScript(() => {
     const { fillText } = CanvasRenderingContext2D.prototype;
     CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
@@ -192,6 +194,10 @@ test('a statement’s PDF opens fitted to the width, zooms with two fingers, and
     await expect(sheet, opening).toBeVisible();
     await expect(drawn).toHaveAttribute('data-drawn', /Net payCAD 850\.00/);
     expect(await width()).toBe(390);
+    await page.setViewportSize({ width: 700, height: 390 });
+    await expect.poll(width).toBe(700);
+    await page.setViewportSize({ width: 390, height: 844 });
+    await expect.poll(width).toBe(390);
     await spread(modal.locator('pxa-pdf-viewer'), 2);
     await expect.poll(width).toBeGreaterThan(700);
     await modal.getByRole('button', { name: 'Close' }).click();
@@ -295,7 +301,10 @@ test.describe('in French', () => {
     await expect(panel(page).getByRole('heading').first()).toHaveText('Gains');
   });
 
-  test('the ring has its texts also when these come after the figures', async ({ page }) => {
+  test('the ring has its texts also when these come after the figures, and whole on a small phone', async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width: 320, height: 568 });
     await signIn(page);
     const ring = hub(page).locator('pxa-pay-summary-chart button').first();
     await page.route(/fr-CA.*\.json/, async (route) => {
@@ -305,5 +314,7 @@ test.describe('in French', () => {
     await page.goto('/pay');
     await expect(ring).toContainText('Dernière paie');
     await expect(ring).toContainText('Paie nette');
+    await page.getByRole('button', { name: 'Diapositive 2' }).click();
+    await expect(hub(page).locator('text', { hasText: /^12.148,25/ })).toBeInViewport({ ratio: 0.99 });
   });
 });

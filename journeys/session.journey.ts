@@ -149,6 +149,17 @@ test.describe('a session ends', () => {
     expect(await secured(page)).not.toMatch(TOKEN);
   });
 
+  test('at the start, and the sign-in page still gets the logo that was on its way', async ({ page, standIn }) => {
+    await signIn(page, { code: 'NORTHLAKE-BRAND' });
+    await expect(home(page)).toBeVisible();
+    await standIn.send('POST', '/revoke', { user: 'maya.lindqvist' });
+    await passTime(page, standIn, DAY);
+    await standIn.fault({ path: '*/api/v1/branding', delay: 1_000 });
+    await page.reload();
+    await expect(signInButton(page)).toBeEnabled();
+    await expect(page.locator('pxa-login-page img')).toBeVisible();
+  });
+
   for (const [when, go] of [
     ['under way', (page: Page) => tab(page, 'Pay').click()],
     ['at the start', (page: Page) => page.reload()],

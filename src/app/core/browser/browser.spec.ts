@@ -86,8 +86,9 @@ it('gives a page its title back when the user returns to it', async () => {
   const [pages, title, router] = [TestBed.inject(PageTitleService), TestBed.inject(Title), TestBed.inject(Router)];
   await router.navigateByUrl('/pay');
   pages.setTitle('Pay');
+  await router.navigateByUrl('/pay?year=2024');
   await router.navigateByUrl('/pay/statements');
   pages.setTitle('Pay statements');
-  await router.navigateByUrl('/pay');
+  await router.navigateByUrl('/pay?year=2024');
   expect(title.getTitle()).toBe('Pay | Orvo Halvo');
 });

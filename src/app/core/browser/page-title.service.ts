@@ -12,13 +12,13 @@ export class PageTitleService {
   private readonly title = inject(Title);
   private readonly texts = inject(TranslocoService);
   private readonly router = inject(Router);
-  /** By address. A page says its title once, and must have it again when the user comes back to it. */
+  /** By path: the query may change. A page says its title once, and must have it again when the user comes back to it. */
   private readonly titles = new Map<string, Observable<string>>();
   private shown?: Subscription;
 
   constructor() {
     this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
-      const known = this.titles.get(this.router.url);
+      const known = this.titles.get(this.path());
       if (known) this.show(known);
     });
   }
@@ -40,8 +40,12 @@ export class PageTitleService {
     this.setTitleNoBranding('');
   }
 
+  private path(): string {
+    return this.router.url.split('?')[0];
+  }
+
   private keep(title: Observable<string>): void {
-    this.titles.set(this.router.url, title);
+    this.titles.set(this.path(), title);
     this.show(title);
   }
 

@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { concatMap, filter, map, tap, withLatestFrom } from 'rxjs';
+import { concatMap, exhaustMap, filter, map, tap, withLatestFrom } from 'rxjs';
 import { AppIsReady, AppNavigationReady } from '../app-state/app.actions';
 import { PagesService } from '../pages/pages.service';
 import { AuthDataService } from '../session/session';
@@ -80,11 +80,12 @@ export class NavigationEffects {
     ),
   );
 
+  /** exhaustMap: a second tap, before the page has gone, would leave one page more, and from the second page the app. */
   readonly historyBack$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(navigationActions.historyBack),
-        tap(() => this.stack.historyBack()),
+        exhaustMap(() => this.stack.historyBack()),
       ),
     { dispatch: false },
   );
@@ -114,7 +115,8 @@ export class NavigationEffects {
         tap(() => {
           const path = this.stack.rootPath;
           const isPublic = path === undefined || path === `/${this.pages.getRoute(LOGIN_PAGE)}`;
-          if (isPublic) this.open(HOME_PAGE, {}, (url) => this.stack.setRoot(url));
+          // the root page itself can be what is refused: returning to it would be refused again, and so on for ever
+          if (isPublic || this.stack.isOpening(path)) this.open(HOME_PAGE, {}, (url) => this.stack.setRoot(url));
           else void this.stack.returnTo(this.router.parseUrl(path));
         }),
       ),

@@ -14,6 +14,7 @@ import { navigatedToPage } from './navigated-to-page';
 import { NavigationEvent } from './navigation.model';
 import { provideNavigation } from './navigation.providers';
 import { NavigationService } from './navigation.service';
+import { PageStack } from './page-stack';
 import { PageTrail } from './page-trail';
 import { RouterService } from './router.service';
 
@@ -27,14 +28,17 @@ const PAGES = [
   { id: 'GivingPage', route: 'giving' },
   { id: 'CampaignsPage', route: 'giving/campaigns' },
   { id: 'ScanPage', route: 'scan' },
+  { id: 'SlowPage', route: 'slow' },
 ];
 
 describe('navigation', () => {
   const logout$ = new Subject<void>();
+  let mayScan = true;
   let navigation: NavigationService;
   let router: Router;
 
   beforeEach(() => {
+    mayScan = true;
     sessionStorage.clear();
     TestBed.configureTestingModule({
       providers: [
@@ -49,7 +53,13 @@ describe('navigation', () => {
               { path: 'campaigns', component: AnyPage },
             ],
           },
-          { path: 'scan', component: AnyPage, data: { overlay: true } },
+          {
+            path: 'scan',
+            component: AnyPage,
+            data: { overlay: true },
+            canActivate: [() => mayScan || (navigation.popToRoot(), false)],
+          },
+          { path: 'slow', loadComponent: () => new Promise<typeof AnyPage>(() => undefined) },
         ]),
         provideStore(),
         provideEffects(),
@@ -89,6 +99,35 @@ describe('navigation', () => {
     navigation.replaceQueryParams({ day: '2024-05-01' });
     navigation.replaceQueryParams({ q: undefined });
     await address('/giving?selfHref=%2Fa&day=2024-05-01');
+  });
+
+  it('opens the page that was tapped, though the one before still changes its address', async () => {
+    navigation.forward('GivingPage');
+    await address('/giving');
+    navigation.forward('CampaignsPage');
+    navigation.replaceQueryParams({ q: 'x' });
+    await address('/giving/campaigns');
+  });
+
+  it('leaves nothing beneath a root page, also when another page was still on its way', async () => {
+    navigation.setRootPage('HomePage');
+    await address('/home');
+    navigation.forward('GivingPage');
+    await address('/giving');
+    navigation.forward('SlowPage');
+    navigation.setRootPage('LoginPage');
+    await address('/login');
+    expect(TestBed.inject(PageStack).canGoBack).toBe(false);
+  });
+
+  it('leads home from a root page that the user may no longer see', async () => {
+    navigation.setRootPage('ScanPage');
+    await address('/scan');
+    navigation.forward('GivingPage');
+    await address('/giving');
+    mayScan = false;
+    navigation.popToRoot();
+    await address('/home');
   });
 
   it('opens the page asked for while signed out on top of the home page, once', async () => {

@@ -38,6 +38,7 @@ import { PayStatement } from './pay-statements.model';
     }
     .line {
       flex: 0 0 100%;
+      overflow-wrap: anywhere;
     }
     .insights {
       color: var(--orvo_sys_color_brand_onLight);

@@ -1,8 +1,9 @@
+import { HttpClient } from '@angular/common/http';
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, map } from 'rxjs';
-import { gatewayPath } from '../../core/http/gateway-address';
-import { GatewayRequest } from '../../core/http/gateway-request';
+import { Observable, first, map, switchMap } from 'rxjs';
+import { urlJoin } from '../../core/http/url-join';
+import { ApiBaseUrlToken } from '../../core/session/session';
 import { safeColors, safeLogo } from './branding-theme';
 import { BrandingColors, customBrandingFeature } from './custom-branding';
 
@@ -16,12 +17,16 @@ export const ON_TENANT_CHANGED$ = new InjectionToken<Observable<unknown>>('ON_TE
 
 @Injectable({ providedIn: 'root' })
 export class CustomBrandingApiService {
-  private readonly gateway = inject(GatewayRequest);
+  private readonly http = inject(HttpClient);
+  private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
 
+  /** Not a `GatewayRequest`, which ends with the session: the sign-in page that comes then shows the logo. */
   getCustomBranding(): Observable<CustomBranding> {
-    return this.gateway
-      .get<{ colors?: unknown; logo?: unknown } | null>(gatewayPath`api/v1/branding`)
-      .pipe(map((answer) => ({ colors: safeColors(answer?.colors), logo: safeLogo(answer?.logo) })));
+    return this.gatewayUrl$.pipe(
+      first(Boolean),
+      switchMap((url) => this.http.get<{ colors?: unknown; logo?: unknown } | null>(urlJoin(url, 'api/v1/branding'))),
+      map((answer) => ({ colors: safeColors(answer?.colors), logo: safeLogo(answer?.logo) })),
+    );
   }
 }
 

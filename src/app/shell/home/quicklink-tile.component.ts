@@ -68,6 +68,11 @@ import { ADD_TILE, Quicklink } from './quicklink';
       mask: center / contain no-repeat;
       forced-color-adjust: none;
     }
+    @media (forced-colors: active) {
+      .image {
+        background: ButtonText;
+      }
+    }
     .text {
       display: -webkit-box;
       overflow: hidden;

@@ -33,6 +33,11 @@ describe('a label', () => {
     expect(place.line).not.toContain('NaN');
   });
 
+  test('that was pushed past the middle’s height keeps its line on its own side', () => {
+    const { line } = placeLabel({ start: 4.8, end: 5.4 }, 40, [-60, 15]);
+    expect([...line.matchAll(/[ML](-?)/g)].map(([, sign]) => sign)).toEqual(['-', '-']);
+  });
+
   test('keeps a line of distance to its neighbours on the same side', () => {
     const slices = slicesOf(items(50, 1, 1, 1, 50), 100, 0.5);
     const heights = labelPositions(slices, 100, 34)

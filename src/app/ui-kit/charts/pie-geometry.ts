@@ -66,8 +66,9 @@ export function placeLabel(
   const middle = (slice.start + slice.end) / 2;
   const x = px / 1.25;
   const [cx, cy] = pointAt(middle, radius);
-  // cos and sin leave traces of rounding where the true coordinate is 0
-  const scale = Math.abs(y) < 1e-9 || Math.abs(cy) < 1e-9 ? 1 : y / cy;
+  // a label that was pushed past the middle's height gets no bend, which would lie on the other side of the ring; cos
+  // and sin leave traces of rounding where the true coordinate is 0
+  const scale = y * cy < 1e-9 ? 1 : y / cy;
   const [mx, my] = [cx * scale, cy * scale];
   const bend = Math.hypot(mx - x, my - y) < STRAIGHT_BELOW ? '' : `L${mx.toFixed(2)},${my.toFixed(2)}`;
   return {

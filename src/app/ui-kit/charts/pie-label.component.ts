@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { Slice, placeLabel } from './pie-geometry';
 
-const TRIMMED = 16;
+const LONGEST_NAME = 16;
+
+export const trimmedName = (name: string): string =>
+  name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}…` : name;
 
 /** The label beside one slice: its name below its amount, joined to the slice by a thin line. */
 @Component({
@@ -13,8 +16,8 @@ const TRIMMED = 16;
     <svg:title>{{ slice().item.name }}</svg:title>
     <svg:path class="line" [attr.d]="place().line" [attr.stroke]="color()" />
     <svg:g class="text" [style.transform]="'translate(' + place().x + 'px,' + place().y + 'px)'">
-      <svg:text class="sub-label" dy="-0.35em" [attr.text-anchor]="place().anchor">{{ trimmed(subLabel()) }}</svg:text>
-      <svg:text dy="0.95em" [attr.text-anchor]="place().anchor">{{ trimmed(slice().item.name) }}</svg:text>
+      <svg:text class="sub-label" dy="-0.35em" [attr.text-anchor]="place().anchor">{{ subLabel() }}</svg:text>
+      <svg:text dy="0.95em" [attr.text-anchor]="place().anchor">{{ trimmedName(slice().item.name) }}</svg:text>
     </svg:g>
   `,
   styles: `
@@ -26,11 +29,10 @@ const TRIMMED = 16;
       transition: transform 0.75s;
     }
     text {
-      font-size: 12px;
-      fill: var(--ion-text-color, #1f2626);
+      fill: currentColor;
     }
     .sub-label {
-      fill: rgba(0, 0, 0, 0.72);
+      fill-opacity: 0.8;
       font-weight: 600;
     }
     @media (prefers-reduced-motion: reduce) {
@@ -48,8 +50,5 @@ export class PieLabelComponent {
   readonly subLabel = input('');
 
   protected readonly place = computed(() => placeLabel(this.slice(), this.radius(), this.position()));
-
-  protected trimmed(text: string): string {
-    return text.length > TRIMMED ? `${text.slice(0, TRIMMED)}…` : text;
-  }
+  protected readonly trimmedName = trimmedName;
 }

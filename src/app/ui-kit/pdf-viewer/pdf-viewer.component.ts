@@ -53,6 +53,8 @@ const SHOW_AFTER = 100;
     .scroller {
       height: 100%;
       overflow: auto;
+      /* the bar changes no width, which would change the zoom, which would change the bar */
+      scrollbar-gutter: stable;
       overscroll-behavior-y: contain;
       touch-action: pan-x pan-y;
     }
@@ -148,8 +150,7 @@ export class PdfViewerComponent implements OnDestroy {
     });
     sheet.replaceChildren(...canvases);
     const size = { width: sheet.offsetWidth, height: sheet.offsetHeight };
-    const min = Math.min(1, scroller.clientWidth / size.width);
-    this.zoom = new PinchZoom(scroller, frame, sheet, size, { min, max: LARGEST_ZOOM });
+    this.zoom = new PinchZoom(scroller, frame, sheet, size, LARGEST_ZOOM);
 
     await document.draw(document.pages[0], canvases[0]);
     this.visibility = new IntersectionObserver(

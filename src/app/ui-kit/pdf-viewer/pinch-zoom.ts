@@ -15,8 +15,11 @@ const distance = (touches: TouchList): number =>
  * and takes its zoomed size, so that the scroller knows how far it can go.
  */
 export class PinchZoom {
-  private zoom: number;
+  private zoom = 1;
+  /** Fits the sheet to the width. */
+  private smallest = 1;
   private readonly listening = new AbortController();
+  private readonly resizing = new ResizeObserver(() => this.fit());
   private pinch?: { readonly distance: number; readonly zoom: number };
 
   constructor(
@@ -24,11 +27,11 @@ export class PinchZoom {
     private readonly frame: HTMLElement,
     private readonly sheet: HTMLElement,
     private readonly size: { readonly width: number; readonly height: number },
-    private readonly limits: { readonly min: number; readonly max: number },
+    private readonly largest: number,
   ) {
-    this.zoom = limits.min;
     this.sheet.style.transformOrigin = '0 0';
-    this.apply();
+    this.fit();
+    this.resizing.observe(scroller);
     const options = { signal: this.listening.signal, passive: false };
     scroller.addEventListener('touchstart', (event) => this.start(event), options);
     scroller.addEventListener('touchmove', (event) => this.move(event), options);
@@ -42,7 +45,7 @@ export class PinchZoom {
 
   /** Zooms so that what lies under the point stays there. */
   zoomTo(zoom: number, point: Point): void {
-    const next = Math.min(this.limits.max, Math.max(this.limits.min, zoom));
+    const next = Math.min(this.largest, Math.max(this.smallest, zoom));
     const before = this.frame.getBoundingClientRect();
     const under = { x: (point.x - before.left) / this.zoom, y: (point.y - before.top) / this.zoom };
     this.zoom = next;
@@ -54,6 +57,15 @@ export class PinchZoom {
 
   destroy(): void {
     this.listening.abort();
+    this.resizing.disconnect();
+  }
+
+  /** A sheet that filled the width fills it again once the device is turned. */
+  private fit(): void {
+    const wasFitted = this.zoom === this.smallest;
+    this.smallest = Math.min(1, this.scroller.clientWidth / this.size.width) || this.smallest;
+    const { x, y } = this.scroller.getBoundingClientRect();
+    this.zoomTo(wasFitted ? this.smallest : this.zoom, { x, y });
   }
 
   private apply(): void {
