@@ -225,6 +225,22 @@ test('another company takes the place of the first, with a sign-in of its own', 
   await expect(page).toHaveURL(/\/home$/);
 });
 
+test('a company entered in the place of one that can’t be read gets nothing of its user', async ({ page, standIn }) => {
+  await signIn(page);
+  await page.addInitScript(() => {
+    if (!sessionStorage.getItem('damaged')) localStorage.setItem('orvo-halvo-varlen', '{');
+    sessionStorage.setItem('damaged', 'yes');
+  });
+  await page.goto('/');
+  await enterAccessCode(page, 'NORTHLAKE-BRAND');
+  await expect(signInButton(page)).toBeVisible();
+
+  await page.reload();
+  await expect(signInButton(page)).toBeVisible();
+  const sent = await standIn.journal(/^\/t\/northlake-brand\//);
+  expect(sent.filter(({ headers }) => headers['authorization'])).toEqual([]);
+});
+
 for (const [what, fault] of [
   ['the company is looked up', { service: 'tenants' }],
   ['the sign-in is prepared', { path: '/api/v1/featureflags/pre-login' }],

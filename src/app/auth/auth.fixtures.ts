@@ -113,7 +113,11 @@ export function authForTests(config: AppConfig = {}) {
       { provide: MyselfDataService, useValue: { postLoginLoadMyself: () => undefined } },
       {
         provide: StateStorage,
-        useValue: { flush: () => Promise.resolve(), readSecured: () => Promise.resolve(otherTabs.stored) },
+        useValue: {
+          flush: () => Promise.resolve(),
+          readSecured: () => Promise.resolve(otherTabs.stored),
+          forgetUser: () => undefined,
+        },
       },
       { provide: AlertsService, useValue: { tell: () => NEVER, ask: () => NEVER } },
       {

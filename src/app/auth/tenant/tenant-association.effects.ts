@@ -3,6 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { catchError, defaultIfEmpty, exhaustMap, map, mergeMap, of, tap } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
+import { StateStorage } from '../../core/storage-sync/state-storage';
 import { AuthStateReset } from '../sign-in/browser-sign-in.actions';
 import {
   ClearTenant,
@@ -21,6 +22,7 @@ export class TenantAssociationEffects {
   private readonly tenantService = inject(TenantService);
   private readonly flags = inject(FeatureFlagsService);
   private readonly logger = inject(LoggerService);
+  private readonly storage = inject(StateStorage);
 
   /** exhaustMap: one tap, one lookup. */
   readonly loadTenant$ = createEffect(() =>
@@ -49,6 +51,16 @@ export class TenantAssociationEffects {
       this.actions$.pipe(
         ofType(TenantAssociated),
         tap(() => this.flags.loadPreLoginFeatureFlags()),
+      ),
+    { dispatch: false },
+  );
+
+  /** Tokens that the device kept because their company couldn't be read may be those of another company. */
+  readonly forgetFormerUser$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(TenantAssociated),
+        tap(() => this.storage.forgetUser()),
       ),
     { dispatch: false },
   );

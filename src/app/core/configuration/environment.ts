@@ -1,4 +1,5 @@
 import { InjectionToken } from '@angular/core';
+import { name, version } from '../../../../package.json';
 
 export interface Environment {
   readonly appName: string;
@@ -23,8 +24,8 @@ const appId = '1508273641';
 
 /** Fixed when the app is built. What differs from one installation to the next stands in the run-time configuration. */
 export const environment: Environment = {
-  appName: 'orvo-halvo-varlen',
-  version: '0.1.0',
+  appName: name,
+  version,
   production: true,
   releaseType: 'prod',
   logging: { level: 'info', defaultUrl: 'https://logging.orvo.example' },

@@ -5,6 +5,7 @@ import { of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { provideBrowserPlatform } from '../../platform/browser/provide-browser-platform';
 import { rootReducers } from '../app-state';
+import { environment } from '../configuration/environment';
 import { LoggingUrlToken, TenantIdToken } from '../session/session';
 import { LogRecord } from './log-record';
 import { provideRemoteLogger } from './log-writer';
@@ -46,7 +47,7 @@ describe('remote logger', () => {
       build: null,
       tenantId: 'acme',
       device: { model: null, platform: null, version: null, manufacturer: null, ua: navigator.userAgent },
-      version: '0.1.0',
+      version: environment.version,
       app: 'orvo-halvo-varlen',
       type: 'msg',
       log_context: { baseUrl: 'https://gateway' },

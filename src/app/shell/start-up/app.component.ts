@@ -75,7 +75,7 @@ export class AppComponent {
 
   constructor() {
     this.initializeApp().catch((error: unknown) =>
-      this.logger.error('AppComponent constructor(): failed to initialize App!', { context: { error } }),
+      this.logger.error('AppComponent constructor(): failed to initialize App!', { error }),
     );
   }
 

@@ -1,5 +1,4 @@
-// Capacitor runs this after each sync. The native projects aren't committed, and its templates know no address under
-// which the system may open the app: without one a sign-in doesn't find its way back.
+// Capacitor runs this after each sync: the native projects aren't committed, and its templates lack what the app needs.
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 
 function insertBefore(mark, text, file) {
@@ -10,6 +9,7 @@ function insertBefore(mark, text, file) {
   writeFileSync(file, content.slice(0, at) + text + content.slice(at));
 }
 
+// The system may open the app under an address of its own: without one a sign-in doesn't find its way back.
 insertBefore(
   '</activity>',
   `<intent-filter>
@@ -34,4 +34,12 @@ insertBefore(
 	</array>
 `,
   'ios/App/App/Info.plist',
+);
+
+// From Android 15 on the page would reach under the bars of the device, and its header under the clock.
+insertBefore(
+  '<item name="android:background">@null</item>',
+  `<item name="android:windowOptOutEdgeToEdgeEnforcement">true</item>
+        `,
+  'android/app/src/main/res/values/styles.xml',
 );
