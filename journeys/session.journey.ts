@@ -12,6 +12,8 @@ const home = (page: Page) => page.getByRole('heading', { name: /Maya/ });
 
 /** For the app as well as for its peers. */
 async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
+  // a request on its way would meet a peer that is ahead of it by all this time
+  await page.waitForLoadState('networkidle');
   await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   await page.clock.fastForward(milliseconds);
 }

@@ -91,6 +91,23 @@ test.describe('a sign-in', () => {
     await page.locator('pxa-pay-statements').getByRole('button', { name: 'Back' }).click();
     await expect(page).toHaveURL(/\/home$/);
   });
+
+  test('follows an address that names a place in the app, and the browser’s back button leads out again', async ({
+    page,
+  }) => {
+    const address = '/?inPageRedirect=pay%2Fstatements';
+    await page.goto(address);
+    await enterAccessCode(page);
+    await signInButton(page).click();
+    await fillIdentityForm(page);
+    await expect(page).toHaveURL(/\/pay\/statements$/);
+
+    await page.goto('/build-info.json');
+    await page.goto(address);
+    await expect(page).toHaveURL(/\/pay\/statements$/);
+    await page.goBack();
+    await expect(page).toHaveURL(/build-info/);
+  });
 });
 
 const signInFailed = 'We couldn’t sign you in. Check your connection and try again.';

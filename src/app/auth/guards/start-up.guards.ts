@@ -28,7 +28,8 @@ export class InPageRedirectGuard {
     const redirectUrl = inAppPath(queryParamMap.get('inPageRedirect'));
     if (redirectUrl) {
       this.logger.debug('inPageRedirectGuard parsing url', { context: { redirectUrl } });
-      void this.router.navigateByUrl(redirectUrl);
+      // in the place of this address: the browser's back button would only be led on again
+      void this.router.navigateByUrl(redirectUrl, { replaceUrl: true });
     }
     return true;
   }

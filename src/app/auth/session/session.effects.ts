@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
-import { Store } from '@ngrx/store';
-import { EMPTY, catchError, exhaustMap, filter, map, tap } from 'rxjs';
+import { Action, Store } from '@ngrx/store';
+import { EMPTY, Observable, catchError, exhaustMap, filter, from, map, mergeMap, of, tap } from 'rxjs';
 import { SaveStateNow, getAppIsReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
@@ -14,6 +14,7 @@ import { SessionExpired, SignOut, TokensAdopted, TokensRenewed, UnauthorizedRequ
 import { selectAuthState, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
 import { TokenRenewalService } from './token-renewal.service';
+import { TokenSet } from './token.model';
 
 /** How a session goes on, and how it ends. */
 @Injectable()
@@ -66,9 +67,11 @@ export class SessionEffects {
 
   readonly followOtherTabs$ = createEffect(() =>
     this.otherTabs.news.pipe(
-      concatLatestFrom(() => this.session.getIsLoggedIn()),
-      filter(([, isLoggedIn]) => isLoggedIn),
-      map(([tokens]) => (tokens ? TokensAdopted({ payload: tokens }) : SignOut())),
+      concatLatestFrom(() => this.store.select(selectTokens)),
+      mergeMap(([tokens, own]) => {
+        if (!own) return EMPTY;
+        return tokens ? of(TokensAdopted({ payload: tokens })) : this.followSignOut(own);
+      }),
     ),
   );
 
@@ -92,4 +95,15 @@ export class SessionEffects {
       ),
     ),
   );
+
+  /** A tab that slept hears of it late. Somebody may have signed in since, whose session must not end with the old one. */
+  private followSignOut({ accessToken }: TokenSet): Observable<Action> {
+    return from(this.renewal.storedTokens()).pipe(
+      mergeMap((stored) => {
+        if ((stored?.accessToken?.expireTime ?? 0) <= (accessToken?.expireTime ?? 0)) return of(SignOut());
+        this.otherTabs.join();
+        return EMPTY;
+      }),
+    );
+  }
 }

@@ -188,7 +188,7 @@ describe('a session', () => {
       renewal.flush({ error: 'invalid_grant' }, { status: 400, statusText: 'no' });
       expect([waiting.token, isSignedIn()]).toEqual([others.accessToken?.value, true]);
     });
-    it('follows it into the session of somebody else, and out of a session', () => {
+    it('follows it into the session of somebody else, and out of a session', async () => {
       app.otherTabs.news.next(others);
       expect(app.otherTabs.joined).toBe(0);
       const stranger = { ...others, accessToken: { value: jwt({}), sub: 'tom', expireTime: Infinity } };
@@ -196,9 +196,16 @@ describe('a session', () => {
       expect([app.otherTabs.joined, tokens()]).toMatchObject([1, others]);
 
       app.otherTabs.news.next(null);
+      await vi.advanceTimersByTimeAsync(0);
       expect([isSignedIn(), tokens()]).toEqual([false, null]);
       app.otherTabs.news.next(others);
       expect([app.otherTabs.joined, tokens()]).toEqual([2, null]);
+    });
+    it('joins the session that was begun after the sign-out, when it slept over both', async () => {
+      app.otherTabs.stored = others;
+      app.otherTabs.news.next(null);
+      await vi.advanceTimersByTimeAsync(0);
+      expect([app.otherTabs.joined, isSignedIn()]).toEqual([1, true]);
     });
   });
 

@@ -59,6 +59,11 @@ export class TokenRenewalService {
     return performance.now() - this.renewedAt < RENEWAL_PAUSE ? EMPTY : this.renew();
   }
 
+  /** The session as it is stored by now, also by other tabs. */
+  async storedTokens(): Promise<TokenSet | null> {
+    return restoredTokens(await this.storage.readSecured('auth.tokens').catch(() => null));
+  }
+
   private start(): Observable<string> {
     const outcome = new ReplaySubject<string>(1);
     this.running = outcome;
@@ -99,7 +104,7 @@ export class TokenRenewalService {
 
   /** Another tab that renewed has stored its tokens before it ended its turn. */
   private async adoptStoredTokens(): Promise<void> {
-    const stored = restoredTokens(await this.storage.readSecured('auth.tokens').catch(() => null));
+    const stored = await this.storedTokens();
     if (stored) this.store.dispatch(TokensAdopted({ payload: stored }));
   }
 

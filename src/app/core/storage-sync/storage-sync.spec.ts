@@ -7,6 +7,7 @@ import { PlainStorage, SecureStorage } from '../../platform';
 import { AppState, RestoreState, SaveStateNow, rootReducers } from '../app-state';
 import { LoggerService } from '../logging/logger.service';
 import { StateStorage } from './state-storage';
+import { StoredPart } from './stored-part';
 import { StorageSyncMetaReducer, provideStorageSync, provideStoredPaths } from './storage-sync.meta-reducer';
 
 /** Lays the given members over the slice of the same name. */
@@ -255,6 +256,17 @@ describe('storage sync', () => {
       set('auth', { loginError: 1 });
       await wait();
       expect(plain.stored).toEqual(SIGNED_IN.plain);
+    });
+
+    it('is not given up by a device that slept, or was busy, before it handed over the answer', async () => {
+      let answer = (_: unknown): void => undefined;
+      const storage = { get: () => new Promise((resolve) => (answer = resolve)), set: () => Promise.resolve() };
+      const part = new StoredPart({ key: 'state', storage: () => storage, vitalPaths: [], onWriteError: errors });
+      const reading = part.read();
+      // whatever was due meanwhile runs once, and before everything else
+      vi.advanceTimersToNextTimer();
+      answer(SIGNED_IN.secure);
+      expect(await reading).toEqual(SIGNED_IN.secure);
     });
 
     it('gets a lost write again with the next change', async () => {

@@ -15,6 +15,7 @@ export interface StoredPartOptions {
 
 /** Neither a hanging storage nor a locked one may keep the application from starting, or the user from signing in. */
 const PATIENCE = 5_000;
+const STEPS = 10;
 
 /** Left over from an earlier layout of the state: taken back on a restore, but never written again. */
 const LEGACY_FEATURE = 'core';
@@ -118,10 +119,17 @@ export class StoredPart {
   }
 }
 
+/**
+ * Counted in steps. After a sleep of the device or a long task the whole time is over at once, while the answer stands
+ * in the queue right behind the timer.
+ */
 function withinLimit<T>(work: Promise<T>): Promise<T> {
-  let timer: ReturnType<typeof setTimeout>;
+  let timer: ReturnType<typeof setInterval>;
   const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`The storage didn't answer within ${PATIENCE} ms.`)), PATIENCE);
+    let steps = 0;
+    timer = setInterval(() => {
+      if (++steps === STEPS) reject(new Error(`The storage didn't answer within ${PATIENCE} ms.`));
+    }, PATIENCE / STEPS);
   });
-  return Promise.race([work, limit]).finally(() => clearTimeout(timer));
+  return Promise.race([work, limit]).finally(() => clearInterval(timer));
 }
