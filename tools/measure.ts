@@ -7,7 +7,7 @@ import { chromium } from './chromium';
 import { firstDownload, LIMIT_KB } from './first-download';
 
 const SLOWDOWN = 4;
-const STARTS = 5;
+const STARTS = 9;
 const STATEMENTS = 1000;
 /** Milliseconds that 95 of 100 frames may take while scrolling. */
 const FRAME_LIMIT = 25;

@@ -3,7 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { Observable, catchError, delayWhen, exhaustMap, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
-import { afterPaint } from '../../core/browser/after-paint';
+import { whenIdle } from '../../core/browser/when-idle';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { AuthDataService } from '../../core/session/session';
@@ -113,7 +113,7 @@ export class PayStatementsEffects {
     this.actions$.pipe(
       ofType(payActions.loadPayStatementsSuccess, payActions.loadPayStatementsPageSuccess),
       // on a slow phone five requests hold up the summary that came with the statements
-      delayWhen(() => afterPaint()),
+      delayWhen(() => whenIdle()),
       concatLatestFrom(() => this.store.select(getSummaryStatementsWithoutDetails)),
       mergeMap(([, statements]) =>
         statements.map(({ coid, payId }) => payActions.loadPayStatementDetails({ payload: { coid, payId } })),

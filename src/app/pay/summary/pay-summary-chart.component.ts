@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { afterPaint } from '../../core/browser/after-paint';
+import { whenIdle } from '../../core/browser/when-idle';
 import { formatDate } from '../../core/dates/calendar-date';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { formatMoney } from '../../core/numbers/money';
@@ -60,7 +60,7 @@ export class PaySummaryChartComponent {
 
   constructor() {
     effect(() => {
-      if (this.slides()) void afterPaint().then(() => this.areAllDrawn.set(true));
+      if (this.slides()) void whenIdle().then(() => this.areAllDrawn.set(true));
     });
   }
 

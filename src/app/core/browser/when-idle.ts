@@ -1,0 +1,11 @@
+/** On a page that never rests it is enough to have let it go first. */
+const WAIT_LIMIT = 1_000;
+
+/** For work that nobody sees yet: what has just been drawn is shown first. */
+export const whenIdle = (): Promise<void> =>
+  new Promise((resolve) => {
+    // not every web view tells when it is idle
+    const wait = 'requestIdleCallback' in window ? requestIdleCallback : setTimeout;
+    // a frame's callbacks run before it is painted
+    requestAnimationFrame(() => (wait as typeof requestIdleCallback)(() => resolve(), { timeout: WAIT_LIMIT }));
+  });
