@@ -233,7 +233,7 @@ test('a company entered in the place of one that can’t be read gets nothing of
   });
   await page.goto('/');
   await enterAccessCode(page, 'NORTHLAKE-BRAND');
-  await expect(signInButton(page)).toBeVisible();
+  await page.waitForFunction(() => localStorage.getItem('orvo-halvo-varlen')?.includes('northlake-brand'));
 
   await page.reload();
   await expect(signInButton(page)).toBeVisible();

@@ -88,7 +88,11 @@ export class StateStorage {
     this.waitingSlices.clear();
     this.plain.release();
     this.secure.release();
-    if (this.newestState) this.writeNow(this.newestState);
+    if (!this.newestState) return;
+    this.write(this.newestState);
+    // the tokens go first: an app that is closed now must not find them beside another company
+    this.secure.write(this.newestState);
+    void this.secure.settled().then(() => this.newestState && this.writeNow(this.newestState));
   }
 
   private plainStorageWhenReady(): RecordStorage {
