@@ -48,17 +48,19 @@ const blockingTime = (page: Page): Promise<number> =>
       }),
   );
 
-async function starts(page: Page, path: string, selector: string): Promise<{ seen: number; blocked: number }> {
-  const seen: number[] = [];
-  const blocked: number[] = [];
+/** Both pages in turn, so that a moment in which the machine is busy meets both. */
+async function starts(page: Page, targets: readonly (readonly [path: string, selector: string])[]) {
+  const runs = targets.map(() => ({ seen: [] as number[], blocked: [] as number[] }));
   for (let run = 0; run < STARTS; run++) {
-    await page.goto('about:blank');
-    await page.goto(path, { waitUntil: 'commit' });
-    seen.push(await appearance(page, selector));
-    await page.waitForLoadState('networkidle');
-    blocked.push(await blockingTime(page));
+    for (const [index, [path, selector]] of targets.entries()) {
+      await page.goto('about:blank');
+      await page.goto(path, { waitUntil: 'commit' });
+      runs[index]?.seen.push(await appearance(page, selector));
+      await page.waitForLoadState('networkidle');
+      runs[index]?.blocked.push(await blockingTime(page));
+    }
   }
-  return { seen: quantile(seen, 0.5), blocked: quantile(blocked, 0.5) };
+  return runs.map(({ seen, blocked }) => ({ seen: quantile(seen, 0.5), blocked: quantile(blocked, 0.5) }));
 }
 
 /** Scrolls through all statements, and gives the time that each frame took. */
@@ -112,8 +114,10 @@ async function measure(standIn: StandIn): Promise<void> {
     const devTools = await context.newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 
-    const home = await starts(page, '/home', HOME_ROW);
-    const hub = await starts(page, '/pay', HUB_CARD);
+    const [home, hub] = await starts(page, [
+      ['/home', HOME_ROW],
+      ['/pay', HUB_CARD],
+    ]);
     await standIn.send('POST', '/settings', { payStatements: STATEMENTS });
     const frames = await scrolling(page);
 
