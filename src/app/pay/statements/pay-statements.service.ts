@@ -18,6 +18,8 @@ export interface StatementsPage {
   readonly pageSize: number;
 }
 
+/** On a bad line a question gets lost. Asking again soon helps sooner than waiting for the usual limit. */
+const ASK_AGAIN_AFTER = { timeout: '20000' };
 /** The cards of the newest statements wait for all their details: one that hangs must not keep them back for long. */
 const DETAILS_WITHIN = 20_000;
 
@@ -31,6 +33,7 @@ export class PayStatementsService {
     return this.gateway
       .get(gatewayPath`api/v1/pay/employees/${MYSELF}/pay-summary`, {
         caller: 'PayStatementsService.getPaySummary',
+        headers: ASK_AGAIN_AFTER,
         noCache: refresh,
       })
       .pipe(map(toPaySummary));
@@ -40,6 +43,7 @@ export class PayStatementsService {
     return this.gateway
       .get(gatewayPath`api/v1/pay/employees/${MYSELF}/pay-statements`, {
         caller: 'PayStatementsService.getPayStatements',
+        headers: ASK_AGAIN_AFTER,
         params: { page, limit: this.pageSize },
         noCache: refresh,
       })
