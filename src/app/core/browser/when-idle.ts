@@ -4,8 +4,10 @@ const WAIT_LIMIT = 1_000;
 /** For work that nobody sees yet: what has just been drawn is shown first. */
 export const whenIdle = (): Promise<void> =>
   new Promise((resolve) => {
-    // not every web view tells when it is idle
-    const wait = 'requestIdleCallback' in window ? requestIdleCallback : setTimeout;
     // a frame's callbacks run before it is painted
-    requestAnimationFrame(() => (wait as typeof requestIdleCallback)(() => resolve(), { timeout: WAIT_LIMIT }));
+    requestAnimationFrame(() => {
+      // not every web view tells when it is idle
+      if ('requestIdleCallback' in window) requestIdleCallback(() => resolve(), { timeout: WAIT_LIMIT });
+      else setTimeout(resolve);
+    });
   });
