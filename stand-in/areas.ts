@@ -1,5 +1,6 @@
 import { ownFiles } from './app-files';
 import { branding } from './branding';
+import { changes } from './changes';
 import { companies } from './companies';
 import { feedback } from './feedback';
 import { flags } from './flags';
@@ -21,6 +22,7 @@ export const areas: readonly Area[] = [
   branding,
   companies,
   people,
+  changes,
   team,
   pay,
   feedback,

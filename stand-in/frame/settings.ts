@@ -8,13 +8,18 @@ export interface Settings {
   payStatements: number;
   /** Feature flags, laid over what the areas grant. */
   flags: Readonly<Record<string, boolean>>;
+  /** How changes to people's data end: by the company's own rule, or all in one way. */
+  changes: (typeof changeModes)[number];
 }
+
+const changeModes = ['by company', 'applied', 'pending', 'refused', 'approvers first'] as const;
 
 const first: Settings = {
   accessTokenSeconds: 1800,
   refreshTokenSeconds: 30 * 24 * 3600,
   payStatements: 66,
   flags: {},
+  changes: 'by company',
 };
 
 const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
@@ -23,6 +28,7 @@ const shape: Shape = {
   'refreshTokenSeconds?': positive,
   'payStatements?': positive,
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
+  'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
 export const newSettings = (): Settings => ({ ...first });
