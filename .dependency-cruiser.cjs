@@ -20,6 +20,7 @@ const core = [
   'app-state',
   'session',
   'logging',
+  'quillon',
   'browser',
   'network',
   'http',

@@ -57,6 +57,15 @@ const notBuilt = (): Answer =>
     503,
   );
 
+/** The start page that the host application loads; it keeps its own addresses below it. */
+const HOST_PATH = '/zaveruvoz/';
+
+/** Objects that are set on a frame from outside are gone when its first script runs: the page takes them itself. */
+const withHostObjects = (content: Buffer): Buffer => {
+  const taken = '<script>if (parent.quillonHost) Object.assign(self, parent.quillonHost.objectsFor(self))</script>';
+  return Buffer.from(content.toString().replace(/<head[^>]*>/, (head) => head + taken));
+};
+
 /** Serves the production build: files as they are, and the start page for every route of the app. */
 export function appFiles(build: string): (request: Pick<Received, 'method' | 'path' | 'headers'>) => Promise<Answer> {
   const root = resolve(build);
@@ -72,9 +81,11 @@ export function appFiles(build: string): (request: Pick<Received, 'method' | 'pa
       throw problem(400, 'Malformed address');
     }
     const isRoute = extname(wanted) === '';
-    const file = resolve(root, `.${isRoute ? '/index.html' : wanted}`);
+    const isInHost = wanted.startsWith(HOST_PATH);
+    const file = resolve(root, `.${isRoute ? `${isInHost ? HOST_PATH : '/'}index.html` : wanted}`);
     if (wanted.includes('\0') || !file.startsWith(root + sep)) throw problem(404, 'No such file');
-    const content = await readFile(file).catch(() => undefined);
+    const found = await readFile(file).catch(() => undefined);
+    const content = found && isInHost ? withHostObjects(found) : found;
     if (!content) {
       if (isRoute) return notBuilt();
       throw problem(404, 'No such file');

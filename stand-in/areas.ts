@@ -5,6 +5,7 @@ import { companies } from './companies';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { host } from './host/host';
 import { identity } from './identity/identity';
 import { pay } from './pay';
 import { people } from './people';
@@ -26,6 +27,7 @@ export const areas: readonly Area[] = [
   team,
   pay,
   feedback,
+  host,
   reports,
   publicSite,
 ];

@@ -6,6 +6,12 @@ import { AppKind, MENU_TABLES, MenuEntry } from '../../core/pages/menu-entry';
 import { MenuPagesService } from '../../core/pages/menu-pages.service';
 import { MenuItemDefinition } from './menu-item';
 
+/** A row with what follows from the rows around it. */
+export interface MenuItemRecord extends MenuEntry {
+  readonly isParent: boolean;
+  readonly childIds: readonly string[];
+}
+
 /** All rows that the rooms offer for a menu, sorted by where they belong. */
 @Injectable({ providedIn: 'root' })
 export class MenuItemService {
@@ -15,11 +21,22 @@ export class MenuItemService {
   private readonly entries: readonly MenuEntry[] = (inject(MENU_TABLES, { optional: true }) ?? []).flat();
 
   /** The enabled entries that carry one of the tags, by id. */
-  getEnabledMenuItemsByTag(tags: readonly AppKind[]): Observable<Readonly<Record<string, MenuEntry>>> {
-    const tagged = this.tagged(tags);
+  getEnabledMenuItemsByTag(tags: readonly AppKind[]): Observable<Readonly<Record<string, MenuItemRecord>>> {
+    // the host's menu offers what the side menu does
+    const tagged = this.tagged(tags.includes(AppKind.Quillon) ? [...tags, AppKind.Pellix] : tags);
     if (tagged.length === 0) return of({});
     return combineLatest(tagged.map((entry) => this.isEnabled(entry))).pipe(
-      map((enabled) => Object.fromEntries(tagged.filter((_, i) => enabled[i]).map((entry) => [entry.id, entry]))),
+      map((enabled) => {
+        const shown = tagged.filter((_, i) => enabled[i]);
+        const childrenOf = (id: string) => shown.filter(({ parentId }) => parentId === id).map((child) => child.id);
+        // a group stands and falls with what it holds
+        const records = shown.map((entry) => ({ ...entry, childIds: childrenOf(entry.id) }));
+        return Object.fromEntries(
+          records
+            .filter(({ childIds, pageId, action }) => childIds.length > 0 || pageId || action)
+            .map((entry) => [entry.id, { ...entry, isParent: entry.childIds.length > 0 }]),
+        );
+      }),
     );
   }
 

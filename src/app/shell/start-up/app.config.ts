@@ -24,10 +24,12 @@ import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
 import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
+import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { HOME_MENU, HOME_PAGES } from '../home/home.pages';
+import { provideHostMode } from '../host/provide-host-mode';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
@@ -52,7 +54,8 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     provideBrowserGlobalErrorListeners(),
     provideErrorReporting(),
     ...platform,
-    { provide: runningInQuillon, useValue: false },
+    { provide: runningInQuillon, useFactory: runsInHost },
+    provideHostMode(),
 
     RuntimeAppConfigModule.forRoot(),
     provideRemoteLogger(),

@@ -1,0 +1,30 @@
+export type PluginCallback = (answer?: unknown) => void;
+
+/** The native shell's way to a plug-in: `exec(ok, failed, service, action, arguments)`. */
+export type NativeExec = (
+  ok: PluginCallback | undefined,
+  failed: PluginCallback | undefined,
+  service: string,
+  action: string,
+  args: readonly unknown[],
+) => void;
+
+export interface PluginWindow {
+  readonly cordova?: { readonly exec?: NativeExec };
+}
+
+/** What plug-ins answer: a value, mostly JSON text, or why there is none. */
+export interface PluginAnswer {
+  readonly status: boolean;
+  readonly value?: string;
+  readonly msg?: string;
+}
+
+export const PLUGIN_FAILED: PluginAnswer = { status: false, msg: 'Plugin call has failed.' };
+
+/** Throws where there is no native shell. */
+export const nativeCall: NativeExec = (...call) => {
+  const { exec } = (window as PluginWindow).cordova ?? {};
+  if (!exec) throw new Error('No native shell');
+  exec(...call);
+};
