@@ -34,7 +34,7 @@ export class QuillonPersistService {
       map(({ data }) => {
         const { name = '', products = [], attributes } = data?.value ?? {};
         const decoded = typeof attributes === 'string' ? QuillonCommon.UTIL.b64DecodeJSON(attributes) : attributes;
-        return { name, products, attributes: (decoded ?? {}) };
+        return { name, products, attributes: decoded ?? {} };
       }),
     );
   }
