@@ -11,7 +11,7 @@ const label = { translationKey: 'pellix.Pay' };
 const icon = 'wallet-outline';
 const seesDetails = { hasAny: [flag.CORE_MYSELF_PAY_DETAILS_VIEW] };
 
-export const PAY_PAGES: readonly PageMetadata[] = [
+export const PAY_PAGES = [
   {
     id: PAY_HUB_PAGE,
     route: 'pay',
@@ -28,9 +28,10 @@ export const PAY_PAGES: readonly PageMetadata[] = [
     featureFlags: seesDetails,
     label: { translationKey: 'pellix.PayStatements' },
     searchable: true,
+    hub: PAY_HUB_PAGE,
   },
-  { id: PAY_STATEMENT_DETAILS_PAGE, route: 'pay/statements/:coid/:id', featureFlags: seesDetails },
-];
+  { id: PAY_STATEMENT_DETAILS_PAGE, route: 'pay/statements/:coid/:id', featureFlags: seesDetails, hub: PAY_HUB_PAGE },
+] as const satisfies readonly PageMetadata[];
 
 export const PAY_MENU: readonly MenuEntry[] = [
   { id: 'pay', tags: [AppKind.Pellix], label, icon, pageId: PAY_HUB_PAGE },

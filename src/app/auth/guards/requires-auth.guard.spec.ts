@@ -36,13 +36,14 @@ beforeEach(() => {
       provideRouter([
         { path: 'person/:id', component: PersonPage, canActivate: [requiresAuth] },
         { path: 'home', component: PersonPage },
+        { path: 'persons/:id', component: PersonPage, canActivate: [requiresAuth] },
       ]),
       { provide: PAGE_TABLES, useValue: [page], multi: true },
       { provide: APP_IS_READY$, useValue: of(undefined) },
       { provide: Store, useValue: { select: () => areUserFlags, dispatch } },
       { provide: AuthDataService, useValue: session },
       { provide: NavigationService, useValue: navigation },
-      { provide: LoggerService, useValue: { debug: vi.fn() } },
+      { provide: LoggerService, useValue: { debug: vi.fn(), error: vi.fn() } },
       { provide: FeatureFlagsService, useValue: { isOn: () => isOn, onAnyFeatureFlagsLoaded: () => flagsLoaded } },
     ],
   });
@@ -72,6 +73,11 @@ test('a page whose flag is off leads back and says why', async () => {
   expect(navigation.popToRoot).toHaveBeenCalledOnce();
   const payload = expect.objectContaining({ translationKey: 'mobile.http.noPermission', delay: 500 }) as unknown;
   expect(dispatch).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payload }));
+});
+
+test('an address that no page has opens for nobody', async () => {
+  expect(await opens('/persons/7')).toBe(false);
+  expect(navigation.popToRoot).toHaveBeenCalledOnce();
 });
 
 test('a decision holds for the path until flags are loaded anew', async () => {

@@ -83,7 +83,12 @@ export class RequiresAuthGuard {
   }
 
   private byFlags(node: ComponentNode | null): Observable<Decision> {
-    const { required, hasAny } = (node && this.pages.getFeatureFlags(node.component)) ?? {};
+    if (!node) {
+      // an address that no page has: nobody can say who may see it
+      this.logger.error('RequiresAuthGuard: no page has this address, so nobody may open it');
+      return of({ isAllowed: false, holds: true });
+    }
+    const { required, hasAny } = this.pages.getFeatureFlags(node.component) ?? {};
     return combineLatest([
       required ? this.flags.isOn(required) : of(true),
       hasAny ? this.flags.hasAny(hasAny) : of(true),

@@ -25,6 +25,8 @@ export interface PageMetadata {
   readonly defaultParams?: Readonly<Record<string, string | number>>;
   readonly navAction?: (injector: Injector) => void;
   readonly iconBadgeSelector?: MemoizedSelector<object, string | number | null | undefined>;
+  /** The page from which people reach this one: its tab and its menu row stay marked. */
+  readonly hub?: string;
   /** Position among the tabs of the tab bar; absent: no tab. */
   readonly tabOrder?: number;
 }

@@ -46,7 +46,13 @@ function tabBar(...pages: readonly ReturnType<typeof page>[]) {
       { provide: RouterService, useValue: { componentTree } },
       { provide: NavigationService, useValue: navigation },
       { provide: MenuController, useValue: menu },
-      { provide: PagesService, useValue: { getTabPages: () => [...HOME_PAGES, ...pages] } },
+      {
+        provide: PagesService,
+        useValue: {
+          getTabPages: () => [...HOME_PAGES, ...pages],
+          getPageByPageName: (id: string) => ({ id, hub: id === 'article' ? 'news' : undefined }),
+        },
+      },
     ],
   });
   TestBed.inject(Store); // there before any page
@@ -83,4 +89,7 @@ test('opens what is tapped, marks the page on screen and counts only what is the
   componentTree.next([{ component: 'inbox', params: {} }]);
   await drawn();
   expect(tabs().map((tab) => tab.classList.contains('active'))).toEqual([false, true, false, false]);
+  componentTree.next([{ component: 'article', params: {} }]);
+  await drawn();
+  expect(tabs().map((tab) => tab.getAttribute('aria-current'))).toEqual([null, null, 'true', null]);
 });

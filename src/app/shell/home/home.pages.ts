@@ -5,7 +5,7 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 const label = { translationKey: 'pellix.HomePageShort' };
 const icon = 'home-outline';
 
-export const HOME_PAGES: readonly PageMetadata[] = [
+export const HOME_PAGES = [
   {
     id: HOME_PAGE,
     route: 'home',
@@ -15,6 +15,6 @@ export const HOME_PAGES: readonly PageMetadata[] = [
     icon,
     tabOrder: 0,
   },
-];
+] as const satisfies readonly PageMetadata[];
 
 export const HOME_MENU: readonly MenuEntry[] = [{ id: 'home', tags: [AppKind.Pellix], label, icon, pageId: HOME_PAGE }];

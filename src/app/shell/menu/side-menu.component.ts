@@ -8,6 +8,7 @@ import { map } from 'rxjs';
 import { GotoMyselfService } from '../../core/employee-data/goto-myself.service';
 import { selectMyself } from '../../core/employee-data/employee-data.selectors';
 import { RouterService } from '../../core/navigation/router.service';
+import { PagesService } from '../../core/pages/pages.service';
 import { OrvoDivider } from '../../../ds/orvo-divider';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { APP_MENU } from '../../ui-kit/app-bar/app-menu';
@@ -28,6 +29,7 @@ export class SideMenuComponent {
   private readonly menu = inject(MenuController);
   private readonly myPages = inject(GotoMyselfService);
   private readonly appMenu = inject(AppMenuService);
+  private readonly pages = inject(PagesService);
   private readonly currentPages = toSignal(
     inject(RouterService).componentTree.pipe(map((nodes) => nodes.map(({ component }) => component))),
     { initialValue: [] },
@@ -62,8 +64,11 @@ export class SideMenuComponent {
     this.closeMenu();
   }
 
-  protected isCurrent({ pageId }: MenuItem): boolean {
-    return pageId !== undefined && this.currentPages().includes(pageId);
+  /** The page itself, or one that people reach through it. */
+  protected currentAt({ pageId }: MenuItem): 'page' | 'true' | null {
+    if (pageId === undefined) return null;
+    if (this.currentPages().includes(pageId)) return 'page';
+    return this.currentPages().some((page) => this.pages.getPageByPageName(page)?.hub === pageId) ? 'true' : null;
   }
 
   isExpanded({ id }: MenuItem): boolean {

@@ -16,7 +16,7 @@ it.each([
 
 it.each([
   ['pay', true],
-  ['pay/statements/7', true],
+  ['pay/taxes', false],
   ['person/7/pay', true],
   ['person/7', false],
   ['payroll', false],
@@ -26,7 +26,7 @@ it.each([
     { id: 'PayHubPage', route: 'pay' },
     { id: 'PersonPayPage', route: 'person/:id/pay' },
   ];
-  const { matcher } = areaRoute(pages, () => []) as Route & { matcher: UrlMatcher };
+  const { matcher } = areaRoute({ pages, loadRoutes: () => [] }) as Route & { matcher: UrlMatcher };
   const segments = address === '' ? [] : address.split('/').map((path) => new UrlSegment(path, {}));
   expect(matcher(segments, new UrlSegmentGroup(segments, {}), {})).toEqual(isLoaded ? { consumed: [] } : null);
 });

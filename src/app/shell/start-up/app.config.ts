@@ -23,18 +23,17 @@ import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
-import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from '../../pay';
 import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
-import { HOME_MENU, HOME_PAGES } from '../home/home.pages';
 import { provideHostMode } from '../host/provide-host-mode';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
+import { areas } from './areas';
 import { COMING_PAGES } from './coming.pages';
 import { DeviceLifeEffects } from './device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
@@ -44,9 +43,9 @@ import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES, HOME_PAGES, PAY_PAGES, COMING_PAGES];
-const menuTables = [HOME_MENU, PAY_MENU, SYSTEM_LINKS];
-const quicklinkTables = [PAY_QUICKLINKS];
+const pageTables = [START_UP_PAGES, AUTH_PAGES, ...areas.map(({ pages }) => pages), COMING_PAGES];
+const menuTables = [...areas.map(({ menu = [] }) => menu), SYSTEM_LINKS];
+const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);
 
 /** The application on the given device abilities. */
 export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({

@@ -1,0 +1,24 @@
+import { Type } from '@angular/core';
+import { LoadChildren, Routes } from '@angular/router';
+import { MenuEntry } from './menu-entry';
+import { PageMetadata } from './page-metadata';
+import { QuicklinkEntry } from './quick-link';
+
+/** One area of the app as the first download knows it. */
+export interface AppArea {
+  readonly pages: readonly PageMetadata[];
+  readonly menu?: readonly MenuEntry[];
+  readonly quicklinks?: readonly QuicklinkEntry[];
+  readonly loadRoutes: LoadChildren;
+}
+
+type PageLoader = () => Promise<Type<unknown>>;
+
+/**
+ * The routes of pages. Their addresses stand in the page table alone, since the guard knows a page's flags by them; a page
+ * without a component doesn't compile.
+ */
+export const pageRoutes = <Id extends string>(
+  pages: readonly (PageMetadata & { readonly id: Id })[],
+  components: Readonly<Record<Id, PageLoader>>,
+): Routes => pages.map(({ id, route }) => ({ path: route, loadComponent: components[id] }));

@@ -1,0 +1,6 @@
+import { AppArea } from '../../core/pages/app-area';
+import { payArea } from '../../pay';
+import { homeArea } from '../home';
+
+/** Every area of the app, in the order of its menu. */
+export const areas: readonly AppArea[] = [homeArea, payArea];
