@@ -35,7 +35,7 @@ import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
 import { areas } from './areas';
 import { COMING_PAGES } from './coming.pages';
-import { DeviceLifeEffects } from './device-life.effects';
+import { DeviceLifeEffects } from './device/device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
 import { LanguageEffects } from './language.effects';
 import { provideReportTargets } from './report-targets';

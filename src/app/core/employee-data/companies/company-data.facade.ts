@@ -9,8 +9,8 @@ import {
   selectHasSeveralCompanies,
   selectMyHomeCompany,
   selectPxProfile,
-} from './employee-data.selectors';
-import { Company } from './employee.model';
+} from '../employee-data.selectors';
+import { Company } from '../people/employee.model';
 
 /** The companies that the signed-in employee works for. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { AuthDataService } from '../session/session';
+import { AuthDataService } from '../../session/session';
 import { CompanyDataFacade } from './company-data.facade';
-import { Company } from './employee.model';
-import { MyselfDataService } from './myself-data.service';
+import { Company } from '../people/employee.model';
+import { MyselfDataService } from '../myself/myself-data.service';
 
 /** What the administration of position structures asks the application for. */
 @Injectable({ providedIn: 'root' })

@@ -9,8 +9,8 @@ import {
   selectMyEeid,
   selectMyHomeCompanyId,
   selectMyself,
-} from './employee-data.selectors';
-import { Employee } from './employee.model';
+} from '../employee-data.selectors';
+import { Employee } from '../people/employee.model';
 import { homePageInit, myselfActions, postLoginLoadMyself } from './myself.actions';
 
 /** Who the signed-in employee is. */

@@ -2,15 +2,15 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, combineLatest, filter, map, of, switchMap, take, timeout } from 'rxjs';
-import { ENVIRONMENT } from '../configuration/environment';
-import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { gatewayPath } from '../http/gateway-address';
-import { GatewayRequest } from '../http/gateway-request';
-import { EmployeeIdParts, MYSELF, isSameEmployeeId, isValidEmployeeId, splitEmployeeId } from '../ids/employee-id';
-import { LoggerService } from '../logging/logger.service';
-import { selectTeamAssociation, selectTeamAssociationsAreLoaded, selectWholeId } from './employee-data.selectors';
-import { EmployeePhotosService } from './employee-photos.service';
+import { ENVIRONMENT } from '../../configuration/environment';
+import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../flags/feature-flags.service';
+import { gatewayPath } from '../../http/gateway-address';
+import { GatewayRequest } from '../../http/gateway-request';
+import { EmployeeIdParts, MYSELF, isSameEmployeeId, isValidEmployeeId, splitEmployeeId } from '../../ids/employee-id';
+import { LoggerService } from '../../logging/logger.service';
+import { selectTeamAssociation, selectTeamAssociationsAreLoaded, selectWholeId } from '../employee-data.selectors';
+import { EmployeePhotosService } from '../photos/employee-photos.service';
 import {
   Company,
   Employee,
@@ -22,7 +22,7 @@ import {
 } from './employee.model';
 import { SummaryPage, normalizePXProfile, toEmployee, toEmployeePage, toProfile } from './employee.normalizer';
 import { EmploymentInfo, GatewayEmployment, toEmploymentInfo } from './employment.model';
-import { MyselfDataService } from './myself-data.service';
+import { MyselfDataService } from '../myself/myself-data.service';
 
 /** How long a person's record waits for the photo, which is the least of it. */
 const PHOTO_WAIT = 3_000;

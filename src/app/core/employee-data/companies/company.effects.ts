@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
 import { companyActions } from './company.actions';
-import { PXEmployeeService } from './px-employee.service';
+import { PXEmployeeService } from '../people/px-employee.service';
 
 @Injectable()
 export class CompanyEffects {

@@ -2,8 +2,8 @@ import { EntityState, createEntityAdapter } from '@ngrx/entity';
 import { createReducer, on } from '@ngrx/store';
 import { employeeActions } from './employee.actions';
 import { Employee, EmployeePage } from './employee.model';
-import { myselfActions } from './myself.actions';
-import { teamActions } from './team.actions';
+import { myselfActions } from '../myself/myself.actions';
+import { teamActions } from '../team/team.actions';
 
 export interface ManagersState {
   readonly ids: readonly string[];

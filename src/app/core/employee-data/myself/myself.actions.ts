@@ -1,5 +1,5 @@
 import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
-import { EmployeeRecords } from './employee.model';
+import { EmployeeRecords } from '../people/employee.model';
 
 export const postLoginLoadMyself = createAction('[Post-Login] Load Myself');
 export const homePageInit = createAction('[Home Page] Init');

@@ -9,8 +9,8 @@ import {
   selectTeamMemberCount,
   selectTeamMemberId,
   selectTeamMembers,
-} from './employee-data.selectors';
-import { Employee } from './employee.model';
+} from '../employee-data.selectors';
+import { Employee } from '../people/employee.model';
 import { teamUserActions } from './team.actions';
 
 /** The people who report to the signed-in manager. */

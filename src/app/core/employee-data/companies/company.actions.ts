@@ -1,5 +1,5 @@
 import { createActionGroup, props } from '@ngrx/store';
-import { Company } from './employee.model';
+import { Company } from '../people/employee.model';
 
 export const companyActions = createActionGroup({
   source: 'Company API',

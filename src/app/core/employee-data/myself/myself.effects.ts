@@ -3,13 +3,13 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { catchError, filter, map, of, switchMap } from 'rxjs';
-import { AppNetworkStatusChange } from '../app-state/app.actions';
-import { MYSELF } from '../ids/employee-id';
-import { AuthDataService } from '../session/session';
-import { companyActions } from './company.actions';
-import { selectMyDefaultId, selectMyselfIsLoading } from './employee-data.selectors';
+import { AppNetworkStatusChange } from '../../app-state/app.actions';
+import { MYSELF } from '../../ids/employee-id';
+import { AuthDataService } from '../../session/session';
+import { companyActions } from '../companies/company.actions';
+import { selectMyDefaultId, selectMyselfIsLoading } from '../employee-data.selectors';
 import { homePageInit, myselfActions, postLoginLoadMyself } from './myself.actions';
-import { PXEmployeeService } from './px-employee.service';
+import { PXEmployeeService } from '../people/px-employee.service';
 
 @Injectable()
 export class MyselfEffects {

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { NavigationService } from '../navigation/navigation.service';
+import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../flags/feature-flags.service';
+import { NavigationService } from '../../navigation/navigation.service';
 import { ProfileNavigationService } from './profile-navigation.service';
 
 test.each([

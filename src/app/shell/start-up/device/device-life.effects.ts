@@ -8,12 +8,12 @@ import {
   AppPlatformResume,
   AppShowMinAppDialog,
   SaveStateNow,
-} from '../../core/app-state';
-import { LoggerService } from '../../core/logging/logger.service';
-import { NetworkStatusService } from '../../core/network/network-status.service';
-import { AlertsService } from '../../core/overlays/alerts.service';
-import { AppLifecycle } from '../../platform';
-import { AppRefreshNetworkStatus } from './start-up.actions';
+} from '../../../core/app-state';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { NetworkStatusService } from '../../../core/network/network-status.service';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { AppLifecycle } from '../../../platform';
+import { AppRefreshNetworkStatus } from '../start-up.actions';
 
 const SERVED_WITHIN = 10_000;
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Action, Store } from '@ngrx/store';
 import { Observable, filter, map } from 'rxjs';
-import { MYSELF } from '../ids/employee-id';
+import { MYSELF } from '../../ids/employee-id';
 import { employeeActions, personPageActions, reinitializePeople } from './employee.actions';
 import {
   selectAllEmployees,
@@ -13,7 +13,7 @@ import {
   selectManagersLoaded,
   selectMyDefaultId,
   selectPxProfile,
-} from './employee-data.selectors';
+} from '../employee-data.selectors';
 import { Employee, GatewayProfile, PxProfile } from './employee.model';
 import { PXEmployeeService } from './px-employee.service';
 

@@ -2,12 +2,12 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { answerRepeatedly } from '../http/gateway.fixtures';
-import { employeeActions } from './employee.actions';
-import { employeeDataForTests } from './employee-data.fixtures';
-import { selectEmployee } from './employee-data.selectors';
+import { answerRepeatedly } from '../../http/gateway.fixtures';
+import { employeeActions } from '../people/employee.actions';
+import { employeeDataForTests } from '../employee-data.fixtures';
+import { selectEmployee } from '../employee-data.selectors';
 import { EmployeePhotosService } from './employee-photos.service';
-import { toEmployee } from './employee.normalizer';
+import { toEmployee } from '../people/employee.normalizer';
 
 describe('EmployeePhotosService', () => {
   let peers: ReturnType<typeof employeeDataForTests>;

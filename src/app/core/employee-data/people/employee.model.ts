@@ -1,5 +1,5 @@
-import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
-import { PhoneNumber } from '../ids/phone-number';
+import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
+import { PhoneNumber } from '../../ids/phone-number';
 
 export enum EmailAddressType {
   PRIMARY = 'Primary',

@@ -1,6 +1,6 @@
-import { PhoneNumber } from '../ids/phone-number';
-import { joinEmployeeId } from '../ids/employee-id';
-import { EmployeePhotosService } from './employee-photos.service';
+import { PhoneNumber } from '../../ids/phone-number';
+import { joinEmployeeId } from '../../ids/employee-id';
+import { EmployeePhotosService } from '../photos/employee-photos.service';
 import { Employee, EmployeePage, GatewayProfile, PxProfile } from './employee.model';
 import { PersonName, fullName, initials, preferredName, preferredNameOrEmpty } from './person-name';
 

@@ -1,8 +1,8 @@
 import { EntityState, createEntityAdapter } from '@ngrx/entity';
 import { createReducer, on } from '@ngrx/store';
 import { companyActions } from './company.actions';
-import { employeeActions } from './employee.actions';
-import { Company } from './employee.model';
+import { employeeActions } from '../people/employee.actions';
+import { Company } from '../people/employee.model';
 
 export interface CompaniesState extends EntityState<Company> {
   readonly loading: boolean;

@@ -20,15 +20,15 @@ import {
   take,
   timeout,
 } from 'rxjs';
-import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { gatewayPath } from '../http/gateway-address';
-import { GatewayRequest } from '../http/gateway-request';
-import { splitEmployeeId } from '../ids/employee-id';
-import { LoggerService } from '../logging/logger.service';
-import { AuthDataService } from '../session/session';
-import { CachedPhoto, employeeActions } from './employee.actions';
-import { selectEmployee, selectWholeId } from './employee-data.selectors';
+import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../flags/feature-flags.service';
+import { gatewayPath } from '../../http/gateway-address';
+import { GatewayRequest } from '../../http/gateway-request';
+import { splitEmployeeId } from '../../ids/employee-id';
+import { LoggerService } from '../../logging/logger.service';
+import { AuthDataService } from '../../session/session';
+import { CachedPhoto, employeeActions } from '../people/employee.actions';
+import { selectEmployee, selectWholeId } from '../employee-data.selectors';
 
 const QUIET_PERIOD = 1_000;
 /** How long somebody relies on a request that another has sent: it may hang. */

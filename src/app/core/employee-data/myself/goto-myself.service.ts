@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { map, switchMap, take } from 'rxjs';
-import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
-import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { NavigationService } from '../navigation/navigation.service';
+import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../flags/feature-flags.service';
+import { NavigationService } from '../../navigation/navigation.service';
 import { MyselfDataService } from './myself-data.service';
 
 export const MY_PROFILE_FLAGS = [

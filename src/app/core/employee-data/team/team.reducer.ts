@@ -1,6 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
-import { RemoteCollection, RemoteCollectionSteps } from '../lists/remote-collection';
-import { TeamAssociation } from './employee.model';
+import { RemoteCollection, RemoteCollectionSteps } from '../../lists/remote-collection';
+import { TeamAssociation } from '../people/employee.model';
 import { teamActions, teamDataActions } from './team.actions';
 
 export interface TeamState {

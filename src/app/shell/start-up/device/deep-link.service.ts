@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { switchMap, take } from 'rxjs';
-import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_PAGE, OAUTH_CALLBACK_ROUTE } from '../../auth/auth.pages';
-import { AuthNDeepLinkCallback } from '../../auth/sign-in/browser-sign-in.actions';
-import { AppIsReady } from '../../core/app-state';
-import { LoggerService } from '../../core/logging/logger.service';
-import { NavigationService } from '../../core/navigation/navigation.service';
-import { DeepLinks } from '../../platform';
+import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_PAGE, OAUTH_CALLBACK_ROUTE } from '../../../auth/auth.pages';
+import { AuthNDeepLinkCallback } from '../../../auth/sign-in/browser-sign-in.actions';
+import { AppIsReady } from '../../../core/app-state';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { DeepLinks } from '../../../platform';
 import { parseDeepLink } from './deep-link-address';
 
 type DeepLinkHandler = (queryParams: Readonly<Record<string, string>>) => void;

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { ENVIRONMENT } from '../configuration/environment';
-import { gatewayPath } from '../http/gateway-address';
-import { GatewayRequest } from '../http/gateway-request';
-import { splitEmployeeId } from '../ids/employee-id';
-import { EmployeePhotosService } from './employee-photos.service';
-import { EmployeePage, TeamAssociation } from './employee.model';
-import { SummaryPage, toEmployeePage } from './employee.normalizer';
+import { ENVIRONMENT } from '../../configuration/environment';
+import { gatewayPath } from '../../http/gateway-address';
+import { GatewayRequest } from '../../http/gateway-request';
+import { splitEmployeeId } from '../../ids/employee-id';
+import { EmployeePhotosService } from '../photos/employee-photos.service';
+import { EmployeePage, TeamAssociation } from '../people/employee.model';
+import { SummaryPage, toEmployeePage } from '../people/employee.normalizer';
 
 /** The people of the signed-in manager, over all products that show a team. */
 @Injectable({ providedIn: 'root' })

@@ -2,9 +2,9 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { fromEvent } from 'rxjs';
-import { AppVisibilityChange } from '../../core/app-state';
-import { LoggerService } from '../../core/logging/logger.service';
-import { PageStack } from '../../core/navigation/page-stack';
+import { AppVisibilityChange } from '../../../core/app-state';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { PageStack } from '../../../core/navigation/page-stack';
 import {
   AppLifecycle,
   DeviceDetails,
@@ -13,7 +13,7 @@ import {
   ScreenOrientation,
   SplashScreen,
   StatusBar,
-} from '../../platform';
+} from '../../../platform';
 import { DeepLinkService } from './deep-link.service';
 
 const STATUS_BAR_BACKGROUND = '#F5F5F5';
