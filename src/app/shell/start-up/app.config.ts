@@ -27,6 +27,7 @@ import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
+import { pageSlide } from '../frame/page-slide';
 import { provideHostMode } from '../host/provide-host-mode';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { ToastEffects } from '../toasts/toast.effects';
@@ -101,6 +102,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       mode: 'ios',
       useSetInputAPI: true,
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      navAnimation: pageSlide,
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(routes, withPreloading(RootPagesPreloading)),
