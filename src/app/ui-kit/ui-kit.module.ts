@@ -22,12 +22,16 @@ import { ListSpinnerComponent } from './list/list-spinner.component';
 import { AvatarGroupComponent } from './person-avatar/avatar-group.component';
 import { PersonAvatarComponent } from './person-avatar/person-avatar.component';
 import { UiKitPipesModule } from './pipes/pipes.module';
+import { RowComponent } from './rows/row.component';
+import { RowsComponent } from './rows/rows.component';
 import { SectionHeadingComponent } from './section/section-heading.component';
 import { SectionComponent } from './section/section.component';
 import { SegmentTabsComponent } from './segment-tabs/segment-tabs.component';
 import { TabPanelDirective } from './segment-tabs/tab-panel.directive';
+import { SheetComponent } from './sheet/sheet.component';
 import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
 import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
+import { StatusComponent } from './status/status.component';
 import { SlideDotsComponent } from './swipe/slide-dots.component';
 import { SwipeTrackDirective } from './swipe/swipe-track.directive';
 import { LocalizedStringDirective } from './text/localized-string.directive';
@@ -52,12 +56,16 @@ export const UiKitModule = [
   PersonAvatarComponent,
   ProgressBarComponent,
   RequiredFlagsDirective,
+  RowComponent,
+  RowsComponent,
   SectionComponent,
   SectionHeadingComponent,
   SegmentTabsComponent,
+  SheetComponent,
   SkeletonLoaderComponent,
   SkeletonTargetDirective,
   SlideDotsComponent,
+  StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
   ValueRowsComponent,
