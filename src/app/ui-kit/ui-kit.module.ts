@@ -23,12 +23,16 @@ import { AvatarGroupComponent } from './person-avatar/avatar-group.component';
 import { LoadedDirective } from './loaded/loaded.directive';
 import { PersonAvatarComponent } from './person-avatar/person-avatar.component';
 import { UiKitPipesModule } from './pipes/pipes.module';
+import { RowComponent } from './rows/row.component';
+import { RowsComponent } from './rows/rows.component';
 import { SectionHeadingComponent } from './section/section-heading.component';
 import { SectionComponent } from './section/section.component';
 import { SegmentTabsComponent } from './segment-tabs/segment-tabs.component';
 import { TabPanelDirective } from './segment-tabs/tab-panel.directive';
+import { SheetComponent } from './sheet/sheet.component';
 import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
 import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
+import { StatusComponent } from './status/status.component';
 import { SlideDotsComponent } from './swipe/slide-dots.component';
 import { SwipeTrackDirective } from './swipe/swipe-track.directive';
 import { LocalizedStringDirective } from './text/localized-string.directive';
@@ -44,7 +48,6 @@ import { ListComponent } from './list/list.component';
 import { ReadMorePanelComponent } from './search-bar/read-more-panel.component';
 import { SearchBarComponent } from './search-bar/search-bar.component';
 import { SelectComponent } from './selector/select.component';
-import { SheetComponent } from './sheet/sheet.component';
 import { SplitViewComponent } from './split-view/split-view.component';
 
 /** The widgets that pages are made of. What is heavy (charts, documents) a page imports by itself. */
@@ -82,6 +85,8 @@ export const UiKitModule = [
   ProgressBarComponent,
   ReadMorePanelComponent,
   RequiredFlagsDirective,
+  RowComponent,
+  RowsComponent,
   SearchBarComponent,
   SectionComponent,
   SectionHeadingComponent,
@@ -92,6 +97,7 @@ export const UiKitModule = [
   SkeletonTargetDirective,
   SlideDotsComponent,
   SplitViewComponent,
+  StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
   ValueRowsComponent,
