@@ -3,7 +3,7 @@ import { FeatureFlagsService } from '../flags/feature-flags.service';
 import { gatewayForTests } from '../http/gateway.fixtures';
 import { provideNavigation } from '../navigation/navigation.providers';
 import { provideKeysAsTexts } from '../text/text.fixtures';
-import { provideEmployeeData } from './employee-data.providers';
+import { provideEmployeeData, providePeople } from './employee-data.providers';
 import { GatewayProfile } from './employee.model';
 import { EmployeeSummary } from './employee.normalizer';
 
@@ -53,6 +53,7 @@ export function employeeDataForTests() {
     provideKeysAsTexts(),
     provideNavigation(),
     provideEmployeeData(),
+    providePeople(),
     { provide: FeatureFlagsService, useValue: flags },
   ];
   return { ...peers, flags, providers };

@@ -26,8 +26,11 @@ class EmployeeDataClearingEffects {
   );
 }
 
-/** The signed-in employee, their companies, their team, and the people that pages have loaded. */
+/** The state of everybody whom the app knows, and what loads the signed-in employee and their companies. */
 export const provideEmployeeData = (): EnvironmentProviders[] => [
   provideState(EMPLOYEE_DATA, employeeDataReducer),
-  provideEffects(MyselfEffects, CompanyEffects, EmployeeDataEffects, TeamDataEffects, EmployeeDataClearingEffects),
+  provideEffects(MyselfEffects, CompanyEffects, EmployeeDataClearingEffects),
 ];
+
+/** What loads other people and the team: for the routes of all pages that show them; several may name it. */
+export const providePeople = (): EnvironmentProviders => provideEffects(EmployeeDataEffects, TeamDataEffects);
