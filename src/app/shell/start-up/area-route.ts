@@ -3,7 +3,7 @@ import { requiresAuth } from '../../auth/guards';
 import { PageGroup } from '../../core/pages/app-area';
 import { PageMetadata } from '../../core/pages/page-metadata';
 
-const isAddressOf = ({ route }: PageMetadata, segments: readonly UrlSegment[]): boolean => {
+export const isAddressOf = ({ route }: PageMetadata, segments: readonly UrlSegment[]): boolean => {
   const parts = route.split('/');
   return (
     parts.length === segments.length && parts.every((part, i) => part.startsWith(':') || part === segments[i]?.path)
