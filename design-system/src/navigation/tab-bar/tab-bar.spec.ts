@@ -18,7 +18,8 @@ const tab = (name: string) => page.getByRole('tab', { name });
 test('exactly one container is shown, whatever is chosen', async () => {
   const panel = await mount('orvo-tab-bar-panel', panelWith('pay'));
   const chosen = vi.fn();
-  panel.addEventListener('orvoTabSelected', (event) => chosen(event.detail.identifier));
+  const bar = panel.querySelector('orvo-tab-bar')!;
+  bar.addEventListener('orvoTabSelected', (event) => chosen(event.detail.identifier));
   expect(shown()).toEqual(['pay']);
   await userEvent.click(tab('tax'));
   expect(shown()).toEqual(['tax']);
