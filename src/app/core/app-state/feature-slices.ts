@@ -12,7 +12,10 @@ export class FeatureSlices {
   }
 
   /** The feature's reducer with the new slices beside the former ones; undefined when it had them all. */
-  add(feature: string, added: Readonly<Record<string, ActionReducer<unknown>>>): ActionReducer<Record<string, unknown>> | undefined {
+  add(
+    feature: string,
+    added: Readonly<Record<string, ActionReducer<unknown>>>,
+  ): ActionReducer<Record<string, unknown>> | undefined {
     const known = this.features.get(feature) ?? {};
     if (Object.keys(added).every((slice) => slice in known)) return undefined;
     const slices = { ...known, ...added };
