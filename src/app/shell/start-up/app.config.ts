@@ -38,6 +38,7 @@ import { areas } from './areas';
 import { COMING_PAGES } from './coming.pages';
 import { DeviceLifeEffects } from './device/device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
+import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
 import { provideReportTargets } from './report-targets';
 import { RootPagesPreloading } from './root-pages.preloading';
@@ -65,6 +66,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
 
     provideStore(rootReducers),
     provideStorageSync('orvo-halvo-varlen'),
+    provideForgottenUser(),
     // a user's own choices, which outlive the run
     provideStoredPaths({ persist: ['quicklinks.userPreferencesByEmployee', 'appReviews'] }),
     provideStoredPaths(featureFlagsStorage),
