@@ -25,3 +25,24 @@ export function findOwnerForm(element: Element, formId?: string | null): HTMLFor
   const named = id ? document.getElementById(id) : null;
   return named instanceof HTMLFormElement ? named : element.closest('form');
 }
+
+/** The value that an element hands to the form around it, or to the one that its page names. */
+export class FormValue {
+  private readonly input = createHiddenInput('', '');
+
+  /** An element in another's shadow root belongs to the form around that one. */
+  join(host: Element, formId?: string | null): void {
+    const root = host.getRootNode();
+    const form = findOwnerForm(host, formId) ?? (root instanceof ShadowRoot ? findOwnerForm(root.host) : null);
+    if (form) form.append(this.input);
+    else this.leave();
+  }
+
+  leave(): void {
+    this.input.remove();
+  }
+
+  set(name: string | null | undefined, value: string, disabled: boolean): void {
+    Object.assign(this.input, { name: name ?? '', value, disabled });
+  }
+}

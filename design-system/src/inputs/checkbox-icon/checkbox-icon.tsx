@@ -1,6 +1,6 @@
 import { Component, Element, Event, type EventEmitter, Host, Listen, Prop, Watch, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
-import { createHiddenInput, findOwnerForm } from '../../foundation/form-participation';
+import { FormValue } from '../../foundation/form-participation';
 import { mergeHostAttributes } from '../../foundation/host-attributes';
 import { KeyCode } from '../../foundation/key-codes';
 import { text } from '../../foundation/translation';
@@ -13,7 +13,7 @@ let instances = 0;
 export class OrvoCheckboxIcon {
   @Element() private readonly host!: HTMLOrvoCheckboxIconElement;
   private readonly instanceId = `orvo-cb-icon-${instances++}`;
-  private formInput?: HTMLInputElement;
+  private readonly formValue = new FormValue();
   private role = 'checkbox';
 
   @Prop({ mutable: true }) checked: Checked = false;
@@ -39,7 +39,7 @@ export class OrvoCheckboxIcon {
   }
 
   disconnectedCallback(): void {
-    this.formInput?.remove();
+    this.formValue.leave();
   }
 
   componentDidLoad(): void {
@@ -48,11 +48,7 @@ export class OrvoCheckboxIcon {
 
   @Watch('form')
   protected joinForm(): void {
-    this.formInput ??= createHiddenInput(this.name, this.value ?? 'on');
-    this.formInput.remove();
-    const root = this.host.getRootNode();
-    const form = findOwnerForm(this.host, this.form) ?? (root instanceof ShadowRoot ? findOwnerForm(root.host) : null);
-    form?.append(this.formInput);
+    this.formValue.join(this.host, this.form);
   }
 
   @Watch('checked')
@@ -88,13 +84,6 @@ export class OrvoCheckboxIcon {
     return label?.id;
   }
 
-  private updateFormInput(): void {
-    if (!this.formInput) return;
-    this.formInput.name = this.name ?? '';
-    this.formInput.value = this.value ?? 'on';
-    this.formInput.disabled = this.disabled || checkedState(this.checked) !== true;
-  }
-
   /** As long as nothing around it carries role and state, the mark itself does. */
   private accessibility(): Record<string, string | null> {
     this.role = mergeHostAttributes({ role: this.role }, this.host, {})['role']!;
@@ -113,8 +102,8 @@ export class OrvoCheckboxIcon {
   }
 
   render() {
-    this.updateFormInput();
     const state = checkedState(this.checked);
+    this.formValue.set(this.name, this.value ?? 'on', this.disabled || state !== true);
     return (
       <Host
         {...this.accessibility()}
