@@ -37,7 +37,7 @@ let engine: Promise<AnimationConstructor> | undefined;
 /** The engine comes with the first overlay that opens. */
 export function loadAnimationEngine(): Promise<AnimationConstructor> {
   engine ??= import('./animation-engine').then(
-    ({ Animation }) => Animation,
+    ({ Animation }) => Animation as unknown as AnimationConstructor,
     (error: unknown) => {
       engine = undefined; // no connection just now: the next overlay asks again
       throw error;
