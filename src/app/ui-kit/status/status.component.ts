@@ -7,7 +7,7 @@ const LOOKS = {
   pending: { color: 'warning', icon: 'time-outline' },
   declined: { color: 'important', icon: 'close-circle-outline' },
   draft: { color: 'info', icon: 'create-outline' },
-  cancelled: { color: 'neutral', icon: 'ban-outline' },
+  cancelled: { color: 'secondary', icon: 'ban-outline' },
 } as const;
 export type Status = keyof typeof LOOKS;
 
