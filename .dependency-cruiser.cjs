@@ -33,6 +33,7 @@ const core = [
   'navigation',
   'errors',
   'overlays',
+  'calls',
   'employee-data',
   'push',
   'code-tables',

@@ -12,6 +12,7 @@ import {
   IdentityBrowserOpened,
 } from '../sign-in/browser-sign-in.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
+import { ReauthenticationEnded, ReauthenticationStarted } from '../reauthentication/reauthentication.actions';
 import { SessionExpired, SignInShown, SignOut, TokensAdopted, TokensReceived, TokensRenewed } from './auth.actions';
 import { TokenSet, restoredTokens } from './token.model';
 
@@ -95,6 +96,13 @@ export const authReducer = createReducer(
     identityBrowserOpened: false,
     loginError: null,
     codeVerifier: null,
+  })),
+  on(ReauthenticationStarted, (state): AuthState => ({ ...state, isReauthenticating: true })),
+  on(ReauthenticationEnded, (state, { payload: { idToken } }): AuthState => ({
+    ...state,
+    isReauthenticating: false,
+    isAuthenticating: false,
+    tokens: state.tokens && { ...state.tokens, idToken: state.tokens.idToken ?? (idToken ? { value: idToken } : null) },
   })),
   on(BrowserSignInPrecheck, (state): AuthState => ({ ...state, isAuthenticating: true })),
   on(CodeVerifierCreated, (state, { payload }): AuthState => ({ ...state, codeVerifier: payload.codeVerifier })),

@@ -30,6 +30,12 @@ export class AlertsService {
     return (await this.show(texts, answers, false)) === 'confirm';
   }
 
+  /** About something that is no text of the app: a number, a name. */
+  async askAbout(subject: string, answers: Answers): Promise<boolean> {
+    const { role } = await this.present({ message: subject }, answers, false, [], true);
+    return role === 'confirm';
+  }
+
   /** One of several, or undefined when the user leaves the choice. The labels are shown as they stand. */
   async choose<T>(
     texts: AlertTexts,
@@ -62,6 +68,7 @@ export class AlertsService {
     answers: Answers,
     backdropDismiss: boolean,
     inputs: AlertInput[] = [],
+    isReady = false,
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
     const buttons = [];
     for (const role of ['cancel', 'confirm'] as const) {
@@ -69,7 +76,7 @@ export class AlertsService {
       if (key) buttons.push({ text: await this.textOf(key), role });
     }
     const header = texts.header && (await this.textOf(texts.header));
-    const message = await this.textOf(texts.message);
+    const message = isReady ? texts.message : await this.textOf(texts.message);
     const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss });
     await alert.present();
     return alert.onDidDismiss();
