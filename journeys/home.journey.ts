@@ -1,6 +1,9 @@
+import { Locator } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
+import { cards, hub, statement } from './pay-pages';
 import { tab } from './tab-bar';
+import { swipeBack } from './touch';
 
 test('the home page greets and offers its tiles before the gateway answers', async ({ page, standIn }) => {
   await signIn(page);
@@ -54,6 +57,23 @@ test('the browser’s forward button brings the pages back as they lay on one an
   await arriveAt('/pay', 2);
   await page.goForward();
   await arriveAt('/pay/statements', 3);
+});
+
+test('a swipe from the edge moves the whole page with the finger, and takes it away for good', async ({ page }) => {
+  const leftEdge = async (one: Locator) => Math.round((await one.boundingBox())!.x);
+  await signIn(page);
+  await tab(page, 'Pay').click();
+  await cards(page).first().click();
+  await expect(page).toHaveURL(/P20240315$/);
+  await swipeBack(statement(page), async () => {
+    await expect.poll(() => leftEdge(statement(page).locator('pxa-app-bar'))).toBeGreaterThan(200);
+    await expect(hub(page)).toBeInViewport();
+  });
+  await expect(page).toHaveURL(/\/pay$/);
+  await expect(statement(page)).toHaveCount(0);
+  expect(await leftEdge(hub(page))).toBe(0);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/home$/);
 });
 
 test('a double tap on the way back leaves one page, not the app', async ({ page }) => {

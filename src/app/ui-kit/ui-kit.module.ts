@@ -20,6 +20,7 @@ import { ListItemActionComponent } from './list/list-item-action.component';
 import { ListPlaceholderComponent } from './list/list-placeholder.component';
 import { ListSpinnerComponent } from './list/list-spinner.component';
 import { AvatarGroupComponent } from './person-avatar/avatar-group.component';
+import { LoadedDirective } from './loaded/loaded.directive';
 import { PersonAvatarComponent } from './person-avatar/person-avatar.component';
 import { UiKitPipesModule } from './pipes/pipes.module';
 import { SectionHeadingComponent } from './section/section-heading.component';
@@ -60,6 +61,7 @@ export const UiKitModule = [
   SlideDotsComponent,
   SwipeTrackDirective,
   TabPanelDirective,
+  LoadedDirective,
   ValueRowsComponent,
 ] as const;
 

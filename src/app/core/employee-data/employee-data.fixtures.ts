@@ -4,8 +4,8 @@ import { gatewayForTests } from '../http/gateway.fixtures';
 import { provideNavigation } from '../navigation/navigation.providers';
 import { provideKeysAsTexts } from '../text/text.fixtures';
 import { provideEmployeeData } from './employee-data.providers';
-import { GatewayProfile } from './employee.model';
-import { EmployeeSummary } from './employee.normalizer';
+import { GatewayProfile } from './people/employee.model';
+import { EmployeeSummary } from './people/employee.normalizer';
 
 export const gatewayProfile = (changes: Partial<GatewayProfile> = {}): GatewayProfile => ({
   eeid: '7',

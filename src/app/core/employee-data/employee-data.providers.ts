@@ -3,14 +3,14 @@ import { createEffect, provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { mergeMap } from 'rxjs';
 import { AuthDataService } from '../session/session';
-import { CompanyEffects } from './company.effects';
-import { employeeActions } from './employee.actions';
-import { EmployeeDataEffects } from './employee-data.effects';
+import { CompanyEffects } from './companies/company.effects';
+import { employeeActions } from './people/employee.actions';
+import { EmployeeDataEffects } from './people/employee-data.effects';
 import { EMPLOYEE_DATA, employeeDataReducer } from './employee-data.state';
-import { myselfActions } from './myself.actions';
-import { MyselfEffects } from './myself.effects';
-import { TeamDataEffects } from './team-data.effects';
-import { teamDataActions } from './team.actions';
+import { myselfActions } from './myself/myself.actions';
+import { MyselfEffects } from './myself/myself.effects';
+import { TeamDataEffects } from './team/team-data.effects';
+import { teamDataActions } from './team/team.actions';
 
 @Injectable()
 class EmployeeDataClearingEffects {

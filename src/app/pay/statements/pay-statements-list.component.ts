@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';

@@ -1,7 +1,7 @@
 import { Route, UrlMatcher, UrlSegment, UrlSegmentGroup } from '@angular/router';
 import { expect, it } from 'vitest';
 import { areaRoute } from './area-route';
-import { parseDeepLink } from './deep-link-address';
+import { parseDeepLink } from './device/deep-link-address';
 
 it.each([
   ['com.orvo.halvo.varlen://oauth-callback?code=a%2Bb&state=1#x', 'oauth-callback', { code: 'a+b', state: '1' }],

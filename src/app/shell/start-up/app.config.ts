@@ -27,6 +27,7 @@ import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
+import { pageSlide } from '../frame/page-slide';
 import { provideHostMode } from '../host/provide-host-mode';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { ToastEffects } from '../toasts/toast.effects';
@@ -35,8 +36,9 @@ import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
 import { areas } from './areas';
 import { COMING_PAGES } from './coming.pages';
-import { DeviceLifeEffects } from './device-life.effects';
+import { DeviceLifeEffects } from './device/device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
+import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
 import { provideReportTargets } from './report-targets';
 import { RootPagesPreloading } from './root-pages.preloading';
@@ -64,6 +66,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
 
     provideStore(rootReducers),
     provideStorageSync('orvo-halvo-varlen'),
+    provideForgottenUser(),
     // a user's own choices, which outlive the run
     provideStoredPaths({ persist: ['quicklinks.userPreferencesByEmployee', 'appReviews'] }),
     provideStoredPaths(featureFlagsStorage),
@@ -101,6 +104,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       mode: 'ios',
       useSetInputAPI: true,
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      navAnimation: pageSlide,
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(routes, withPreloading(RootPagesPreloading)),

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
 import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
-import { EmploymentStatus } from '../../core/employee-data/employee.model';
+import { EmploymentStatus } from '../../core/employee-data/people/employee.model';
 import { MYSELF } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
