@@ -6,7 +6,14 @@ const draw = (tag: string, attributes: object, children?: unknown): VNode =>
   h(tag, attributes, ...([children].flat() as VNode[]));
 
 /** Draws the library element that a cell names, framed as it needs to be in a table. */
-export function cellContent({ component = 'span', id, props = {}, text, children = [], cssStyles: style }: CellRecord): VNode {
+export function cellContent({
+  component = 'span',
+  id,
+  props = {},
+  text,
+  children = [],
+  cssStyles: style,
+}: CellRecord): VNode {
   const tag = component.toLowerCase();
   const control = { id, ...props };
   switch (tag) {
@@ -14,7 +21,10 @@ export function cellContent({ component = 'span', id, props = {}, text, children
     case 'orvo-textarea':
     case 'orvo-select': {
       const isDate = tag === 'orvo-input' && props['type'] === 'date';
-      const options = tag === 'orvo-select' ? children.map((option) => draw('orvo-select-option', { id: option.id, ...option.props })) : [];
+      const options =
+        tag === 'orvo-select'
+          ? children.map((option) => draw('orvo-select-option', { id: option.id, ...option.props }))
+          : [];
       const field = draw(tag, { smallFont: true, ...control }, options);
       return (
         <orvo-input-container

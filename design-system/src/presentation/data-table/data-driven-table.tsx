@@ -10,7 +10,16 @@ import { cellClasses, cellContent } from './cell-content';
 import type { RowRange } from './data-table';
 import { type SortChange, type SortDirection, ariaSort, cellOrder, isAscending, nextDirection } from './sorting';
 import { placeStickyColumns } from './sticky-columns';
-import { type Column, type ColumnNames, type RowRecord, type TableRow, cellText, columnsOf, isCellRecord, numberRows } from './table-data';
+import {
+  type Column,
+  type ColumnNames,
+  type RowRecord,
+  type TableRow,
+  cellText,
+  columnsOf,
+  isCellRecord,
+  numberRows,
+} from './table-data';
 
 /** A long table is drawn from the top, and further as the reader comes near the end of what is there. */
 const firstRows = 25;
@@ -83,6 +92,7 @@ export class OrvoDataDrivenTable {
 
   componentDidLoad(): void {
     trackElementUsage(this.host);
+    this.wrapper.addEventListener('orvoCheckboxChanged', this.takeCheck as EventListener);
     this.watchSizes();
   }
 
@@ -100,7 +110,7 @@ export class OrvoDataDrivenTable {
   @Watch('dataSource')
   protected takeRows(): void {
     const { dataSource = [], range } = this;
-    this.rows = numberRows(dataSource ?? [], range?.start ?? 0);
+    this.rows = numberRows(dataSource ?? [], range);
     if (this.selected) for (const row of this.rows) row.selected = true;
     this.drawnRows = firstRows;
     this.selectedCount = 0;
@@ -242,7 +252,9 @@ export class OrvoDataDrivenTable {
 
   private placeColumns(): void {
     const { columns } = this;
-    const headersAt = (side: string) => [...this.wrapper.querySelectorAll<HTMLElement>(`th.data-cell.orvo-is-sticky--${side}`)];
+    const headersAt = (side: string) => [
+      ...this.wrapper.querySelectorAll<HTMLElement>(`th.data-cell.orvo-is-sticky--${side}`),
+    ];
     placeStickyColumns(this.wrapper, 'left', headersAt('left'), columns.length, true);
     placeStickyColumns(this.wrapper, 'right', headersAt('right').reverse(), columns.length, true);
   }
@@ -291,17 +303,23 @@ export class OrvoDataDrivenTable {
       checked: state,
     };
     return (
-      <th class={{ 'orvo-table-column-checkbox': true, 'orvo-toolbar': true, 'orvo-is-sticky--left': this.keepsCheckboxes }}>
+      <th
+        class={{
+          'orvo-table-column-checkbox': true,
+          'orvo-toolbar': true,
+          'orvo-is-sticky--left': this.keepsCheckboxes,
+        }}
+      >
         <orvo-menu ref={(menu) => (menuRef.menu = menu)}>
           <orvo-menu-item id="data-table-select-page" clickHandler={() => void this.selectPage()}>
-            {` ${text('DATA_TABLE.SELECT_ALL_ON_PAGE.message', '')} (${range ? range.end + 1 - range.start : 0})`}
+            {` ${text('DATA_TABLE.SELECT_ALL_ON_PAGE.message', 'Select all on this page')} (${range ? range.end + 1 - range.start : 0})`}
           </orvo-menu-item>
           <orvo-menu-item
             id="data-table-select-all"
             disabled={!this.canSelectAll}
             clickHandler={() => void this.selectAll()}
           >
-            {text('DATA_TABLE.SELECT_ALL.message', '')}
+            {text('DATA_TABLE.SELECT_ALL.message', 'Select all')}
           </orvo-menu-item>
           <orvo-menu-item
             id="data-table-deselect-all"
@@ -309,7 +327,7 @@ export class OrvoDataDrivenTable {
             disabled={!this.selectedCount}
             clickHandler={() => void this.deselectAll()}
           >
-            {text('DATA_TABLE.DESELECT_ALL.message', '')}
+            {text('DATA_TABLE.DESELECT_ALL.message', 'Deselect all')}
           </orvo-menu-item>
         </orvo-menu>
         {range ? (
@@ -340,7 +358,9 @@ export class OrvoDataDrivenTable {
     const align = column.align ?? this.align;
     const arrow = (
       <div class="icon-container">
-        {direction !== 'none' && <orvo-icon name={direction === 'asc' ? 'arrow-up' : 'arrow-down'} size="s"></orvo-icon>}
+        {direction !== 'none' && (
+          <orvo-icon name={direction === 'asc' ? 'arrow-up' : 'arrow-down'} size="s"></orvo-icon>
+        )}
       </div>
     );
     const justify = { left: 'flex-start', center: 'center', right: 'flex-end' }[align];
@@ -461,7 +481,9 @@ export class OrvoDataDrivenTable {
           <tr aria-rowindex={range ? '1' : undefined}>
             {this.selectable && this.renderSelectAll()}
             {this.hasAvatar && (
-              <th class={{ 'orvo-table-column-avatar-header': true, 'orvo-is-sticky--left': this.hasStickyAvatar }}></th>
+              <th
+                class={{ 'orvo-table-column-avatar-header': true, 'orvo-is-sticky--left': this.hasStickyAvatar }}
+              ></th>
             )}
             {columns.map((column) => this.renderHeader(column))}
           </tr>
@@ -524,7 +546,6 @@ export class OrvoDataDrivenTable {
         <div
           class={{ 'orvo-table-wrapper': true, 'orvo-has-bottom-border': !!this.range }}
           ref={(wrapper) => (this.wrapper = wrapper!)}
-          onOrvoCheckboxChanged={this.takeCheck}
         >
           {hasRows && this.renderTable(hasHeader)}
           <div class={{ 'main-content': true, 'orvo-data-table-invisible': hasRows }}>

@@ -1,3 +1,4 @@
+import type { RowRange } from './data-table';
 import type { SortDirection } from './sorting';
 import type { Side } from './sticky-columns';
 
@@ -54,8 +55,13 @@ export function columnsOf(names: ColumnNames | undefined, rows: readonly RowReco
     });
 }
 
-/** Rows without an index of their own are counted, from the first of the page on. */
-export function numberRows(rows: readonly RowRecord[], first: number): TableRow[] {
+/**
+ * Rows without an index of their own are counted: from the first of the page on when they are that page, else from the
+ * first of the list.
+ */
+export function numberRows(rows: readonly RowRecord[], page: RowRange | undefined): TableRow[] {
+  const isWholeList = !!page && rows.length > page.end + 1 - page.start;
+  const first = page && !isWholeList ? page.start : 0;
   return rows.map((row, place) => ({
     data: row.data,
     selected: !!row.selected,
