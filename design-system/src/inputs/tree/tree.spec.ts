@@ -83,7 +83,7 @@ test('one choice replaces the other, and the chosen one stays when it is chosen 
   expect(item('Apple').checked).toBe(false);
 
   const changed = vi.fn();
-  tree.addEventListener('orvoTreeItemChanged', (event) => changed(event.detail.checked));
+  tree.addEventListener('orvoTreeItemChanged', (event) => changed((event as CustomEvent).detail.checked));
   await userEvent.click(item('Pear').shadowRoot!.querySelector('orvo-radio-icon')!);
   expect(await tree.getTreeValue()).toBe('Pear');
   expect(changed).toHaveBeenCalledExactlyOnceWith(true);

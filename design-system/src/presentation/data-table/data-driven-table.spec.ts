@@ -91,7 +91,8 @@ test('when the page sorts, a click only asks for it', async () => {
   await userEvent.click(page.getByRole('columnheader', { name: 'hours' }));
   expect(sorted).toHaveBeenCalledExactlyOnceWith({ key: 'hours', isAsc: true });
   expect(column(table)).toEqual(['Person 3', 'Person 2', 'Person 1']);
-  await expect.element(page.getByRole('columnheader', { name: 'name' })).toHaveAttribute('aria-sort', 'ascending');
+  const header = page.getByRole('columnheader', { name: 'name' }).element();
+  expect(header.getAttribute('aria-sort')).toBe('ascending');
 });
 
 test('cells hold library elements, with their listeners', async () => {

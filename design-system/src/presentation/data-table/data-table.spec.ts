@@ -92,7 +92,7 @@ test('a sortable column goes up, down and back; the arrow keys lead from one to 
     names.join(''),
   );
   const sorted = vi.fn();
-  host.addEventListener('orvoDataTableSortChanged', (event) => sorted(event.detail));
+  host.addEventListener('orvoDataTableSortChanged', (event) => sorted((event as CustomEvent).detail));
   const column = () => [...host.querySelectorAll('tbody td:first-child')].map((td) => td.textContent).join('');
   const [name, hours] = host.querySelectorAll('orvo-th');
 
