@@ -25,6 +25,13 @@ export function mergeHostAttributes(
   return merged;
 }
 
+/** Pages change attributes without any property changing, as bindings like `[attr.aria-label]` do. */
+export function watchAttributes(host: Element, names: string[], changed: () => void): () => void {
+  const observer = new MutationObserver(changed);
+  observer.observe(host, { attributeFilter: names });
+  return () => observer.disconnect();
+}
+
 /** Finds what an `opens` id names: first near the element, then anywhere in the document. */
 export function queryWithDocumentFallback(root: ParentNode, selector: string | null | undefined): Element | null {
   if (!selector) return null;
