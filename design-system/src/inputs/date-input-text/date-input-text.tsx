@@ -86,6 +86,12 @@ export class OrvoDateInputText {
     return !Object.values(this.innerValues).some(Boolean);
   }
 
+  /** What keeps the typed parts, or the value, from being a date that can be taken. */
+  @Method()
+  async getErrorDetail(): Promise<DateValidationCode | undefined> {
+    return this.empty ? undefined : this.getInvalidState(isoTextOf(this.innerValues));
+  }
+
   /** Empties the parts too that are no date yet: while they are typed, `value` is empty already. */
   @Method()
   async clear(): Promise<void> {

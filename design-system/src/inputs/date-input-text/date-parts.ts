@@ -43,7 +43,11 @@ const wrap = (value: number, most: number) => ((value - 1 + most) % most) + 1;
 
 /** One up or down: months and days start over at their end, and a day that the new month lacks becomes its last. */
 export function stepPart(parts: DateParts, part: DatePart, step: 1 | -1): DateParts {
-  const numbers = { day: parseIntOrNull(parts.day), month: parseIntOrNull(parts.month), year: parseIntOrNull(parts.year) };
+  const numbers = {
+    day: parseIntOrNull(parts.day),
+    month: parseIntOrNull(parts.month),
+    year: parseIntOrNull(parts.year),
+  };
   const lastDay = () => daysInMonth(numbers.month ?? 1, numbers.year ?? undefined);
   const current = numbers[part];
   if (part === 'year') numbers.year = current === null ? new Date().getFullYear() : Math.max(1, current + step);
