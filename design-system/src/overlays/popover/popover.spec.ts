@@ -63,11 +63,11 @@ test('it opens beside its trigger and closes by key, tap and the way back, once 
   for (const [name, close, focused] of ways) {
     const { popover, trigger, events } = await open();
     expect(popover.getBoundingClientRect().top).toBe(trigger.getBoundingClientRect().bottom + 8);
-    await expect.poll(() => document.activeElement?.textContent, name).toBe('More');
+    await expect.poll(() => document.activeElement?.textContent, { message: name }).toBe('More');
     await close();
-    await expect.poll(() => popover.checkVisibility(), name).toBe(false);
+    await expect.poll(() => popover.checkVisibility(), { message: name }).toBe(false);
     expect(events.mock.calls.flat(), name).toEqual(['WillPresent', 'DidPresent', 'WillDismiss', 'DidDismiss']);
-    await expect.poll(() => document.activeElement?.id, name).toBe(focused);
+    await expect.poll(() => document.activeElement?.id, { message: name }).toBe(focused);
   }
 });
 
