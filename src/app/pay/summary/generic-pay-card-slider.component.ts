@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { formatDate } from '../../core/dates/calendar-date';
+import { formatDate } from '../../core/dates/date-format';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';

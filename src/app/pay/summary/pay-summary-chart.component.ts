@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } 
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { whenIdle } from '../../core/browser/when-idle';
-import { formatDate } from '../../core/dates/calendar-date';
+import { formatDate } from '../../core/dates/date-format';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
