@@ -20,7 +20,7 @@ test('pointer and keys open a panel; every change is told in order', async () =>
   const passedOn = vi.fn();
   host.addEventListener('orvoExpansionContentWasTriggered', passedOn);
   await userEvent.click(header('Taxes'));
-  await expect.element(header('Taxes')).toHaveAttribute('aria-expanded', 'true');
+  await expect.element(page.getByRole('button', { name: 'Taxes', expanded: true })).toBeVisible();
   await expect.poll(() => told).toEqual(['Triggered', 'WillOpen', 'DidOpen']);
   await panel.expandPanel();
   await userEvent.keyboard('{Enter}');
