@@ -2,6 +2,7 @@ import { ownFiles } from './app-files';
 import { branding } from './branding';
 import { changes } from './changes';
 import { companies } from './companies';
+import { directDeposit } from './direct-deposit';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -11,8 +12,10 @@ import { pay } from './pay';
 import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
+import { savings } from './savings';
 import { team } from './team';
 import { tenantManagement } from './tenants';
+import { thirdPartyPay } from './third-party-pay';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -26,6 +29,9 @@ export const areas: readonly Area[] = [
   changes,
   team,
   pay,
+  directDeposit,
+  thirdPartyPay,
+  savings,
   feedback,
   host,
   reports,

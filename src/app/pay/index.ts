@@ -1,5 +1,5 @@
 import { AppArea } from '../core/pages/app-area';
-import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from './pay.pages';
+import { BENEFITS_PAGES, PAY_MENU, PAY_PAGES, PAY_QUICKLINKS, RETIREMENT_PAGES } from './pay.pages';
 
 export * from './pay.pages';
 
@@ -8,4 +8,14 @@ export const payArea: AppArea = {
   menu: PAY_MENU,
   quicklinks: PAY_QUICKLINKS,
   loadRoutes: () => import('./pay.routes').then((module) => module.PAY_ROUTES),
+  topics: [
+    {
+      pages: RETIREMENT_PAGES,
+      loadRoutes: () => import('./retirement/retirement.routes').then((module) => module.RETIREMENT_ROUTES),
+    },
+    {
+      pages: BENEFITS_PAGES,
+      loadRoutes: () => import('./benefits/benefits.routes').then((module) => module.BENEFITS_ROUTES),
+    },
+  ],
 };
