@@ -6,7 +6,9 @@ const modal = (page: Page) => page.locator('ion-modal').last();
 const submit = (page: Page) => page.locator('ion-modal [data-automation=form-submit]').click();
 const choose = async (page: Page, label: string, option: string) => {
   await modal(page).getByRole('button', { name: label }).click();
-  await page.locator('ion-modal').last().getByText(option, { exact: true }).click();
+  await modal(page).getByText(option, { exact: true }).click();
+  await modal(page).getByRole('button', { name: 'Select' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
 };
 
 test('an account is added, shown with its end only, and changed; a Canadian one waits for approval', async ({
@@ -82,7 +84,7 @@ test('third-party pay by year, with its statement; benefits with their coverage'
   await hub.locator('pxa-third-party-pay-history-list li').nth(1).getByRole('button').click();
   const statement = page.locator('pxa-third-party-pay-details');
   await expect(statement).toContainText('Third-party sick pay');
-  await statement.getByRole('tab', { name: 'Year to date' }).click();
+  await statement.locator('ion-segment-button', { hasText: 'Year to date' }).click();
   await expect(statement.locator('pxa-third-party-pay-summary')).toContainText('Northlake Foods Inc.');
 
   await page.goto('/benefits');

@@ -8,6 +8,7 @@ import { flags } from './flags';
 import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
+import { languagesArea } from './languages';
 import { pay } from './pay';
 import { people } from './people';
 import { publicSite } from './public-site';
@@ -28,6 +29,7 @@ export const areas: readonly Area[] = [
   people,
   changes,
   team,
+  languagesArea,
   pay,
   directDeposit,
   thirdPartyPay,

@@ -13,7 +13,16 @@ import {
 } from '../sign-in/browser-sign-in.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { ReauthenticationEnded, ReauthenticationStarted } from '../reauthentication/reauthentication.actions';
-import { SessionExpired, SignInShown, SignOut, TokensAdopted, TokensReceived, TokensRenewed } from './auth.actions';
+import {
+  LanguageChosen,
+  LocalAuthEnrollmentChanged,
+  SessionExpired,
+  SignInShown,
+  SignOut,
+  TokensAdopted,
+  TokensReceived,
+  TokensRenewed,
+} from './auth.actions';
 import { TokenSet, restoredTokens } from './token.model';
 
 export const AUTH_FEATURE = 'auth';
@@ -96,6 +105,14 @@ export const authReducer = createReducer(
     identityBrowserOpened: false,
     loginError: null,
     codeVerifier: null,
+  })),
+  on(LanguageChosen, (state, { payload }): AuthState => ({
+    ...state,
+    preferences: { ...state.preferences, ...payload },
+  })),
+  on(LocalAuthEnrollmentChanged, (state, { payload }): AuthState => ({
+    ...state,
+    preferences: { ...state.preferences, enrolledInLocalAuth: payload.isEnrolled },
   })),
   on(ReauthenticationStarted, (state): AuthState => ({ ...state, isReauthenticating: true })),
   on(ReauthenticationEnded, (state, { payload: { idToken } }): AuthState => ({

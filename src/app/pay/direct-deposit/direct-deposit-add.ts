@@ -10,9 +10,8 @@ import { FormRowComponent } from '../../ui-kit/forms/form-layout';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { fixedOptions } from '../../ui-kit/selector/fixed-options';
+import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
-import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { AMOUNT_FORM, DepositAmount, DirectDepositEditAmountFormComponent } from './direct-deposit-amount-form';
 import { DETAILS_FORM, DirectDepositEditDetailsFormComponent } from './direct-deposit-details-form';
 import { directDepositActions } from './direct-deposit.actions';
@@ -130,11 +129,12 @@ export class DirectDepositAddFormComponent {
     this.validDepositTypesByCompany().filter(({ companyId }) => companyId === this.selectedCompany()?.id),
   );
 
-  protected readonly companyOptions = computed((): SelectorConfig => ({
-    mode: OptionSelectorMode.SINGLE_SELECT,
-    title: { translationKey: 'pellix.Company' },
-    optionsSource: fixedOptions(this.companies().map(({ id, name }) => ({ value: id, label: { value: name } }))),
-  }));
+  protected readonly companyOptions = computed(() =>
+    oneOf(
+      'pellix.Company',
+      this.companies().map(({ id, name }) => ({ value: id, label: { value: name } })),
+    ),
+  );
   protected readonly messages = computed((): FormMessages => ({
     company: { required: this.say.required('pellix.Company') },
   }));

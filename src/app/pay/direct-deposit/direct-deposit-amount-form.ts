@@ -9,9 +9,9 @@ import { FormRowComponent } from '../../ui-kit/forms/form-layout';
 import { FormValidators, siblingHasValue } from '../../ui-kit/forms/form-validators';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
 import { CurrencyInputComponent, PercentInputComponent } from '../../ui-kit/number-inputs/number-inputs';
-import { fixedOptions } from '../../ui-kit/selector/fixed-options';
+import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
-import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
+import { SelectorConfig } from '../../ui-kit/selector/selector.model';
 import {
   DIRECT_DEPOSIT_LIMITS,
   DirectDeposit,
@@ -107,11 +107,7 @@ export class DirectDepositEditAmountFormComponent {
       value: id,
       label: { translationKey: labels.transform(translationKey, this.directDeposits()) },
     }));
-    return {
-      mode: OptionSelectorMode.SINGLE_SELECT,
-      title: { translationKey: 'mobile.pay.directDeposit.depositType' },
-      optionsSource: fixedOptions(options),
-    };
+    return oneOf('mobile.pay.directDeposit.depositType', options);
   });
 
   protected readonly messages = computed((): FormMessages => {

@@ -9,9 +9,8 @@ import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../ui-kit/forms/form-layout';
 import { FormValidators } from '../../ui-kit/forms/form-validators';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { fixedOptions } from '../../ui-kit/selector/fixed-options';
+import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
-import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { SheetComponent } from '../../ui-kit/sheet/sheet.component';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
@@ -173,13 +172,12 @@ export class DirectDepositEditDetailsFormComponent {
     nickname: text(Validators.pattern(limits.nicknamePattern)),
   });
 
-  protected readonly types = computed((): SelectorConfig => ({
-    mode: OptionSelectorMode.SINGLE_SELECT,
-    title: { translationKey: 'pellix.AccountType' },
-    optionsSource: fixedOptions(
+  protected readonly types = computed(() =>
+    oneOf(
+      'pellix.AccountType',
       this.accountTypes().map(({ id, translationKey }) => ({ value: id, label: { translationKey } })),
     ),
-  }));
+  );
 
   protected readonly rows = computed(() => {
     const kinds = BankNumberFieldKind;

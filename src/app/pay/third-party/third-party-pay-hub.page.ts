@@ -14,9 +14,9 @@ import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { CompanySelectorComponent } from '../../ui-kit/app-bar/company-selector.component';
 import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
 import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive';
-import { fixedOptions } from '../../ui-kit/selector/fixed-options';
+import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
-import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
+import { SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { DisclaimerComponent } from './disclaimer.component';
 import { ThirdPartyPayHistoryListComponent } from './third-party-pay-history-list.component';
@@ -119,11 +119,7 @@ export class ThirdPartyPayHubPage {
   protected readonly yearOptions = computed((): SelectorConfig => {
     const years = this.years().map((year) => ({ value: String(year), label: { value: String(year) } }));
     const allYears = { value: ALL, label: { translationKey: 'mobile.pay.allYears' } };
-    return {
-      mode: OptionSelectorMode.SINGLE_SELECT,
-      title: { translationKey: 'pellix.Year' },
-      optionsSource: fixedOptions(this.selectedViewIndex() === 0 ? [allYears, ...years] : years),
-    };
+    return oneOf('pellix.Year', this.selectedViewIndex() === 0 ? [allYears, ...years] : years);
   });
 
   constructor() {

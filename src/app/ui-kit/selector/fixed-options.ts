@@ -1,5 +1,5 @@
 import { EMPTY, Observable, isObservable, of } from 'rxjs';
-import { SelectorOption, SelectorSource } from './selector.model';
+import { OptionSelectorMode, SelectorConfig, SelectorOption, SelectorSource } from './selector.model';
 
 /** Choices that are all there, for a select whose page loads nothing. */
 export const fixedOptions = (
@@ -11,4 +11,12 @@ export const fixedOptions = (
   error: () => EMPTY,
   loadMore: () => undefined,
   refreshData: () => undefined,
+});
+
+/** One of a few: nobody searches among them. */
+export const oneOf = (titleKey: string, options: readonly SelectorOption[]): SelectorConfig => ({
+  mode: OptionSelectorMode.SINGLE_SELECT,
+  title: { translationKey: titleKey },
+  enableSearch: false,
+  optionsSource: fixedOptions(options),
 });
