@@ -33,6 +33,7 @@ const core = [
   'navigation',
   'errors',
   'overlays',
+  'location',
   'calls',
   'employee-data',
   'push',

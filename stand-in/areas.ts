@@ -14,6 +14,7 @@ import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -34,6 +35,7 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  tavro,
   feedback,
   host,
   reports,

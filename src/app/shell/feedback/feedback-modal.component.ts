@@ -12,7 +12,6 @@ import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormComponent } from '../../ui-kit/forms/form.component';
 import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { CheckedValueAccessor } from '../../elements/checked-value-accessor';
 import { OrvoInput } from '../../../ds/orvo-input';
 import { OrvoTextarea } from '../../../ds/orvo-textarea';
 import { SubmitFeedback } from './feedback.actions';
@@ -27,7 +26,6 @@ const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: st
 @Component({
   selector: 'pxa-feedback-modal',
   imports: [
-    CheckedValueAccessor,
     FormComponent,
     FormItemComponent,
     IonToggle,

@@ -74,7 +74,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   TeamTimeOffDetailPage: 'team/time-off/:id',
   TeamTimeOffPage: 'team/time-off',
   TerminationInfoPage: 'person/:id/termination',
-  TimeClockPunchDetailPage: 'time/clock/:id',
   TimeOffPage: 'time/off',
   TopicFeedbackDetailsListPage: 'feedback/topics/:id',
   UnifiedInboxDetailsPage: 'inbox/item',
