@@ -83,10 +83,10 @@ export interface ThirdPartyPaysState {
 const steps = new RemoteCollectionSteps<ThirdPartyPayStatement>({ selectId: ({ payId }) => payId });
 const initialState: ThirdPartyPaysState = {
   paySummary: { ...steps.initial, loading: true },
-  payHistory: steps.initial,
+  payHistory: { ...steps.initial, loading: true },
   hubCompany: null,
   years: [],
-  thirdPartyStatementDetail: notLoaded,
+  thirdPartyStatementDetail: startValue(notLoaded),
   thirdPartyPayYtdSummariesByYear: {},
   thirdPartyPayYtdSummariesByGenNumber: {},
   thirdPartyPayPdf: {},

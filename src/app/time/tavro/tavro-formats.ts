@@ -1,6 +1,8 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import dayjs from 'dayjs';
-import { countDaysBetween } from '../../core/dates/day-count';
+import { daysBetween } from '../../core/dates/calendar-day';
+import { toDay } from '../../core/dates/date-format';
+import { today } from '../../core/dates/instant';
 
 /** What a punch did. */
 @Pipe({ name: 'tavroTimeClockDirection' })
@@ -15,7 +17,8 @@ export class TavroTimeClockDirectionPipe implements PipeTransform {
 @Pipe({ name: 'tavroTimeClockFriendlyDate', pure: false })
 export class TavroTimeClockFriendlyDatePipe implements PipeTransform {
   transform(workDate: string): string {
-    const days = countDaysBetween(workDate, new Date(), true);
+    const day = toDay(workDate);
+    const days = day && daysBetween(day, today());
     if (days === 0) return 'mobile.tavro.timeClock.today';
     return days === 1 ? 'mobile.tavro.timeClock.yesterday' : workDate;
   }
