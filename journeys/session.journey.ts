@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { hub, list, statement } from './pay-pages';
-import { signIn, signInButton, signInByHand } from './sign-in';
+import { enterAccessCode, fillIdentityForm, signIn, signInButton, signInByHand } from './sign-in';
 import { StandIn } from './stand-in';
 import { tab } from './tab-bar';
 
@@ -66,7 +66,7 @@ test('the next day the app starts with every peer out of reach, and goes on when
   await page.reload();
   await expect(page).toHaveURL(/\/home$/);
   await tab(page, 'Pay').click();
-  await passTimeUntil(page, 'We couldn’t load this. Check your connection and try again.');
+  await passTimeUntil(page, 'No answer comes. Check your connection.');
   await standIn.repair();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Latest pay').first()).toBeVisible();
@@ -203,4 +203,34 @@ test.describe('a session ends', () => {
     expect(JSON.parse(stored!)).toMatchObject({ featureFlags: { postloginLoaded: false } });
     expect(await standIn.journal(/\/token$/)).toHaveLength(1);
   });
+});
+
+test('after a sign-out the app knows as little as before the first sign-in', async ({ page }) => {
+  type State = Record<string, unknown>;
+  const state = (): Promise<State> =>
+    page.evaluate(() => (window as unknown as { orvoState: () => State }).orvoState());
+  // they belong to the device or the company, or clear their user's part themselves
+  const kept = ['app', 'appReviews', 'appShell', 'auth', 'compSettings', 'currentTenant', 'customBranding'];
+  kept.push('featureFlags', 'navigation', 'openIdConfig', 'quicklinks');
+
+  await page.goto('/');
+  await enterAccessCode(page);
+  await expect(signInButton(page)).toBeVisible();
+  const before = await state();
+  await signInButton(page).click();
+  await page.waitForURL(/authorize/);
+  await fillIdentityForm(page);
+  await tab(page, 'Pay').click();
+  await expect(hub(page).getByText('Latest pay').first()).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await tab(page, 'Menu').click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(signInButton(page)).toBeVisible();
+
+  const after = await state();
+  for (const slice of Object.keys(before).filter((name) => !kept.includes(name))) {
+    expect(after[slice], slice).toEqual(before[slice]);
+  }
+  expect(Object.keys(after)).toContain('pay');
+  expect(JSON.stringify(after)).not.toMatch(/Lindqvist|netPay/);
 });

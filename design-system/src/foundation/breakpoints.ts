@@ -1,5 +1,5 @@
 /** Window widths in pixels that the elements agree on. */
-export const breakpoints = { XS: 600, L: 1024 };
+export const breakpoints = { XS: 600, L: 1024, XXXL: 1440 };
 
 export type ScreenSize = 'mobile' | 'tablet' | 'large';
 

@@ -1,3 +1,5 @@
+import { whenSettled } from './when-settled';
+
 /** Taller content takes longer, but ever less so: 36 px 192 ms, 360 px 327 ms. */
 export function heightTransitionDuration(height: number): number {
   if (height === 0) return 0;
@@ -8,29 +10,7 @@ export function heightTransitionDuration(height: number): number {
 const movementDuration = (height: number): number =>
   matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : heightTransitionDuration(height);
 
-const endEvents = {
-  transition: 'transitionend',
-  OTransition: 'oTransitionEnd',
-  WebkitTransition: 'webkitTransitionEnd',
-};
-
-export const transitionEndEventName = (element: HTMLElement): string =>
-  Object.entries(endEvents).find(([property]) => property in element.style)?.[1] ?? endEvents.transition;
-
 const afterTwoFrames = (run: () => void) => requestAnimationFrame(() => requestAnimationFrame(run));
-
-/** Runs once, also when no transition starts: reduced motion, a hidden parent, a height that was right already. */
-function whenSettled(element: HTMLElement, milliseconds: number, run: () => void): void {
-  const eventName = transitionEndEventName(element);
-  const settle = (event?: Event) => {
-    if (event && event.target !== element) return; // bubbled up from the content
-    clearTimeout(timer);
-    element.removeEventListener(eventName, settle);
-    run();
-  };
-  const timer = setTimeout(settle, milliseconds + 100);
-  element.addEventListener(eventName, settle);
-}
 
 const latest = new WeakMap<HTMLElement, symbol>();
 

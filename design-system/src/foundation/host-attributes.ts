@@ -25,6 +25,25 @@ export function mergeHostAttributes(
   return merged;
 }
 
+/** Pages change attributes without any property changing, as bindings like `[attr.aria-label]` do. */
+export function watchAttributes(host: Element, names: string[], changed: () => void): () => void {
+  const observer = new MutationObserver(changed);
+  observer.observe(host, { attributeFilter: names });
+  return () => observer.disconnect();
+}
+
+/** An overlay's own name belongs to the part with the role "dialog": it moves there, also when it comes or changes late. */
+export function takeAriaLabel(host: Element, changed: (label: string) => void): () => void {
+  const take = () => {
+    const label = host.getAttribute('aria-label');
+    if (label === null) return;
+    host.removeAttribute('aria-label');
+    changed(label);
+  };
+  take();
+  return watchAttributes(host, ['aria-label'], take);
+}
+
 /** Finds what an `opens` id names: first near the element, then anywhere in the document. */
 export function queryWithDocumentFallback(root: ParentNode, selector: string | null | undefined): Element | null {
   if (!selector) return null;

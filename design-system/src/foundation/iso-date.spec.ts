@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { parseIsoDate } from './date-reading';
 import { designSystemStore } from './design-system-store';
-import { daysInMonth, formatIsoDate, isValidIsoDate, parseIsoDate } from './iso-date';
+import { daysInMonth, formatIsoDate, isValidIsoDate } from './iso-date';
 
 afterEach(() => vi.restoreAllMocks());
 

@@ -1,14 +1,9 @@
-/** What the placements below need of an animation; the overlays bring the engine. */
-export interface OverlayAnimation {
-  addElement(element: Element): OverlayAnimation;
-  addAnimation(animations: OverlayAnimation[]): OverlayAnimation;
-  easing(curve: string): OverlayAnimation;
-  duration(milliseconds: number): OverlayAnimation;
-  fromTo(property: string, from: number | string, to: number | string): OverlayAnimation;
-  afterAddClass(name: string): OverlayAnimation;
-}
-
-export type AnimationConstructor = new () => OverlayAnimation;
+import {
+  type AnimationConstructor,
+  type AnimationOptions,
+  type OverlayAnimation,
+  fadeParts,
+} from './overlay-animation';
 
 const margin = 16;
 const rowHeight = 44;
@@ -76,25 +71,18 @@ function placeContent(popover: ParentNode, content: HTMLElement, trigger: Elemen
 export async function positionSelectPopover(
   Animation: AnimationConstructor,
   popover: HTMLElement | ShadowRoot,
-  options: { targetSource: Element },
+  options: AnimationOptions,
 ): Promise<OverlayAnimation> {
   const host = popover instanceof ShadowRoot ? popover.host : popover;
   const root = host.shadowRoot ?? host;
   const content = contentOf(root);
-  if (content) placeContent(root, content, options.targetSource);
-  const fades: [string, number, number][] = [
+  if (content && options.targetSource) placeContent(root, content, options.targetSource);
+  return fadeParts(Animation, host.shadowRoot ?? (host as HTMLElement), [
     ['orvo-backdrop', 0.01, 0.32],
     ['.popover-wrapper', 1, 1],
     ['.popover-viewport', 0.01, 1],
-  ];
-  const children = fades.flatMap(([selector, from, to]) => {
-    const part = root.querySelector(selector);
-    return part ? [new Animation().addElement(part).fromTo('opacity', from, to)] : [];
-  });
-  return new Animation()
-    .addElement(host)
+  ])
     .easing('cubic-bezier(0.36,0.66,0.04,1)')
     .duration(300)
-    .afterAddClass('orvo-overlay-presented')
-    .addAnimation(children);
+    .afterAddClass('orvo-overlay-presented');
 }

@@ -27,5 +27,17 @@ export async function retryPromise<T>(attempts: number, run: () => Promise<T>): 
   return run();
 }
 
+/** A cut line is often back in a moment. */
+const pauseBetweenTries = 2000;
+
+/** Asks again for a file that didn't come, five times in all. */
+export const loadPatiently = <T>(load: () => Promise<T>): Promise<T> =>
+  retryPromise(5, () =>
+    load().catch(async (error: unknown) => {
+      await new Promise((done) => setTimeout(done, pauseBetweenTries));
+      throw error;
+    }),
+  );
+
 /** Some web views give scripted events no time of their own. */
 export const eventTimeStamp = (event: Event): number => event.timeStamp || performance.now();

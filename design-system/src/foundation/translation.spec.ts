@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import english from '../assets/localization/translations/orvo/orvo.en-US.json';
 import french from '../assets/localization/translations/orvo/orvo.fr-CA.json';
-import { translatedLocaleFor } from './language';
+import { closestLocale } from './locales';
 import { createTranslate, translateWithFallback, type TranslateOptions } from './translation';
 
 const t = createTranslate('en-US', english);
@@ -48,9 +48,11 @@ test('French has every English text, with the same placeholders', () => {
 
 test.each([
   ['fr-CA', 'fr-CA'],
-  ['fr', 'fr-CA'],
-  ['en-GB', 'en-US'],
-  ['ja-JP', 'en-US'],
+  ['fr', 'fr-FR'],
+  ['de-AT', 'de-DE'],
+  ['zh-Hant-TW', 'zh-HK'],
+  ['zh-Hans', 'zh-CN'],
+  ['ko-KR', 'en-US'],
 ])('language %s reads the texts of %s', (language, locale) => {
-  expect(translatedLocaleFor(language)).toBe(locale);
+  expect(closestLocale(language)).toBe(locale);
 });

@@ -6,7 +6,7 @@ import { Action, ActionReducer, META_REDUCERS, Store, provideState, provideStore
 import { BehaviorSubject, NEVER, Observable, Subject, of } from 'rxjs';
 import { RestoreState, rootReducers } from '../core/app-state';
 import { AppConfig, RuntimeAppConfigService } from '../core/configuration/runtime-app-config.service';
-import { MyselfDataService } from '../core/employee-data/myself-data.service';
+import { MyselfDataService } from '../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../core/flags/feature-flags.service';
 import { RecordingLogger } from '../core/http/gateway.fixtures';
 import { LoggerService } from '../core/logging/logger.service';

@@ -1,4 +1,4 @@
-import { type HostAttributes, mergeHostAttributes } from '../../foundation/host-attributes';
+import { type HostAttributes, mergeHostAttributes, watchAttributes } from '../../foundation/host-attributes';
 import { labelId, messageIds } from './field-frame';
 
 /** What a page says about a field to assistive technology. It counts on the native field, inside the element. */
@@ -46,9 +46,5 @@ export function takeFieldRole(host: Element): string | undefined {
   return role;
 }
 
-/** Pages change them without any property changing, as bindings like `[attr.aria-describedby]` do. */
-export function watchAriaAttributes(host: Element, changed: () => void): () => void {
-  const observer = new MutationObserver(changed);
-  observer.observe(host, { attributeFilter: ariaAttributes });
-  return () => observer.disconnect();
-}
+export const watchAriaAttributes = (host: Element, changed: () => void): (() => void) =>
+  watchAttributes(host, ariaAttributes, changed);

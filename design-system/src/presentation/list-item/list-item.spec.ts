@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 
 test('beside long details the text goes on below instead of letter by letter', async () => {
@@ -28,4 +28,18 @@ test('a row that can be tapped answers to pointer and keys; its buttons keep the
   row.disabled = true;
   row.click();
   expect(chosen).toHaveBeenCalledTimes(4);
+});
+
+test('a row that can be tapped is an item of its list and says that it acts', async () => {
+  const row = await mount('orvo-list-item', '<orvo-list-item>Ann Lee</orvo-list-item>');
+  const control = page.getByRole('listitem').getByRole('button', { name: 'Ann Lee' });
+  expect(control.elements()).toHaveLength(0);
+  row.tabIndex = 0;
+  await expect.element(control).toBeVisible();
+  row.setAttribute('aria-label', 'View all');
+  await expect.element(page.getByRole('button', { name: 'View all' })).toBeVisible();
+  await userEvent.tab();
+  expect(document.activeElement).toBe(row);
+  await userEvent.tab();
+  expect(document.activeElement).toBe(document.body); // one stop, not two
 });

@@ -13,6 +13,7 @@ import {
   selectIsLoggedIn,
   selectLegacyPellixLanguageCode,
 } from './auth.selectors';
+import { isLeaving } from './has-user-left';
 import { TokenRenewalService } from './token-renewal.service';
 
 const selectWhoIsKnown = createSelector(selectIsLoggedIn, selectHasTenant, (user, tenant) => ({ user, tenant }));
@@ -50,7 +51,7 @@ export class StoreAuthDataService extends AuthDataService {
   onLogoutOrTenantCleared(): Observable<void> {
     return this.store.select(selectWhoIsKnown).pipe(
       pairwise(),
-      filter(([before, now]) => (before.user && !now.user) || (before.tenant && !now.tenant)),
+      filter(([before, now]) => isLeaving(before, now)),
       map(() => undefined),
     );
   }

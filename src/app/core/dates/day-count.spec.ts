@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { countDaysBetween, formatKeepingOffset } from './day-count';
+import { formatKeepingOffset } from './date-pattern';
+import { countDaysBetween } from './day-count';
 
 test.each([
   // March 4th, 2024 is a Monday; the clocks change on the 10th

@@ -1,9 +1,9 @@
 import { createSelector } from '@ngrx/store';
 import { MYSELF, isSameEmployeeId, splitEmployeeId } from '../ids/employee-id';
-import { companiesAdapter } from './companies.reducer';
+import { companiesAdapter } from './companies/companies.reducer';
 import { EmployeeDataState, selectEmployeeData } from './employee-data.state';
-import { Employee, TeamAssociation } from './employee.model';
-import { membersSteps } from './team.reducer';
+import { Employee, TeamAssociation } from './people/employee.model';
+import { membersSteps } from './team/team.reducer';
 
 const selectMyselfState = createSelector(selectEmployeeData, ({ myself }) => myself);
 const selectEmployeesState = createSelector(selectEmployeeData, ({ employees }) => employees);

@@ -6,12 +6,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppNavigationReady, AppNetworkStatusChange } from '../app-state/app.actions';
 import { GATEWAY, answerRepeatedly } from '../http/gateway.fixtures';
 import { pageShown } from '../navigation/navigation.fixtures';
-import { CompanyDataFacade } from './company-data.facade';
+import { CompanyDataFacade } from './companies/company-data.facade';
 import { employeeDataForTests, employeeSummary, gatewayProfile } from './employee-data.fixtures';
-import { EmployeeDataService } from './employee-data.service';
-import { MyselfDataService } from './myself-data.service';
-import { PXEmployeeService } from './px-employee.service';
-import { TeamDataFacade } from './team-data.facade';
+import { EmployeeDataService } from './people/employee-data.service';
+import { MyselfDataService } from './myself/myself-data.service';
+import { PXEmployeeService } from './people/px-employee.service';
+import { TeamDataFacade } from './team/team-data.facade';
 
 describe('employee data', () => {
   let peers: ReturnType<typeof employeeDataForTests>;

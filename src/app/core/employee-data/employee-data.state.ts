@@ -1,9 +1,9 @@
 import { combineReducers, createFeatureSelector } from '@ngrx/store';
-import { CompaniesState, companiesReducer } from './companies.reducer';
-import { EmployeesState, employeesReducer } from './employees.reducer';
-import { MyselfState, myselfReducer } from './myself.reducer';
-import { ProfilesState, profilesReducer } from './profiles.reducer';
-import { TeamState, teamReducer } from './team.reducer';
+import { CompaniesState, companiesReducer } from './companies/companies.reducer';
+import { EmployeesState, employeesReducer } from './people/employees.reducer';
+import { MyselfState, myselfReducer } from './myself/myself.reducer';
+import { ProfilesState, profilesReducer } from './people/profiles.reducer';
+import { TeamState, teamReducer } from './team/team.reducer';
 
 export interface EmployeeDataState {
   readonly companies: CompaniesState;

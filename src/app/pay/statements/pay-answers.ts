@@ -1,4 +1,4 @@
-import { toLocalDate } from '../../core/dates/calendar-date';
+import { toLocalDate } from '../../core/dates/date-format';
 import {
   CompanyPay,
   PayInsight,

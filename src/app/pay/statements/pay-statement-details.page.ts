@@ -9,7 +9,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { formatDate } from '../../core/dates/calendar-date';
+import { formatDate } from '../../core/dates/date-format';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';

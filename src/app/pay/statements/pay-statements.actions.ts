@@ -32,6 +32,5 @@ export const payActions = createActionGroup({
     'Load Pay Statement Pdf Fail': props<{ payload: StatementKey & { error: unknown } }>(),
 
     /** The next user must find nothing of the last one. */
-    'Clear Pay Statements': emptyProps(),
   },
 });

@@ -6,7 +6,6 @@ import { Observable, catchError, delayWhen, exhaustMap, filter, groupBy, map, me
 import { whenIdle } from '../../core/browser/when-idle';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
-import { AuthDataService } from '../../core/session/session';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, StatementKey } from './pay-statements.model';
@@ -22,7 +21,6 @@ export class PayStatementsEffects {
   private readonly actions$ = inject(Actions);
   private readonly service = inject(PayStatementsService);
   private readonly store = inject(Store);
-  private readonly session = inject(AuthDataService);
 
   /** What the hub has brought is only the beginning of the list; a list that has its first page is left alone. */
   readonly loadPayStatementsOnPayStatementsPage$ = createEffect(() =>
@@ -119,10 +117,6 @@ export class PayStatementsEffects {
         statements.map(({ coid, payId }) => payActions.loadPayStatementDetails({ payload: { coid, payId } })),
       ),
     ),
-  );
-
-  readonly clearOnSignOut$ = createEffect(() =>
-    this.session.onLogoutOrTenantCleared().pipe(map(() => payActions.clearPayStatements())),
   );
 }
 

@@ -1,11 +1,12 @@
 import { createReducer, on } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteDocument, RemoteDocuments, withDocument } from '../../core/lists/remote-documents';
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, PaySummary } from './pay-statements.model';
 
 export interface PayStatementsState {
-  readonly paySummary: { readonly loading: boolean; readonly summary: PaySummary | null; readonly error: unknown };
+  readonly paySummary: RemoteValue<PaySummary>;
   /** By pay id. */
   readonly payStatementsPdf: RemoteDocuments;
   readonly payStatements: RemoteCollection<PayStatement>;
@@ -19,7 +20,7 @@ export const statementSteps = new RemoteCollectionSteps<PayStatement>({
 
 // loading until somebody says otherwise: "no pay" must never flash up before the first answer
 const initialState: PayStatementsState = {
-  paySummary: { loading: true, summary: null, error: null },
+  paySummary: startValue(notLoaded),
   payStatementsPdf: {},
   payStatements: { ...statementSteps.initial, loading: true, hasMore: true },
 };
@@ -38,15 +39,15 @@ export const payStatementsReducer = createReducer(
   initialState,
   on(payActions.loadPaySummary, payActions.refreshPaySummary, (state): PayStatementsState => ({
     ...state,
-    paySummary: { ...state.paySummary, loading: true },
+    paySummary: startValue(state.paySummary),
   })),
   on(payActions.loadPaySummarySuccess, (state, { payload }): PayStatementsState => ({
     ...state,
-    paySummary: { loading: false, summary: payload, error: null },
+    paySummary: takeValue(state.paySummary, payload),
   })),
   on(payActions.loadPaySummaryFail, (state, { payload }): PayStatementsState => ({
     ...state,
-    paySummary: { ...state.paySummary, loading: false, error: payload.error ?? true },
+    paySummary: failValue(state.paySummary, payload.error),
   })),
 
   on(payActions.loadPayStatementsSuccess, (state, { payload }): PayStatementsState =>
@@ -95,6 +96,4 @@ export const payStatementsReducer = createReducer(
   on(payActions.loadPayStatementPdfFail, (state, { payload }): PayStatementsState =>
     withPdf(state, payload.payId, { error: payload.error ?? true }),
   ),
-
-  on(payActions.clearPayStatements, (): PayStatementsState => initialState),
 );

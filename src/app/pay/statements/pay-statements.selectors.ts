@@ -12,7 +12,7 @@ const getSummaryState = createSelector(getPayStatementsState, ({ paySummary }) =
 const getList = createSelector(getPayStatementsState, ({ payStatements }) => payStatements);
 const list = statementSteps.selectors(getList);
 
-export const getPaySummary = createSelector(getSummaryState, ({ summary }) => summary);
+export const getPaySummary = createSelector(getSummaryState, ({ value }) => value);
 export const getPaySummaryLoading = createSelector(getSummaryState, ({ loading }) => loading);
 export const getPaySummaryError = createSelector(getSummaryState, ({ error }) => error);
 export const getNextPayDate = createSelector(getPaySummary, (summary) => (summary ? summary.nextPayDate : null));

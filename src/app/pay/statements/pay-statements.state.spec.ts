@@ -93,12 +93,3 @@ describe('the pay summary', () => {
     expect(select.getNextPayDate(after())).toBeNull();
   });
 });
-
-it('leaves nothing of a user who signs out', () => {
-  const all = [
-    payActions.loadPaySummarySuccess({ payload: summary }),
-    hubBrings(payStatement()),
-    payActions.loadPayStatementPdfSuccess({ payload: { coid: 'C1', payId: 'P1', bytes: new ArrayBuffer(1) } }),
-  ];
-  expect(after(...all, payActions.clearPayStatements())).toEqual(after());
-});

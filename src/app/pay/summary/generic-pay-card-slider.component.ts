@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { formatDate } from '../../core/dates/calendar-date';
+import { formatDate } from '../../core/dates/date-format';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -58,13 +58,15 @@ export class GenericPayCardSliderComponent {
 
   protected getStatementCardAriaLabel(statement: PayStatement): string {
     const { payDate, netPay, currencyCode, hours, companyName } = statement;
+    const notes = statement.details?.insights.length;
     return [
       formatDate(payDate, this.language()),
       netPay !== undefined && formatMoney(netPay, this.language(), currencyCode),
       hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(hours) }),
       this.showCompany() && companyName,
+      notes !== undefined && notes > 0 && this.texts.translate('mobile.pay.payInsights.count', { count: notes }),
     ]
       .filter(Boolean)
-      .join(' ');
+      .join(', ');
   }
 }

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { whenIdle } from '../../core/browser/when-idle';
-import { formatDate } from '../../core/dates/calendar-date';
+import { formatDate } from '../../core/dates/date-format';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
@@ -26,7 +25,6 @@ import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
     ListSpinnerComponent,
     SlideDotsComponent,
     SwipeTrackDirective,
-    TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-summary-chart.component.html',

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store, createAction } from '@ngrx/store';
-import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';

@@ -3,7 +3,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideMockStore } from '@ngrx/store/testing';
 import { of } from 'rxjs';
 import { expect, test } from 'vitest';
-import { CompanyDataFacade } from '../../core/employee-data/company-data.facade';
+import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { FakeFlags } from '../../core/employee-data/employee-data.fixtures';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';

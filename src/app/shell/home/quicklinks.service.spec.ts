@@ -3,7 +3,7 @@ import { Store, provideStore } from '@ngrx/store';
 import { BehaviorSubject, of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { DisableQuicklink, quicklinksFeature } from '../../core/app-state';
-import { MyselfDataService } from '../../core/employee-data/myself-data.service';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { QuicklinksListService } from './quicklinks-list.service';
 import { QuicklinksService } from './quicklinks.service';
 

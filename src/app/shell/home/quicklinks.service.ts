@@ -13,7 +13,7 @@ import {
   timer,
 } from 'rxjs';
 import { QuicklinkPreferences, getQuicklinkPreferences, quicklinksFeature } from '../../core/app-state';
-import { MyselfDataService } from '../../core/employee-data/myself-data.service';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { enabledQuicklinks } from './enabled-quicklinks';
 import { ADD_TILE, Quicklink } from './quicklink';
 import { QuicklinksListService } from './quicklinks-list.service';

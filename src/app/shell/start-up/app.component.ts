@@ -29,7 +29,7 @@ import { customBrandingFeature } from '../branding/custom-branding';
 import { AppShellComponent } from '../frame/app-shell.component';
 import { focusOnNewPageTitle, hasToolbar } from '../frame/entered-page';
 import { letItemsKeepTheFocus } from './item-focus';
-import { NativeShellService } from './native-shell.service';
+import { NativeShellService } from './device/native-shell.service';
 
 const PLATFORM_READY_LIMIT = 20_000;
 

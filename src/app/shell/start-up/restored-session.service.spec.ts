@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { EMPTY, NEVER, Observable, map, throwError, timer } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { MyselfDataService } from '../../core/employee-data/myself-data.service';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { FeatureFlagsState, featureFlagsFeature } from '../../core/flags/feature-flags.state';
 import { RestoredSession } from './restored-session.service';

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, ReplaySubject, catchError, defaultIfEmpty, of, switchMap, take, timeout } from 'rxjs';
-import { MyselfDataService } from '../../core/employee-data/myself-data.service';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
 

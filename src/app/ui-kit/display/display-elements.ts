@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, signal } from '@angular/core';
-import { DateLike, toLocalDate } from '../../core/dates/calendar-date';
+import { DateLike, toLocalDate } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 
 /** Keeps forms and long texts readable on a wide screen. */

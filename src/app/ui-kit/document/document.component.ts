@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { toObservable } from '@angular/core/rxjs-interop';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
-import { DateLike } from '../../core/dates/calendar-date';
+import { DateLike } from '../../core/dates/date-format';
 import { showFailure } from '../../core/errors/toast.actions';
 import { RemoteDocument } from '../../core/lists/remote-documents';
 import { PdfViewerComponent } from '../pdf-viewer/pdf-viewer.component';

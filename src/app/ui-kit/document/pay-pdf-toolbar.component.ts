@@ -8,7 +8,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { Observable, switchMap } from 'rxjs';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
-import { DateLike, formatDate } from '../../core/dates/calendar-date';
+import { DateLike, formatDate } from '../../core/dates/date-format';
 import { DeviceFiles } from '../../platform';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 

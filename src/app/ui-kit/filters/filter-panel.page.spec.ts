@@ -4,7 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { provideStore } from '@ngrx/store';
 import { Subject, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import { PXEmployeeService } from '../../core/employee-data/px-employee.service';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, distinctUntilChanged, map, of, startWith, switchMap, take } from 'rxjs';
-import { PXEmployeeService } from '../../core/employee-data/px-employee.service';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { OrvoAvatar } from '../../../ds/orvo-avatar';
 
 export enum AvatarSize {

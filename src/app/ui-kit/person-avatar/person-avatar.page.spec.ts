@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject, of, throwError } from 'rxjs';
 import { expect, test } from 'vitest';
-import { PXEmployeeService } from '../../core/employee-data/px-employee.service';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { AvatarGroupComponent } from './avatar-group.component';
 import { AvatarSize, PersonAvatarComponent } from './person-avatar.component';

@@ -1,5 +1,13 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { DateFormat, DateLike, formatDate, formatDateRange } from '../../core/dates/calendar-date';
+import {
+  DateFormat,
+  DateLike,
+  HourCycle,
+  TimeLike,
+  formatDate,
+  formatDateRange,
+  formatTime,
+} from '../../core/dates/date-format';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
 
@@ -21,6 +29,16 @@ export class DateRangePipe implements PipeTransform {
 
   transform(range: { start?: DateLike | null; end?: DateLike | null } | null | undefined, timeZone?: string): string {
     return formatDateRange(range?.start, range?.end, this.language(), timeZone);
+  }
+}
+
+/** A time of day as the user's language tells it, or on the clock that the user has chosen. */
+@Pipe({ name: 'pxaTime', pure: false })
+export class TimePipe implements PipeTransform {
+  private readonly language = activeLanguage();
+
+  transform(value: TimeLike | null | undefined, cycle?: HourCycle | null, timeZone?: string): string {
+    return formatTime(value, this.language(), cycle, timeZone);
   }
 }
 

@@ -1,4 +1,4 @@
-import { DatePipe, DateRangePipe, DurationFormatPipe } from './date.pipes';
+import { DatePipe, DateRangePipe, DurationFormatPipe, TimePipe } from './date.pipes';
 import { HighlightPipe, SanitizeHtmlPipe, SanitizeStylePipe } from './markup.pipes';
 import { CurrencyPipe, MoneyPipe, NumberPipe } from './number.pipes';
 import {
@@ -32,4 +32,5 @@ export const UiKitPipesModule = [
   SanitizeHtmlPipe,
   SanitizeStylePipe,
   StringMaskPipe,
+  TimePipe,
 ] as const;

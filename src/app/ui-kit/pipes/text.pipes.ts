@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
-import { PayType } from '../../core/employee-data/employee.model';
+import { PayType } from '../../core/employee-data/people/employee.model';
 import { activeLanguage } from '../../core/text/active-language';
 import { LocalizedString } from '../../core/text/localized-string';
 import { ShownTexts } from '../../core/text/shown-texts';

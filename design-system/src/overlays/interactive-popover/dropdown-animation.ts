@@ -1,0 +1,40 @@
+import { computePosition, flip, offset, shift, size } from '@floating-ui/dom';
+import { type AnimationBuilder, fadeParts } from '../../foundation/overlay-animation';
+
+const margin = 8;
+
+async function placeBelow(trigger: Element, content: HTMLElement): Promise<void> {
+  const { x, y } = await computePosition(trigger, content, {
+    placement: 'bottom-start',
+    strategy: 'fixed',
+    middleware: [
+      offset(4),
+      flip({ padding: margin }),
+      shift({ padding: margin }),
+      size({
+        padding: margin,
+        apply: ({ availableHeight }) => void (content.style.maxHeight = `${Math.max(availableHeight, 120)}px`),
+      }),
+    ],
+  });
+  Object.assign(content.style, { left: `${Math.round(x)}px`, top: `${Math.round(y)}px` });
+}
+
+/** Places the content under what opened it, or above it when there is more room. */
+export const dropdownEnterAnimation: AnimationBuilder = async (Animation, root, { targetSource }) => {
+  const content = root.querySelector<HTMLElement>('.popover-content:not(.fullscreen-popover)');
+  if (content && targetSource) await placeBelow(targetSource, content);
+  return fadeParts(Animation, root, [['.popover-wrapper', 0.01, 1]])
+    .easing('ease-out')
+    .duration(150);
+};
+
+export const interactivePopoverLeaveAnimation: AnimationBuilder = (Animation, root) =>
+  fadeParts(Animation, root, [
+    ['orvo-backdrop', 0.32, 0],
+    ['.popover-wrapper', 0.99, 0],
+    ['.popover-viewport', 0.01, 1],
+  ])
+    .easing('ease')
+    .duration(300)
+    .afterRemoveClass('orvo-overlay-presented');

@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import { catchError, filter, map, of, switchMap } from 'rxjs';
+import { AppNetworkStatusChange } from '../../app-state/app.actions';
+import { MYSELF } from '../../ids/employee-id';
+import { AuthDataService } from '../../session/session';
+import { companyActions } from '../companies/company.actions';
+import { selectMyDefaultId, selectMyselfIsLoading } from '../employee-data.selectors';
+import { homePageInit, myselfActions, postLoginLoadMyself } from './myself.actions';
+import { PXEmployeeService } from '../people/px-employee.service';
+
+@Injectable()
+export class MyselfEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly session = inject(AuthDataService);
+  private readonly employees = inject(PXEmployeeService);
+
+  readonly loadAfterSignIn$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(postLoginLoadMyself),
+      concatLatestFrom(() => this.store.select(selectMyselfIsLoading)),
+      filter(([, isLoading]) => !isLoading),
+      map(() => myselfActions.load()),
+    ),
+  );
+
+  /** The first load may have failed, for want of a connection for example. */
+  readonly loadWhenAbsent$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(homePageInit, AppNetworkStatusChange),
+      filter((action) => !('online' in action) || action.online),
+      concatLatestFrom(() => [
+        this.session.getIsLoggedIn(),
+        this.store.select(selectMyDefaultId),
+        this.store.select(selectMyselfIsLoading),
+      ]),
+      filter(([, isLoggedIn, defaultId, isLoading]) => isLoggedIn && !defaultId && !isLoading),
+      map(() => myselfActions.load()),
+    ),
+  );
+
+  // a newer load comes after a change of the profile: only its answer holds the change
+  readonly loadMyself$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(myselfActions.load),
+      switchMap(() =>
+        this.employees.getEmployee(MYSELF, false).pipe(
+          map((payload) => myselfActions.loadSuccess({ payload })),
+          catchError((error: unknown) => of(myselfActions.loadFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly loadMyCompanies$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(myselfActions.loadSuccess),
+      map(({ payload: { profile } }) =>
+        companyActions.loadCompanies({ payload: { ids: profile.companies.map((coid) => `${profile.eeid}|${coid}`) } }),
+      ),
+    ),
+  );
+}

@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { switchMap, take } from 'rxjs';
+import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_PAGE, OAUTH_CALLBACK_ROUTE } from '../../../auth/auth.pages';
+import { AuthNDeepLinkCallback } from '../../../auth/sign-in/browser-sign-in.actions';
+import { AppIsReady } from '../../../core/app-state';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { DeepLinks } from '../../../platform';
+import { parseDeepLink } from './deep-link-address';
+
+type DeepLinkHandler = (queryParams: Readonly<Record<string, string>>) => void;
+
+/** Opens the place in the app that an address of the app names. */
+@Injectable({ providedIn: 'root' })
+export class DeepLinkService {
+  private readonly actions$ = inject(Actions);
+  private readonly links = inject(DeepLinks);
+  private readonly logger = inject(LoggerService);
+  private readonly navigation = inject(NavigationService);
+  private readonly store = inject(Store);
+
+  /** By path. */
+  readonly deeplinkRoutes: Readonly<Record<string, DeepLinkHandler>> = {
+    [OAUTH_CALLBACK_ROUTE]: (queryParams) => this.navigation.setRootPage(OAUTH_CALLBACK_PAGE, { queryParams }),
+    [AUTHN_CALLBACK_ROUTE]: ({ code, state }) =>
+      this.store.dispatch(AuthNDeepLinkCallback({ payload: { authorizationCode: code, state } })),
+  };
+
+  /** The link that started the app waits until the first root page is chosen; later ones are followed at once. */
+  follow(): void {
+    this.actions$
+      .pipe(
+        ofType(AppIsReady),
+        take(1),
+        switchMap(() => this.links.opened),
+      )
+      .subscribe((url) => this.open(url));
+  }
+
+  private open(url: string): void {
+    const { path, queryParams } = parseDeepLink(url);
+    const handler = Object.hasOwn(this.deeplinkRoutes, path) ? this.deeplinkRoutes[path] : undefined;
+    if (!handler) {
+      this.logger.warn(`Got a deeplink that didn't match ${url}`);
+      return;
+    }
+    this.logger.info(`Successfully matched deeplink ${url}`);
+    handler(queryParams);
+  }
+}
