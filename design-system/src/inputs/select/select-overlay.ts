@@ -22,8 +22,8 @@ export interface SelectList {
 
 export interface SelectOverlay {
   element: HTMLOrvoInteractivePopoverElement | HTMLOrvoDialogElement;
-  /** Resolves with what the user chose; with nothing when the list was left as it was. */
-  closed(): Promise<any[] | undefined>;
+  /** Resolves as soon as the list closes: with what the user chose, or nothing when it was left as it was. */
+  chosen(): Promise<any[] | undefined>;
   focusOption(place: number): Promise<void>;
   dismiss(): Promise<unknown>;
 }
@@ -122,7 +122,7 @@ export async function createSelectOverlay(select: Select, event: Event, list: Se
     : await createPopover(select, event, list, component);
   return {
     element,
-    closed: async () => chosenValues(select, await element.onDidDismiss()),
+    chosen: async () => chosenValues(select, await element.onWillDismiss()),
     focusOption: async (place) => element.querySelector('orvo-menu-container')?.focusOption(place),
     dismiss: () => element.dismiss(),
   };

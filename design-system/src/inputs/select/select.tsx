@@ -234,9 +234,7 @@ export class OrvoSelect {
     const value = valueOf(option);
     if (!this.multiple) return isSameValue(this.compareWith, value, this.value);
     const chosen = Array.isArray(this.value) ? this.value : [];
-    return this.compareWith
-      ? chosen.some((one) => isSameValue(this.compareWith, value, one))
-      : chosen.includes(value);
+    return this.compareWith ? chosen.some((one) => isSameValue(this.compareWith, value, one)) : chosen.includes(value);
   }
 
   private write(change: () => void): void {
@@ -249,6 +247,7 @@ export class OrvoSelect {
     this.write(() => {
       for (const option of this.options) option.selected = this.isChosen(option);
     });
+    this.updateAvatar();
   }
 
   /** Takes the value from the marks of the options. With none marked a single select keeps what it has. */
@@ -337,13 +336,16 @@ export class OrvoSelect {
       });
       this.overlay = overlay;
       overlay.element.addEventListener('keyup', this.followTyping);
-      const closed = overlay.closed();
+      const chosen = overlay.chosen();
+      const gone = overlay.element.onDidDismiss();
       await overlay.element.present(event);
       this.orvoPresented.emit();
       await focusList(overlay, { viaKeyboard, shouldFilter: this.shouldFilter, infiniteScroll: this.infiniteScroll });
-      const values = await closed;
+      const values = await chosen;
       if (values) this.choose(values);
+      await gone;
     } finally {
+      this.typed.clear();
       this.overlay = undefined;
       this.isExpanded = false;
     }
@@ -372,7 +374,7 @@ export class OrvoSelect {
   private get labelText(): string {
     const id = labelId(this.host, this.host.id || this.inputId);
     const root = this.host.getRootNode() as Document | ShadowRoot;
-    return (id && root.getElementById(id)?.textContent?.trim()) || this.ownName || '';
+    return (id && root.getElementById?.(id)?.textContent?.trim()) || this.ownName || '';
   }
 
   private get chosenLabels(): string[] {

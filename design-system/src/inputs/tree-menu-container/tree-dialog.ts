@@ -17,7 +17,8 @@ export function sizeTreeDialog(dialog: HTMLElement): void {
     const search = wrapper.querySelector('orvo-searchbar') ? 48 : 0;
     const footer = wrapper.querySelector('orvo-dialog-footer') ? 70 : 0;
     const rows = Math.min(wrapper.querySelectorAll('orvo-tree-item').length, mostRows);
-    const height = search + footer + padding + rowHeight * rows;
+    const title = wrapper.querySelector('orvo-dialog-header')?.offsetHeight ?? 0;
+    const height = title + search + footer + padding + rowHeight * rows;
     wrapper.style.height = height < innerHeight ? `${height}px` : 'calc(100% - 32px)';
   });
 }

@@ -1,4 +1,16 @@
-import { Component, Element, Event, type EventEmitter, Host, Listen, Method, Prop, State, Watch, h } from '@stencil/core';
+import {
+  Component,
+  Element,
+  Event,
+  type EventEmitter,
+  Host,
+  Listen,
+  Method,
+  Prop,
+  State,
+  Watch,
+  h,
+} from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { KeyCode } from '../../foundation/key-codes';
 import { type MenuOption, highlightPieces } from '../../foundation/menu-option';
@@ -76,7 +88,9 @@ export class OrvoTreeMenuContainer {
   async getChecked(): Promise<any> {
     const parents = new Set(this.items.map(({ parent }) => parent).filter(Boolean));
     const isGroup = ({ id, value }: MenuOption) => this.multiple && (parents.has(id) || parents.has(value));
-    const values = this.items.filter((item) => this.checked.has(item.value) && !isGroup(item)).map(({ value }) => value);
+    const values = this.items
+      .filter((item) => this.checked.has(item.value) && !isGroup(item))
+      .map(({ value }) => value);
     return this.multiple ? values : values[0];
   }
 
@@ -242,20 +256,21 @@ export class OrvoTreeMenuContainer {
         >
           {this.renderTree()}
         </orvo-tree>
-        {this.multiple && !this.inDialog && [
-          <orvo-divider hasMargin={false}></orvo-divider>,
-          <div class="orvo-select-footer">
-            <orvo-button
-              data-automation="orvo-menu-container-button-ok"
-              aria-label={this.okString}
-              emphasis="low"
-              size="medium"
-              onClick={(event) => void this.handleOkClick(event)}
-            >
-              {this.okString}
-            </orvo-button>
-          </div>,
-        ]}
+        {this.multiple &&
+          !this.inDialog && [
+            <orvo-divider hasMargin={false}></orvo-divider>,
+            <div class="orvo-select-footer">
+              <orvo-button
+                data-automation="orvo-menu-container-button-ok"
+                aria-label={this.okString}
+                emphasis="low"
+                size="medium"
+                onClick={(event) => void this.handleOkClick(event)}
+              >
+                {this.okString}
+              </orvo-button>
+            </div>,
+          ]}
       </Host>
     );
   }

@@ -38,7 +38,7 @@ const longList = 60;
 const rowsPerPage = 10;
 const rowsAhead = 40;
 
-const overlays = 'orvo-popover, orvo-modal, orvo-interactive-popover';
+const reachedOtherwise = 'orvo-popover, orvo-modal, orvo-interactive-popover, orvo-chip-input';
 
 /** Keys that write, and would write into the search field. */
 const writes = (code: number) =>
@@ -388,15 +388,15 @@ export class OrvoMenuContainer {
   /** A list that opened without taking the focus is what Tab reaches next; from a plain select Tab leads back to it. */
   @Listen('keydown', { target: 'document' })
   protected handleTab(event: KeyboardEvent): void {
-    if (event.keyCode !== KeyCode.TAB || event.defaultPrevented) return;
-    const target = event.target as Element;
-    const isOutside = !this.host.contains(document.activeElement);
-    if (isOutside && !target.closest(`${overlays}, orvo-chip-input`)) {
-      event.preventDefault();
-      void (this.searchbarEl ?? this.rowGroup)?.setFocus(true);
-    } else if (this.isSelect && !isOutside && !this.multiple && !this.filterable && !this.dialog) {
+    if (event.keyCode !== KeyCode.TAB) return;
+    const isInside = this.host.contains(document.activeElement);
+    const isPlainSelect = !this.multiple && !this.filterable && !this.dialog;
+    if (isInside && this.isSelect && isPlainSelect) {
       event.preventDefault();
       void this.leaveToSelect(this.isSelect);
+    } else if (!isInside && !event.defaultPrevented && !(event.target as Element).closest(reachedOtherwise)) {
+      event.preventDefault();
+      void (this.searchbarEl ?? this.rowGroup)?.setFocus(true);
     }
   }
 
