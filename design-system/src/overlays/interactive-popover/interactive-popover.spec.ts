@@ -45,7 +45,7 @@ test('a tap beside it reports the backdrop and what was ticked so far; a request
       (popover) => {
         popover
           .querySelector('button')!
-          .dispatchEvent(new CustomEvent('orvoMultiSelectValueChange', { bubbles: true, detail: ['a'] }));
+          .dispatchEvent(new CustomEvent('orvoValueChanged', { bubbles: true, detail: ['a'] }));
         press(popover);
       },
       { data: { value: ['a'] }, role: undefined },

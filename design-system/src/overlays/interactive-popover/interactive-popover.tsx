@@ -253,7 +253,7 @@ export class OrvoInteractivePopover implements Overlay {
     void this.dismiss({ value: undefined, originalEvent }, BACKDROP_ROLE);
   }
 
-  @Listen('orvoMultiSelectValueChange')
+  @Listen('orvoValueChanged')
   protected handleMultiSelectValueChange(event: CustomEvent): void {
     this.multiSelectValues = event.detail;
   }
