@@ -23,8 +23,11 @@ const problems = new Set<string>();
 
 const roomOf = (file: string): string => file.replace(/^src\/(app\/)?/, '').split('/')[0]!;
 const isArea = (room: string): boolean => !FLOORS.has(room);
+const COMMENT_LINE = /^\s*(?:\/?\*|\/\/).*$/gm;
 const keysIn = (file: string): string[] =>
-  [...readFileSync(file, 'utf8').matchAll(KEY_IN_CODE)].map((match) => match[2]!).filter((key) => !NOT_KEYS.has(key));
+  [...readFileSync(file, 'utf8').replace(COMMENT_LINE, '').matchAll(KEY_IN_CODE)]
+    .map((match) => match[2]!)
+    .filter((key) => !NOT_KEYS.has(key));
 
 /** The texts of each room; those of the floors count as one. */
 function readTexts(language: string): Map<string, Texts> {
