@@ -44,7 +44,7 @@ test('texts that did not come are asked for again with the next visit', async ()
     () => 'absent',
   );
   for (let attempt = 0; attempt < 5; attempt++) {
-    server.expectOne(/pay/).error(new ProgressEvent('error'));
+    server.expectOne(({ url }) => url.includes('pay.')).error(new ProgressEvent('error'));
     await vi.advanceTimersByTimeAsync(5_000);
   }
   expect(await outcome).toBe('absent');
