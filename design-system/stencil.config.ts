@@ -13,6 +13,7 @@ export const config: Config = {
   bundles: [
     { components: ['orvo-input', 'orvo-assistive-message'] },
     { components: ['orvo-button', 'orvo-progress-circular'] },
+    { components: ['orvo-dialog', 'orvo-dialog-header', 'orvo-dialog-text', 'orvo-dialog-footer'] },
     {
       components: [
         'orvo-card',
