@@ -40,9 +40,6 @@ const LONG_WAIT = 10_000;
     :host {
       display: block;
     }
-    .rows {
-      animation: pxa-rows-wait 1.6s ease-in-out infinite alternate;
-    }
     .rows > div {
       display: flex;
       flex-direction: column;
@@ -73,16 +70,6 @@ const LONG_WAIT = 10_000;
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
       text-align: center;
-    }
-    @keyframes pxa-rows-wait {
-      to {
-        opacity: 0.5;
-      }
-    }
-    @media (prefers-reduced-motion: reduce) {
-      .rows {
-        animation: none;
-      }
     }
     @media (forced-colors: active) {
       .rows > div::before,
