@@ -1,7 +1,8 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { EnvironmentProviders, Injectable, Provider, inject, isDevMode } from '@angular/core';
-import { Translation, TranslocoLoader, provideTransloco } from '@jsverse/transloco';
+import { TRANSLOCO_TRANSPILER, Translation, TranslocoLoader, provideTransloco } from '@jsverse/transloco';
 import { Observable, retry, timer } from 'rxjs';
+import { CountedTexts } from './counted-texts';
 
 export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
 export type Language = (typeof AVAILABLE_LANGUAGES)[number];
@@ -39,5 +40,6 @@ export function provideTexts(): (EnvironmentProviders | Provider)[] {
       },
       loader: TextFileLoader,
     }),
+    { provide: TRANSLOCO_TRANSPILER, useClass: CountedTexts },
   ];
 }
