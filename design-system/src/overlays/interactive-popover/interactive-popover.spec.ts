@@ -111,9 +111,10 @@ test('a small window shows it in full, with a way out', async () => {
   const popover = await openFrom(await opener());
   expect(popover.querySelector('.popover-content')!.getBoundingClientRect()).toMatchObject({ width: 380, height: 700 });
   expect(popover.querySelector('orvo-backdrop')).toBeNull();
-  const close = popover.querySelector<HTMLElement>('orvo-nav-header orvo-button')!;
+  const close = () => popover.querySelector<HTMLElement>('orvo-nav-header orvo-button');
+  await expect.poll(close).not.toBeNull();
   const dismissed = popover.onDidDismiss();
-  close.click();
+  close()!.click();
   expect(await dismissed).toEqual({ data: undefined, role: undefined });
   await page.viewport(390, 844);
 });

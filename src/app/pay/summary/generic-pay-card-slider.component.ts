@@ -22,7 +22,9 @@ import { PayStatement } from '../statements/pay-statements.model';
             [attr.aria-label]="getStatementCardAriaLabel(statement)"
             (click)="payStatementClicked.emit(statement)"
           >
+            <!-- in the order of the button's name -->
             @if (statement.netPay !== undefined) {
+              <span class="date">{{ statement.payDate | pxaDate }}</span>
               <span class="net-pay">{{ statement.netPay | pxaMoney: statement.currencyCode }}</span>
             } @else {
               <span class="net-pay">{{ statement.payDate | pxaDate }}</span>
@@ -35,9 +37,6 @@ import { PayStatement } from '../statements/pay-statements.model';
             }
             @if (statement.details?.insights?.length; as count) {
               <span class="insights">{{ 'mobile.pay.payInsights.count' | transloco: { count } }}</span>
-            }
-            @if (statement.netPay !== undefined) {
-              <span class="date">{{ statement.payDate | pxaDate }}</span>
             }
           </button>
         </li>
@@ -65,6 +64,6 @@ export class GenericPayCardSliderComponent {
       notes !== undefined && notes > 0 && this.texts.translate('mobile.pay.payInsights.count', { count: notes }),
     ]
       .filter(Boolean)
-      .join(', ');
+      .join(' ');
   }
 }
