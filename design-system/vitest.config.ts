@@ -28,7 +28,6 @@ export default defineConfig({
     browser: {
       enabled: true,
       headless: true,
-      connectTimeout: 180_000, // the same machine may build and test other things meanwhile
       screenshotFailures: false,
       provider: playwright({
         launchOptions: chromium,
