@@ -90,7 +90,9 @@ export class AlertsService {
     const buttons = await this.buttonsOf(answers);
     const header = texts.header && (await this.textOf(texts.header));
     const message = isReady ? texts.message : await this.textOf(texts.message);
-    const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss });
+    // without a title it is named by what it says
+    const htmlAttributes = header ? undefined : { 'aria-label': message };
+    const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss, htmlAttributes });
     await alert.present();
     return alert.onDidDismiss();
   }
