@@ -53,7 +53,7 @@ test('a button can stay in the menu, open another element, or turn on and off', 
   ]);
   const bold = page.getByRole('button', { name: 'Bold' });
   await userEvent.click(bold);
-  await expect.element(bold).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(page.getByRole('button', { name: 'Bold', pressed: true })).toBeVisible();
   expect(toolbar.querySelector('.orvo-toolbar-btn-selected')).not.toBeNull();
   document.body.insertAdjacentHTML('beforeend', '<orvo-popover id="sorting">By name</orvo-popover>');
   await userEvent.click(page.getByRole('button', { name: 'Sort' }));
