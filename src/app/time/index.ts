@@ -5,5 +5,6 @@ export const timeArea: AppArea = {
   pages: TIME_CLOCK_PAGES,
   menu: TIME_MENU,
   quicklinks: TIME_QUICKLINKS,
+  texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
 };
