@@ -60,7 +60,10 @@ export class OrvoDrawerContainer {
           <slot name="base-main-content"></slot>
         </div>
         {covered && this.showBackdrop && (
-          <orvo-backdrop class="backdrop" onOrvoBackdropTap={this.closeAll}></orvo-backdrop>
+          <orvo-backdrop
+            class={{ backdrop: true, 'over-window': this.covering.some((drawer) => drawer.isOverlayPositionedTop) }}
+            onOrvoBackdropTap={this.closeAll}
+          ></orvo-backdrop>
         )}
         <slot></slot>
       </Host>
