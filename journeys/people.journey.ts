@@ -1,10 +1,12 @@
-import { expect, test } from './app-journey';
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
 
-test('a manager sees the team, opens one of them, and finds a colleague in the directory', async ({ page, signIn }) => {
-  await signIn('maya.lindqvist');
+test('a manager opens somebody of the team, and finds a colleague whose profile is not for everybody', async ({
+  page,
+}) => {
+  await signIn(page);
   await page.goto('/team');
-  const team = page.locator('pxa-team-tab');
-  await team.getByRole('button', { name: 'Priya Nair' }).click();
+  await page.locator('pxa-team-tab').getByRole('button', { name: 'Priya Nair' }).click();
   const hub = page.locator('pxa-person-hub-page');
   await expect(hub.getByRole('heading', { name: 'Priya Nair' })).toBeVisible();
   await expect(hub).toContainText('(206) 555-0311 Ext. 311');
@@ -12,7 +14,7 @@ test('a manager sees the team, opens one of them, and finds a colleague in the d
   await page.goto('/directory');
   const directory = page.locator('pxa-directory-page');
   await directory.getByRole('searchbox').fill('hale');
+  await expect(directory.locator('pxa-employee-list-item')).toHaveCount(1);
   await directory.getByRole('button', { name: 'Victor Hale' }).click();
-  // a colleague whose profile is for his managers alone
   await expect(page.getByText('You don’t have permission to view this person.')).toBeVisible();
 });
