@@ -53,6 +53,8 @@ export class OrvoButton {
   @Prop() iconOnly = false;
   @Prop({ reflect: true }) parentIcon?: string;
   @Prop() childIcon?: string;
+  /** Of the icons, in rem. */
+  @Prop() iconSize?: number;
   @Prop() parentIconAriaLabel: string | null = null;
   @Prop() childIconAriaLabel: string | null = null;
   @Prop() smallHover = false;
@@ -242,6 +244,7 @@ export class OrvoButton {
       <orvo-icon
         name={name}
         size={this.iconOnly ? 'm' : 'sm'}
+        style={this.iconSize ? { fontSize: `${this.iconSize}rem` } : undefined}
         iconAriaLabel={label ?? undefined}
         hasBadge={badge}
         badgeValue={this.badgeValue}
