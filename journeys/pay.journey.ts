@@ -148,7 +148,7 @@ test('a statement tells this pay from the year to date, by tap and by swipe', as
   await expect.poll(figures).toEqual(listed(THIS_PAY));
   await expect(page).toHaveTitle('Mar 15, 2024 | Pay statement | Orvo Halvo');
 
-  await statement(page).locator('ion-segment-button', { hasText: 'Year to date' }).click();
+  await statement(page).getByRole('tab', { name: 'Year to date' }).click();
   await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
   await swipeRight(panel(page));
   await chosen('This pay');

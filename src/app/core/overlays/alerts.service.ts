@@ -70,7 +70,9 @@ export class AlertsService {
     }
     const header = texts.header && (await this.textOf(texts.header));
     const message = await this.textOf(texts.message);
-    const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss });
+    // without a title it is named by what it says
+    const htmlAttributes = header ? undefined : { 'aria-label': message };
+    const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss, htmlAttributes });
     await alert.present();
     return alert.onDidDismiss();
   }

@@ -6,7 +6,7 @@ import { formatMoney } from '../../core/numbers/money';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
 import { OrvoBanner } from '../../../ds/orvo-banner';
@@ -16,17 +16,7 @@ import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } 
 /** The figures of one view of a statement. */
 @Component({
   selector: 'pxa-statement-detail-content',
-  imports: [
-    IonCard,
-    MoneyPipe,
-    NumberPipe,
-    OrvoBanner,
-    OrvoButton,
-    SectionHeadingComponent,
-    TranslocoPipe,
-    ValueRowsComponent,
-  ],
-  providers: [NumberPipe],
+  imports: [IonCard, MoneyPipe, OrvoBanner, OrvoButton, SectionHeadingComponent, TranslocoPipe, ValueRowsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './statement-detail-content.component.html',
   styleUrl: './statement-detail-content.component.scss',
@@ -35,7 +25,6 @@ export class StatementDetailContentComponent {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
   private readonly texts = inject(ShownTexts);
-  private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
 
   readonly viewType = input.required<StatementViewType>();
@@ -58,7 +47,7 @@ export class StatementDetailContentComponent {
         ? toRow(line)
         : {
             label: line.name,
-            value: this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(line.amount) }),
+            value: this.texts.translate('mobile.pay.totalHours', { hours: line.amount }),
           };
     return [
       { heading: 'pellix.Earnings', empty: 'mobile.pay.noEarnings', rows: view.earnings.map(toRow) },
