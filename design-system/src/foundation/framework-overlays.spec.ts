@@ -1,8 +1,6 @@
-import { initialize } from '@ionic/core/components';
-import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
-import { defineCustomElement as defineModal } from '@ionic/core/components/ion-modal.js';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { defineFrameworkOverlays } from '../../test/framework-overlays';
 import { mount } from '../../test/mount';
 
 type FrameworkOverlay = HTMLElement & { present(): Promise<void>; dismiss(): Promise<boolean> };
@@ -10,9 +8,7 @@ type FrameworkOverlay = HTMLElement & { present(): Promise<void>; dismiss(): Pro
 const atCentre = () => document.elementFromPoint(innerWidth / 2, innerHeight / 2);
 
 test('a modal over one of the app framework keeps the focus; an alert over both gets it', async () => {
-  initialize({ mode: 'md' });
-  defineAlert();
-  defineModal();
+  defineFrameworkOverlays();
   const modal = await mount(
     'orvo-modal',
     '<ion-app><main></main></ion-app><orvo-modal trap-focus animated="false"><input id="field"><p>Text</p></orvo-modal>',
