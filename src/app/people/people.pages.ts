@@ -1,4 +1,4 @@
-import { MY_PROFILE_FLAGS } from '../core/employee-data/myself/goto-myself.service';
+import { MY_PROFILE_FLAGS } from '../core/employee-data/people/employee.model';
 import { TeamFeatureFlagMap } from '../core/employee-data/people/employee.model';
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../core/pages/menu-entry';

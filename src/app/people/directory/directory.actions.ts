@@ -1,7 +1,9 @@
 import { createAction, props } from '@ngrx/store';
 import { EmployeePage } from '../../core/employee-data/people/employee.model';
 import { SearchFilter } from '../../core/employee-data/people/px-employee.service';
-import { DirectoryFilters } from './directory.state';
+
+/** Filter key → the chosen values. */
+export type DirectoryFilters = Readonly<Record<string, readonly string[]>>;
 
 interface Instance {
   readonly instanceId: string;

@@ -3,9 +3,7 @@ import { selectAllEmployees } from '../../core/employee-data/employee-data.selec
 import { SearchFilter } from '../../core/employee-data/people/px-employee.service';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import * as directory from './directory.actions';
-
-/** Filter key → the chosen values. */
-export type DirectoryFilters = Readonly<Record<string, readonly string[]>>;
+import { DirectoryFilters } from './directory.actions';
 
 /** One search of one screen. */
 export interface SearchInstance {
