@@ -27,10 +27,10 @@ test('the hub shows the next pay and the five newest statements, and asks only o
     ['$2,429.65', '86.67 hours', 'Notes on this pay: 2', 'Mar 15, 2024'],
     ['$2,429.65', '86.67 hours', 'Feb 29, 2024'],
     ['$2,429.65', '86.67 hours', 'Feb 15, 2024'],
-    ['CA$850.00', 'Feb 9, 2024'],
+    ['$850.00', 'Feb 9, 2024'],
     ['$2,429.65', '86.67 hours', 'Jan 31, 2024'],
   ]);
-  const asked = async () => (await standIn.journal(/\/pay\//)).map(({ path }) => path.split('/').at(-1)).sort();
+  const asked = async () => (await standIn.journal(/\/pay-s/)).map(({ path }) => path.split('/').at(-1)).sort();
   const once = ['P20240131', 'P20240209', 'P20240215', 'P20240229', 'P20240315', 'pay-summary'];
   expect(await asked()).toEqual(once);
 
@@ -115,8 +115,8 @@ test('all 66 statements come as the user scrolls, also when an old one was opene
     '2022',
     '2021',
   ]);
-  await expect(rows.filter({ hasText: 'CA$850.00' })).toHaveText(
-    /^\s*CA\$850\.00\s*Feb 9, 2024\s*Northlake Foods Canada Ltd\.\s*$/,
+  await expect(rows.filter({ hasText: '$850.00' })).toHaveText(
+    /^\s*\$850\.00\s*Feb 9, 2024\s*Northlake Foods Canada Ltd\.\s*$/,
   );
 });
 

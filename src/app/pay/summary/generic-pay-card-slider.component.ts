@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { formatDate } from '../../core/dates/date-format';
-import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
+import { formatPay } from '../statements/format-pay';
 import { PayStatement } from '../statements/pay-statements.model';
 
 /** A row of pay cards; a tap on one leads to its statement. */
@@ -25,7 +25,10 @@ import { PayStatement } from '../statements/pay-statements.model';
             <!-- in the order of the button's name, with its spaces -->
             @if (statement.netPay !== undefined) {
               <span class="date">{{ statement.payDate | pxaDate }}</span>&ngsp;
-              <span class="net-pay">{{ statement.netPay | pxaMoney: statement.currencyCode }}</span>&ngsp;
+              <span class="net-pay">{{
+                statement.netPay
+                  | pxaMoney: statement.currencyCode : statement.currencySymbol : statement.cultureIsoCode
+              }}</span>&ngsp;
             } @else {
               <span class="net-pay">{{ statement.payDate | pxaDate }}</span>&ngsp;
             }
@@ -54,11 +57,11 @@ export class GenericPayCardSliderComponent {
   readonly payStatementClicked = output<PayStatement>();
 
   protected getStatementCardAriaLabel(statement: PayStatement): string {
-    const { payDate, netPay, currencyCode, hours, companyName } = statement;
+    const { payDate, netPay, hours, companyName } = statement;
     const notes = statement.details?.insights.length;
     return [
       formatDate(payDate, this.language()),
-      netPay !== undefined && formatMoney(netPay, this.language(), currencyCode),
+      netPay !== undefined && formatPay(netPay, statement, this.language()),
       hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours }),
       this.showCompany() && companyName,
       notes !== undefined && notes > 0 && this.texts.translate('mobile.pay.payInsights.count', { count: notes }),
