@@ -69,7 +69,7 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   const detail = page.locator('pxa-retirement-detail');
   await expect(detail).toContainText('6.00%');
   await detail.getByRole('button', { name: 'Edit' }).click();
-  const share = modal(page).getByLabel('My contribution per pay');
+  const share = modal(page).getByRole('textbox', { name: 'My contribution per pay' });
   await enter(share, '13.13');
   await standIn.fault({ path: '*/retirement-plans/401K', method: 'PUT', status: 500 });
   await submit(page);
@@ -89,7 +89,7 @@ test('third-party pay by year, with its statement; benefits with their coverage'
   await hub.locator('pxa-third-party-pay-history-list li').nth(1).getByRole('button').click();
   const statement = page.locator('pxa-third-party-pay-details');
   await expect(statement).toContainText('Third-party sick pay');
-  await statement.locator('ion-segment-button', { hasText: 'Year to date' }).click();
+  await statement.getByRole('tab', { name: 'Year to date' }).click();
   await expect(statement.locator('pxa-third-party-pay-summary')).toContainText('Northlake Foods Inc.');
 
   await page.goto('/benefits');

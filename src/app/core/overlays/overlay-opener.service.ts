@@ -25,13 +25,15 @@ export class OverlayOpener {
     const page = this.pathOfPage();
     if (this.openingOver === page) return;
     this.openingOver = page;
+    let overlay: Overlay | undefined;
     try {
       this.isAwaited.set(true);
-      const overlay = await create().finally(() => this.isAwaited.set(false));
+      overlay = await create().finally(() => this.isAwaited.set(false));
       // whoever has left the page, or signed out, doesn't want it any more
       if (this.pathOfPage() === page) await overlay.present();
       else overlay.remove();
     } catch (error) {
+      overlay?.remove();
       this.logger.warn('OverlayOpener: an overlay could not be opened.', { error });
       this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
     } finally {

@@ -139,7 +139,8 @@ export class RetirementPlanEditDetailsFormComponent {
   readonly formDirective = viewChild.required<NestedFormDirective>('formDirective');
 
   readonly eeMaxGoalAmt = input<number>();
-  readonly eePayPerContributionType = input.required<ContributionType>();
+  /** The first validation comes before the inputs do. */
+  readonly eePayPerContributionType = input<ContributionType>();
   readonly eePayPerContributionAmt = input<number>();
   readonly eeGoalAmt = input<number>();
   readonly eeGoalRule = input<string>();

@@ -31,12 +31,12 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar defaultHref="/home" [pageTitle]="employee()?.fullName ?? ''" />
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.people.profile' | transloco" />
     <pxa-hub (doRefresh)="refresh($event)">
       @if (employee(); as person) {
         <header hubFact>
           <pxa-person-avatar size="xl" [employee]="person" />
-          <h1>{{ person.fullName }}</h1>
+          <h2>{{ person.fullName }}</h2>
           @if (person.jobTitle) {
             <p>{{ person.jobTitle }}</p>
           }
@@ -61,7 +61,7 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
       padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
       text-align: center;
     }
-    h1 {
+    h2 {
       margin: var(--orvo_sys_space_m) 0 0;
       font: var(--orvo_sys_type_title);
     }

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { map } from 'rxjs';
+import { Observable, defer, map } from 'rxjs';
 import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
 import { FormComponent } from '../../ui-kit/forms/form.component';
 import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
@@ -23,6 +23,13 @@ import {
 
 /** The values of a group, page by page. */
 class GroupOptions extends ListStateHelper<GroupOption, string> {
+  /** Each time somebody is about to choose: what is offered may hang on another group. */
+  override items(): Observable<readonly OptionItem<string>[]> {
+    return defer(() => {
+      this.refreshData();
+      return super.items();
+    });
+  }
   protected override toItems(options: readonly GroupOption[]): readonly OptionItem<string>[] {
     return options.map(({ code, description }) => ({ value: code, label: { value: description } }));
   }
