@@ -38,7 +38,11 @@ export default defineConfig(
       // elements that exist outside a template by their own tag
       '@angular-eslint/component-selector': [
         'error',
-        { type: 'element', prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'app', 'pay'], style: 'kebab-case' },
+        {
+          type: 'element',
+          prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'tavro', 'app', 'pay'],
+          style: 'kebab-case',
+        },
       ],
       '@angular-eslint/directive-selector': 'off',
     },

@@ -18,4 +18,27 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   PayHubPage: { shows: /2.429[.,]65/ },
   PayStatementsPage: { shows: /2.429[.,]65/ },
   PayStatementDetailsPage: { params: { coid: 'C1', id: 'P20240315' }, shows: /3.600[.,]00/ },
+  ThirdPartyPayHubPage: { params: { coId: 'C1' }, shows: '2023' },
+  ThirdPartyPayDetailsPage: { params: { coId: 'C1', payId: 'T1001' }, shows: 'Northlake Foods Inc.' },
+  DirectDepositListPage: { shows: 'Rainy day' },
+  DirectDepositDetailPage: { params: { companyId: 'C1', sequence: '1' }, shows: 'Rainy day' },
+  RetirementHubPage: { shows: /1.695[.,]00/ },
+  RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
+  BenefitsPage: { shows: 'Bright Dental' },
+  BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: 'Bright Dental' },
+
+  TimeClockPage: { user: 'priya.nair', shows: /Recent activity|Activité récente/ },
+  TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
+  TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
+
+  TeamPage: { shows: 'Priya Nair' },
+  DirectoryPage: { shows: 'Priya Nair' },
+  PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
+  PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
+
+  SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
+  TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
+  ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
+  SupportPage: { shows: /Your support code|Votre code d’assistance/ },
+  SearchPage: { shows: /Find pages|Trouvez des pages/ },
 };

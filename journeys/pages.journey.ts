@@ -2,6 +2,7 @@
 import '@angular/compiler';
 import { Page } from '@playwright/test';
 import axe from 'axe-core';
+import { pageGroups } from '../src/app/core/pages/app-area';
 import { areas } from '../src/app/shell/start-up/areas';
 import { expect, test } from './fixtures';
 import { PAGE_EXAMPLES } from './page-examples';
@@ -51,7 +52,7 @@ for (const locale of ['en-US', 'fr-CA'])
   test.describe(`in ${locale}`, () => {
     test.use({ locale });
 
-    for (const { id, route } of areas.flatMap(({ pages }) => pages))
+    for (const { id, route } of areas.flatMap(pageGroups).flatMap(({ pages }) => pages))
       test(`${id} can be used on every screen, and left`, async ({ page }) => {
         const example = PAGE_EXAMPLES[id];
         if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);

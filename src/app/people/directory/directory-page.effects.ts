@@ -54,17 +54,21 @@ export class DirectoryPageEffects {
       ofType(directory.DirectorySearch),
       concatLatestFrom(({ instanceId }) => this.store.select(selectSearch(instanceId))),
       mergeMap(([{ instanceId, page }, { query, currentFilters }]) => {
-        const chosen = Object.entries(currentFilters).flatMap(([key, [value]]) => (value ? [[key, value]] : []));
-        return this.people.search({ page, ...Object.fromEntries(chosen), ...(query ? { name: query } : {}) }).pipe(
-          map((response) => directory.DirectorySearchSuccess({ instanceId, response })),
-          catchError((error: unknown) => of(directory.DirectorySearchFail({ instanceId, error }))),
-          takeUntil(
-            this.actions$.pipe(
-              ofType(directory.DirectorySearch, directory.ClearDirectory),
-              filter((action) => !('instanceId' in action) || action.instanceId === instanceId),
-            ),
-          ),
+        const chosen = Object.entries(currentFilters).flatMap(([key, [value]]) =>
+          value ? [[key, value] as const] : [],
         );
+        return this.people
+          .search({ page, ...Object.fromEntries<string>(chosen), ...(query ? { name: query } : {}) })
+          .pipe(
+            map((response) => directory.DirectorySearchSuccess({ instanceId, response })),
+            catchError((error: unknown) => of(directory.DirectorySearchFail({ instanceId, error }))),
+            takeUntil(
+              this.actions$.pipe(
+                ofType(directory.DirectorySearch, directory.ClearDirectory),
+                filter((action) => !('instanceId' in action) || action.instanceId === instanceId),
+              ),
+            ),
+          );
       }),
     ),
   );

@@ -110,7 +110,7 @@ class DirectoryFilterGroup extends FilterGroup {
   `,
 })
 export class DirectoryPage {
-  private readonly store = inject(Store);
+  private readonly store = inject<Store<object>>(Store);
   private readonly filterPanel = inject(FiltersService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   /** A link may open the search of another screen. */

@@ -34,26 +34,28 @@ export const peopleSearchFeature = createFeature({
   name: 'peopleSearch',
   reducer: createReducer(
     initialState,
-    on(directory.InitDirectorySearch, (state, { instanceId, query }) =>
+    on(directory.InitDirectorySearch, (state, { instanceId, query }): PeopleSearchState =>
       change(state, instanceId, () => ({ ...nothingAsked, query })),
     ),
-    on(directory.SetDirectoryQuery, (state, { instanceId, query }) => change(state, instanceId, () => ({ query }))),
-    on(directory.SetDirectoryFilters, (state, { instanceId, filters }) =>
+    on(directory.SetDirectoryQuery, (state, { instanceId, query }): PeopleSearchState =>
+      change(state, instanceId, () => ({ query })),
+    ),
+    on(directory.SetDirectoryFilters, (state, { instanceId, filters }): PeopleSearchState =>
       change(state, instanceId, ({ currentFilters }) => ({ currentFilters: { ...currentFilters, ...filters } })),
     ),
     on(directory.LoadDirectoryFiltersSuccess, (state, { filters }): PeopleSearchState => ({ ...state, filters })),
-    on(directory.DirectorySearch, (state, { instanceId }) =>
+    on(directory.DirectorySearch, (state, { instanceId }): PeopleSearchState =>
       change(state, instanceId, ({ found }) => ({ found: steps.start(found) })),
     ),
-    on(directory.DirectorySearchSuccess, (state, { instanceId, response }) =>
+    on(directory.DirectorySearchSuccess, (state, { instanceId, response }): PeopleSearchState =>
       change(state, instanceId, ({ found }) => ({
         found: steps.success(found, { ...response, items: response.items.map(({ id }) => id) }),
       })),
     ),
-    on(directory.DirectorySearchFail, (state, { instanceId, error }) =>
+    on(directory.DirectorySearchFail, (state, { instanceId, error }): PeopleSearchState =>
       change(state, instanceId, ({ found }) => ({ found: steps.fail(found, { error }) })),
     ),
-    on(directory.ClearDirectory, () => initialState),
+    on(directory.ClearDirectory, (): PeopleSearchState => initialState),
   ),
 });
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, combineLatest, distinctUntilChanged, filter, map, startWith, switchMap, take } from 'rxjs';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { Employee, PxProfile } from '../../core/employee-data/people/employee.model';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { displayPhoneNumbers } from '../../core/ids/phone-number';
@@ -11,6 +12,7 @@ import { displayPhoneNumbers } from '../../core/ids/phone-number';
 export class EmployeeProfileFacade {
   private readonly employees = inject(EmployeeDataService);
   private readonly myself = inject(MyselfDataService);
+  private readonly people = inject(PXEmployeeService);
   private readonly flags = inject(FeatureFlagsService);
 
   /** One answer, as soon as it is known who the user is. */
@@ -36,9 +38,12 @@ export class EmployeeProfileFacade {
       switchMap((isMyself) =>
         isMyself
           ? this.flags.hasAny(own)
-          : combineLatest(
-              ofTeam.map((flag) => this.flags.isOnForEmployee(flag, employeeId).pipe(startWith(false))),
-            ).pipe(map((rights) => rights.includes(true))),
+          : this.people.getCompleteEmployeeId(employeeId).pipe(
+              switchMap((id) =>
+                combineLatest(ofTeam.map((flag) => this.flags.isOnForEmployee(flag, id).pipe(startWith(false)))),
+              ),
+              map((rights) => rights.includes(true)),
+            ),
       ),
       distinctUntilChanged(),
     );

@@ -5,7 +5,7 @@ import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/t
 /** Copies a text for another app. */
 @Injectable({ providedIn: 'root' })
 export class ClipboardService {
-  private readonly clipboard = inject(DOCUMENT).defaultView?.navigator.clipboard as Clipboard | undefined;
+  private readonly clipboard = inject(DOCUMENT).defaultView?.navigator.clipboard;
   private readonly store = inject(Store);
 
   get isSupported(): boolean {

@@ -158,7 +158,7 @@ export class TavroTransferFormComponent {
     const settings = this.linkage();
     const link = settings?.links?.find((one) => one.groupNumber === groupNumber);
     if (!settings?.isGroupLinkageEnabled || !link) return null;
-    const code = this.formGroup.get(`group${link.primaryGroupNumber}`)?.value as string | null | undefined;
+    const code = this.formGroup.get(`group${link.primaryGroupNumber}`)?.value;
     return code ? { primaryGroupNumber: link.primaryGroupNumber, selectedPrimaryGroupOption: code } : null;
   }
 }
