@@ -33,7 +33,7 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
   await modal(page).getByRole('textbox', { name: 'Routing number' }).fill('110000001');
   await modal(page).getByRole('textbox', { name: 'Account number' }).fill('5550001234');
   await choose(page, 'Deposit type', 'Percent');
-  await modal(page).getByRole('textbox', { name: 'Percent' }).fill('10');
+  await enter(modal(page).locator('pxa-percent-input input'), '10');
   await submit(page);
   await expect(modal(page)).toContainText('Routing number: please check this entry');
   await modal(page).getByRole('textbox', { name: 'Routing number' }).fill('110000000');
@@ -50,7 +50,7 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
 
   await page.goto('/pay/direct-deposit/C2/1');
   await detail.getByRole('button', { name: 'Edit amount' }).click();
-  await enter(modal(page).getByRole('textbox', { name: 'Percent' }), '40');
+  await enter(modal(page).locator('pxa-percent-input input'), '40');
   await submit(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(detail).toContainText('60.00%');
@@ -69,7 +69,7 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   const detail = page.locator('pxa-retirement-detail');
   await expect(detail).toContainText('6.00%');
   await detail.getByRole('button', { name: 'Edit' }).click();
-  const share = modal(page).getByRole('textbox', { name: 'My contribution per pay' });
+  const share = modal(page).locator('pxa-percent-input input');
   await enter(share, '13.13');
   await standIn.fault({ path: '*/retirement-plans/401K', method: 'PUT', status: 500 });
   await submit(page);

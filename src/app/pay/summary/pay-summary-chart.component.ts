@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { whenIdle } from '../../core/browser/when-idle';
 import { formatDate } from '../../core/dates/date-format';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DonutChartComponent } from '../../ui-kit/charts/donut-chart.component';
+import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
@@ -24,7 +27,9 @@ import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
     ListPlaceholderComponent,
     ListSpinnerComponent,
     SlideDotsComponent,
+    RequiredFlagsDirective,
     SwipeTrackDirective,
+    TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-summary-chart.component.html',
@@ -50,6 +55,7 @@ export class PaySummaryChartComponent {
       })
     );
   });
+  protected readonly thirdPartyPay = flag.CORE_MYSELF_PAY_THIRD_PARTY_PAY_VIEW;
   protected readonly currentSlide = signal(0);
   /** The ring in view doesn't wait for those beside it. */
   protected readonly areAllDrawn = signal(false);

@@ -51,7 +51,7 @@ export class TeamMemberListComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar [pageTitle]="'mobile.tabs.team' | transloco" />
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.tabs.team' | transloco" />
     <ion-content class="lum-list"><pxa-team-member-list /></ion-content>
   `,
 })

@@ -31,6 +31,9 @@ import { ListPlaceholderComponent } from './list-placeholder.component';
 import { ListSpinnerComponent } from './list-spinner.component';
 import { PullToRefresh } from './pull-to-refresh';
 
+/** A page that loads says so sooner. */
+const AT_ONCE = 300;
+
 type Completable = Event & { readonly target: { complete(): Promise<void> } };
 
 /**
@@ -187,6 +190,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     this.pull = PullToRefresh.attachTo(this.host, () => {
       this.refreshing.set(true);
       this.refreshData.emit();
+      this.endWithoutLoad();
     });
   }
 
@@ -204,6 +208,16 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     if (this.loading() || this.hasAsked) return;
     this.hasAsked = true;
     this.loadMore.emit();
+    this.endWithoutLoad();
+  }
+
+  /** What is at hand already comes at once: the list then never sees a load begin, and so none end. */
+  private endWithoutLoad(): void {
+    setTimeout(() => {
+      if (this.loading()) return;
+      this.hasAsked = false;
+      if (this.refreshing() || this.waitingScroll) this.completeLoading();
+    }, AT_ONCE);
   }
 
   private fillScreen(end: HTMLElement, isInView: boolean): void {

@@ -30,6 +30,7 @@ export class PdfDocument {
       // the renderer takes the buffer away from its owner: give it a copy
       data: new Uint8Array(bytes.slice(0)),
       standardFontDataUrl: `${files}standard_fonts/`,
+      wasmUrl: `${files}wasm/`,
       // a document must never run as code
       isEvalSupported: false,
       enableXfa: false,

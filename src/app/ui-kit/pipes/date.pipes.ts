@@ -1,4 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
+import { daysBetween } from '../../core/dates/calendar-day';
 import {
   DateFormat,
   DateLike,
@@ -7,6 +8,7 @@ import {
   formatDate,
   formatDateRange,
   formatTime,
+  toDay,
 } from '../../core/dates/date-format';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
@@ -45,15 +47,26 @@ export class TimePipe implements PipeTransform {
 const HOUR = 60;
 const DAY = 24 * HOUR;
 
+function daysLeft(end: DateLike): number {
+  const [today, last] = [toDay(new Date()), toDay(end)];
+  return today && last ? Math.max(0, daysBetween(today, last)) : 0;
+}
+
 /** A duration in minutes as the largest unit that says it, "3 days" for example. */
 @Pipe({ name: 'pxaDurationFormat', pure: false })
 export class DurationFormatPipe implements PipeTransform {
   private readonly language = activeLanguage();
 
-  transform(minutes: number, purpose?: 'expiration'): string {
-    const [size, unit] = minutes >= DAY ? [DAY, 'day'] : minutes >= HOUR ? [HOUR, 'hour'] : [1, 'minute'];
+  /** Minutes, or the day on which something expires. */
+  transform(duration: DateLike, purpose?: 'expiration'): string {
+    if (typeof duration !== 'number') return this.write(daysLeft(duration), 'day');
+    const [size, unit] = duration >= DAY ? [DAY, 'day'] : duration >= HOUR ? [HOUR, 'hour'] : [1, 'minute'];
     // what expires is never promised longer than it lasts
-    const count = purpose === 'expiration' ? Math.floor(minutes / size) : Math.round(minutes / size);
+    const count = purpose === 'expiration' ? Math.floor(duration / size) : Math.round(duration / size);
+    return this.write(count, unit);
+  }
+
+  private write(count: number, unit: string): string {
     return numberFormatter(this.language(), { style: 'unit', unit, unitDisplay: 'long' }).format(count);
   }
 }

@@ -61,6 +61,19 @@ describe('markup from outside', () => {
     expect(sanitizeMarkup(note, mode)).toBe(clean);
   });
 
+  test.each([
+    ['NO_HTML', '<p>One</p><p>two<br>three</p> &lt;b&gt;', 'One two three &lt;b&gt;'],
+    [{}, '<form><input><style>p{}</style><p>x</p></form>', '<p>x</p>'],
+    ['DEFAULT', '<iframe src="javascript:x()"></iframe><iframe srcdoc="x"></iframe>', ''],
+    [
+      'DEFAULT',
+      '<iframe src="https://a.example/v"></iframe>',
+      '<iframe src="https://a.example/v" sandbox="allow-scripts allow-same-origin allow-popups allow-presentation"></iframe>',
+    ],
+  ] as const)('%s of %s', (mode, markup, clean) => {
+    expect(sanitizeMarkup(markup, mode)).toBe(clean);
+  });
+
   test('a configuration allows attributes tag by tag', () => {
     const markup = '<p title="a">x <a href="https://a.example" title="b">y</a></p>';
     const configuration = { allowedTags: ['p', 'a'], allowedAttributes: { a: ['href'], p: ['title'] } };
