@@ -243,14 +243,14 @@ interface DetailRow {
     <dl>
       @for (row of rows(); track row.label) {
         <div>
-          <span class="texts">
-            <dt>{{ row.label | transloco }}</dt>
-            <dd>{{ row.value }}</dd>
-          </span>
+          <dt>{{ row.label | transloco }}</dt>
+          <dd>{{ row.value }}</dd>
           @if (row.info; as info) {
-            <button type="button" [attr.aria-label]="info.label | transloco" (click)="info.show()">
-              <orvo-icon name="information-circle-outline" aria-hidden="true" />
-            </button>
+            <dd class="info">
+              <button type="button" [attr.aria-label]="info.label | transloco" (click)="info.show()">
+                <orvo-icon name="information-circle-outline" aria-hidden="true" />
+              </button>
+            </dd>
           }
         </div>
       }
@@ -263,30 +263,30 @@ interface DetailRow {
       background: var(--orvo_sys_color_surface);
       box-shadow: var(--orvo_sys_elevation_low);
     }
+    /* a screen reader says the name first, the eye finds the value first */
     div {
-      display: flex;
-      align-items: center;
+      display: grid;
+      grid-template: 'value info' auto 'name info' auto / 1fr auto;
+      align-content: center;
       min-height: 3.5rem;
       padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
     }
     div + div {
       border-top: 1px solid var(--orvo_sys_color_divider);
     }
-    /* a screen reader says the name first, the eye finds the value first */
-    .texts {
-      display: flex;
-      flex: 1;
-      flex-direction: column-reverse;
-      min-width: 0;
-    }
     dt {
+      grid-area: name;
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
     }
     dd {
+      grid-area: value;
       margin: 0;
       font-weight: 600;
       font-variant-numeric: tabular-nums;
+    }
+    .info {
+      grid-area: info;
     }
     button {
       width: var(--orvo_sys_touch_target);

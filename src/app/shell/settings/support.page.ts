@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, afterNextRender, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppToggleDiagnosticMode, getAppIsDiagnosticMode, getSupportCode, getVersion } from '../../core/app-state';
 import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -102,6 +103,14 @@ export class SupportPage {
     );
     return `Orvo Halvo ${versionLabel}: ${version} ${buildLabel} ${build}`;
   });
+
+  constructor() {
+    const title = inject(PageTitleService);
+    // over the sign-in it is no page of its own
+    afterNextRender(() => {
+      if (!this.modalId()) title.setTitleByKey('mobile.support.support');
+    });
+  }
 
   protected copyToClipboard(): void {
     void this.clipboard.copyText(this.supportCode());
