@@ -17,6 +17,7 @@ import {
   timeout,
 } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { NO_ANSWER } from '../../core/flags/feature-flags.effects';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
@@ -123,7 +124,10 @@ export class AuthBrowserFlowEffects {
       switchMap(() =>
         combineLatest([this.flags.getFeatureFlagPreloginLoaded(), this.flags.getFeatureFlagPreloginError()]).pipe(
           first(([isLoaded, error]) => isLoaded || !!error),
-          switchMap(([isLoaded]) => (isLoaded ? this.startAction() : of(BrowserSignInPrecheckFlagsFailed()))),
+          switchMap(([isLoaded, error]) => {
+            if (isLoaded) return this.startAction();
+            return of(error === NO_ANSWER ? AuthStateReset() : BrowserSignInPrecheckFlagsFailed());
+          }),
           takeUntil(this.tenantCleared$),
         ),
       ),

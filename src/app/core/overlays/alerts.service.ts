@@ -8,6 +8,8 @@ import { firstValueFrom } from 'rxjs';
 interface AlertTexts {
   readonly header?: string;
   readonly message: string;
+  /** What the message names. */
+  readonly values?: Readonly<Record<string, string>>;
 }
 interface Answers {
   readonly cancel?: string;
@@ -69,14 +71,14 @@ export class AlertsService {
       if (key) buttons.push({ text: await this.textOf(key), role });
     }
     const header = texts.header && (await this.textOf(texts.header));
-    const message = await this.textOf(texts.message);
+    const message = await this.textOf(texts.message, texts.values);
     const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss });
     await alert.present();
     return alert.onDidDismiss();
   }
 
   /** The texts may still be on their way when the app has something to say about its start. */
-  private textOf(key: string): Promise<string> {
-    return firstValueFrom(this.texts.selectTranslate<string>(key));
+  private textOf(key: string, values?: AlertTexts['values']): Promise<string> {
+    return firstValueFrom(this.texts.selectTranslate<string>(key, values));
   }
 }

@@ -1,7 +1,6 @@
-import { HttpBackend, HttpClient } from '@angular/common/http';
-import { EnvironmentProviders, Injectable, Provider, inject, isDevMode } from '@angular/core';
-import { Translation, TranslocoLoader, provideTransloco } from '@jsverse/transloco';
-import { Observable, retry, timer } from 'rxjs';
+import { EnvironmentProviders, Provider, isDevMode } from '@angular/core';
+import { provideTransloco } from '@jsverse/transloco';
+import { TextFileLoader } from './text-file.loader';
 
 export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
 export type Language = (typeof AVAILABLE_LANGUAGES)[number];
@@ -12,18 +11,6 @@ export function closestLanguage(wanted: string | null | undefined): Language {
   const exact = AVAILABLE_LANGUAGES.find((language) => language.toLowerCase() === wanted?.toLowerCase());
   const family = wanted?.split('-')[0]?.toLowerCase();
   return exact ?? AVAILABLE_LANGUAGES.find((language) => language.startsWith(`${family}-`)) ?? DEFAULT_LANGUAGE;
-}
-
-@Injectable({ providedIn: 'root' })
-class TextFileLoader implements TranslocoLoader {
-  // the app's own files need no token
-  private readonly http = new HttpClient(inject(HttpBackend));
-
-  getTranslation(language: string): Observable<Translation> {
-    return this.http
-      .get<Translation>(`assets/localization/translations/${language}.json`)
-      .pipe(retry({ count: 4, delay: (_, attempt) => timer(attempt * 1_000) }));
-  }
 }
 
 export function provideTexts(): (EnvironmentProviders | Provider)[] {
