@@ -2,6 +2,7 @@ export * from './app-reviews.reducer';
 export * from './app-shell.reducer';
 export * from './app.actions';
 export * from './app.reducer';
+export * from './feature-slices';
 export * from './quicklinks.actions';
 export * from './quicklinks.reducer';
 export * from './restore.actions';

@@ -4,6 +4,7 @@ import { gatewayForTests } from '../http/gateway.fixtures';
 import { provideNavigation } from '../navigation/navigation.providers';
 import { provideKeysAsTexts } from '../text/text.fixtures';
 import { provideEmployeeData } from './employee-data.providers';
+import { providePeople } from './people.providers';
 import { GatewayProfile } from './people/employee.model';
 import { EmployeeSummary } from './people/employee.normalizer';
 
@@ -53,6 +54,7 @@ export function employeeDataForTests() {
     provideKeysAsTexts(),
     provideNavigation(),
     provideEmployeeData(),
+    providePeople(),
     { provide: FeatureFlagsService, useValue: flags },
   ];
   return { ...peers, flags, providers };

@@ -5,11 +5,9 @@ import { mergeMap } from 'rxjs';
 import { AuthDataService } from '../session/session';
 import { CompanyEffects } from './companies/company.effects';
 import { employeeActions } from './people/employee.actions';
-import { EmployeeDataEffects } from './people/employee-data.effects';
 import { EMPLOYEE_DATA, employeeDataReducer } from './employee-data.state';
 import { myselfActions } from './myself/myself.actions';
 import { MyselfEffects } from './myself/myself.effects';
-import { TeamDataEffects } from './team/team-data.effects';
 import { teamDataActions } from './team/team.actions';
 
 @Injectable()
@@ -26,8 +24,8 @@ class EmployeeDataClearingEffects {
   );
 }
 
-/** The signed-in employee, their companies, their team, and the people that pages have loaded. */
+/** The state of everybody whom the app knows, and what loads the signed-in employee and their companies. */
 export const provideEmployeeData = (): EnvironmentProviders[] => [
   provideState(EMPLOYEE_DATA, employeeDataReducer),
-  provideEffects(MyselfEffects, CompanyEffects, EmployeeDataEffects, TeamDataEffects, EmployeeDataClearingEffects),
+  provideEffects(MyselfEffects, CompanyEffects, EmployeeDataClearingEffects),
 ];

@@ -4,13 +4,22 @@ import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
 import { QuicklinkEntry } from './quick-link';
 
-/** One area of the app as the first download knows it. */
-export interface AppArea {
+/** Pages that are loaded together, with the state and the effects that they need. */
+export interface PageGroup {
   readonly pages: readonly PageMetadata[];
-  readonly menu?: readonly MenuEntry[];
-  readonly quicklinks?: readonly QuicklinkEntry[];
   readonly loadRoutes: LoadChildren;
 }
+
+/** One area of the app as the first download knows it. */
+export interface AppArea extends PageGroup {
+  readonly menu?: readonly MenuEntry[];
+  readonly quicklinks?: readonly QuicklinkEntry[];
+  /** Its further topics: whoever opens one loads nothing of the others. */
+  readonly topics?: readonly PageGroup[];
+}
+
+/** All that the area's addresses lead to. */
+export const pageGroups = (area: AppArea): readonly PageGroup[] => [area, ...(area.topics ?? [])];
 
 type PageLoader = () => Promise<Type<unknown>>;
 

@@ -8,9 +8,9 @@ import {
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { Action, ActionReducer, META_REDUCERS, MetaReducer } from '@ngrx/store';
-import { RestoreState, SaveStateNow } from '../app-state';
+import { FeatureSlices, RestoreState, SaveStateNow } from '../app-state';
 import { StateStorage, syncStorageKey } from './state-storage';
-import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored, valueAt } from './state-paths';
+import { StateRecord, StorageSyncMetaReducerConfig, isRecord, mergeRestored, valueAt } from './state-paths';
 
 const STORED_PATHS = new InjectionToken<readonly StorageSyncMetaReducerConfig[]>('STORED_PATHS');
 
@@ -27,11 +27,12 @@ export function StorageSyncMetaReducer(
   if (!injector) throw new Error('StorageSyncMetaReducer failed to initialize. No Injector provided.');
 
   const storage = injector.get(StateStorage);
+  const slices = injector.get(FeatureSlices);
   configs.forEach((config) => storage.register(config));
 
   return (reducer: ActionReducer<StateRecord>) => (before, action) => {
     const state = isRestore(action) ? restoreInto(before ?? {}, action.payload, storage.waitingSlices) : before;
-    const after = claimWaitingSlices(reducer(state, action), storage.waitingSlices);
+    const after = claimWaitingSlices(reducer(state, action), storage.waitingSlices, slices);
     if (valueAt(before, 'app.stateRestored') === true) {
       if (action.type === SaveStateNow.type) storage.writeNow(after);
       else storage.write(after);
@@ -51,11 +52,24 @@ function restoreInto(state: StateRecord, stored: StateRecord, waiting: Map<strin
   return mergeRestored(state, Object.fromEntries(known)) as StateRecord;
 }
 
-function claimWaitingSlices(state: StateRecord, waiting: Map<string, unknown>): StateRecord {
-  const claimed = [...waiting].filter(([feature]) => Object.hasOwn(state, feature));
-  if (claimed.length === 0) return state;
-  claimed.forEach(([feature]) => waiting.delete(feature));
-  return mergeRestored(state, Object.fromEntries(claimed)) as StateRecord;
+function claimWaitingSlices(state: StateRecord, waiting: Map<string, unknown>, slices: FeatureSlices): StateRecord {
+  const claimed: Record<string, unknown> = {};
+  for (const [feature, stored] of [...waiting]) {
+    const current = state[feature];
+    if (current === undefined) continue;
+    waiting.delete(feature);
+    claimed[feature] = stored;
+    if (!slices.isOpen(feature) || !isRecord(stored) || !isRecord(current)) continue;
+    // what belongs to topics of the area that nobody has opened yet waits on
+    const split = (isThere: boolean) =>
+      Object.fromEntries(Object.entries(stored).filter(([slice]) => Object.hasOwn(current, slice) === isThere));
+    claimed[feature] = split(true);
+    const absent = split(false);
+    if (Object.keys(absent).length > 0) waiting.set(feature, absent);
+  }
+  return Object.values(claimed).some((stored) => !isRecord(stored) || Object.keys(stored).length > 0)
+    ? (mergeRestored(state, claimed) as StateRecord)
+    : state;
 }
 
 /** Every room that keeps state over a restart lists its paths among its providers, lazily loaded ones as well. */

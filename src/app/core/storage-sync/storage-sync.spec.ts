@@ -1,10 +1,10 @@
-import { Injector, createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
+import { EnvironmentInjector, EnvironmentProviders, Injector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Action, Store, createAction, props, provideState, provideStore } from '@ngrx/store';
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { PlainStorage, SecureStorage } from '../../platform';
-import { AppState, RestoreState, SaveStateNow, rootReducers } from '../app-state';
+import { AppState, RestoreState, SaveStateNow, provideSlices, rootReducers } from '../app-state';
 import { LoggerService } from '../logging/logger.service';
 import { StateStorage } from './state-storage';
 import { StoredPart } from './stored-part';
@@ -31,6 +31,7 @@ interface TestState {
   readonly currentTenant: object;
   readonly auth: { readonly tokens: unknown; readonly preferences: object };
   readonly time: { readonly product: string };
+  readonly people: object;
 }
 
 class FakeStorage {
@@ -188,6 +189,26 @@ describe('storage sync', () => {
       await wait();
       // the page that keeps the filters hasn't been opened: they stay as they were stored
       expect(plain.stored).toMatchObject({ time: { product: 'TAVRO', filters: { team: 'Night' } } });
+    });
+
+    it('bring their topics one by one: each gets its stored values, and the others stay as they are', async () => {
+      const open = (...providers: EnvironmentProviders[]) =>
+        createEnvironmentInjector(providers, TestBed.inject(EnvironmentInjector));
+      secure.stored = { ...SIGNED_IN.secure, people: { orgChart: { recents: ['jane'] } } };
+      await start();
+      open(provideSlices('people', { hub: slice('hub', { tab: 'job' }) }));
+      set('hub', { tab: 'pay' });
+      await wait();
+      for (let visit = 0; visit < 2; visit++) {
+        open(
+          provideSlices('people', { orgChart: slice('orgChart', { recents: [], isOpen: false }) }),
+          provideStoredPaths({ secure: ['people.orgChart.recents'] }),
+        );
+        expect(state().people).toEqual({ hub: { tab: 'pay' }, orgChart: { recents: ['jane'], isOpen: false } });
+      }
+      set('orgChart', { recents: ['jane', 'raj'] });
+      await wait();
+      expect(secure.stored).toMatchObject({ people: { orgChart: { recents: ['jane', 'raj'] } } });
     });
 
     it('get nothing of a user who has signed out', async () => {

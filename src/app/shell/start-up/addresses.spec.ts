@@ -1,6 +1,10 @@
 import { Route, UrlMatcher, UrlSegment, UrlSegmentGroup } from '@angular/router';
 import { expect, it } from 'vitest';
-import { areaRoute } from './area-route';
+import { AUTH_PAGES } from '../../auth/auth.pages';
+import { pageGroups } from '../../core/pages/app-area';
+import { areaRoute, isAddressOf } from './area-route';
+import { areas } from './areas';
+import { COMING_PAGES } from './coming.pages';
 import { parseDeepLink } from './device/deep-link-address';
 
 it.each([
@@ -29,4 +33,13 @@ it.each([
   const { matcher } = areaRoute({ pages, loadRoutes: () => [] }) as Route & { matcher: UrlMatcher };
   const segments = address === '' ? [] : address.split('/').map((path) => new UrlSegment(path, {}));
   expect(matcher(segments, new UrlSegmentGroup(segments, {}), {})).toEqual(isLoaded ? { consumed: [] } : null);
+});
+
+it('gives every page an id and an address of its own, which no page before it takes', () => {
+  const pages = [AUTH_PAGES, ...areas.flatMap(pageGroups).map((group) => group.pages), COMING_PAGES].flat();
+  const example = (route: string) => route.split('/').map((path) => new UrlSegment(path.replace(/^:/, 'any-'), {}));
+  const hidden = pages.filter(
+    (page) => pages.find((other) => other.id === page.id || isAddressOf(other, example(page.route))) !== page,
+  );
+  expect(hidden.map(({ id, route }) => `${id} at ${route}`)).toEqual([]);
 });

@@ -16,6 +16,7 @@ import { featureFlagsStorage } from '../../core/flags/feature-flags.state';
 import { provideGatewayHttp } from '../../core/http/gateway-http.providers';
 import { provideRemoteLogger } from '../../core/logging/log-writer';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
+import { pageGroups } from '../../core/pages/app-area';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
@@ -45,7 +46,7 @@ import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES, ...areas.map(({ pages }) => pages), COMING_PAGES];
+const pageTables = [START_UP_PAGES, AUTH_PAGES, ...areas.flatMap(pageGroups).map(({ pages }) => pages), COMING_PAGES];
 const menuTables = [...areas.map(({ menu = [] }) => menu), SYSTEM_LINKS];
 const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);
 

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { AUTH_PAGES } from '../../auth/auth.pages';
 import { followsInPageRedirect, leadsToRootPage, requiresAuth, whenAppIsReady } from '../../auth/guards';
+import { pageGroups } from '../../core/pages/app-area';
 import { homeArea } from '../home';
 import { areaRoute } from './area-route';
 import { areas } from './areas';
@@ -14,7 +15,9 @@ export const routes: Routes = [
   { path: '', pathMatch: 'full', component: LoadingPage, canActivate: [followsInPageRedirect] },
   { path: 'loading', component: LoadingPage, canActivate: [followsInPageRedirect] },
   { ...areaRoute({ pages: AUTH_PAGES, loadRoutes: loadSignInRoutes }, whenAppIsReady), data: ROOT_PAGE },
-  ...areas.map((area) => ({ ...areaRoute(area), ...(area === homeArea && { data: ROOT_PAGE }) })),
+  ...areas
+    .flatMap(pageGroups)
+    .map((group) => ({ ...areaRoute(group), ...(group === homeArea && { data: ROOT_PAGE }) })),
   // the guard refuses these pages by their rule
   ...COMING_PAGES.map(({ route }) => ({ path: route, component: LoadingPage, canActivate: [requiresAuth] })),
   { path: '**', component: LoadingPage, canActivate: [leadsToRootPage] },
