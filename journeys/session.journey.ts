@@ -125,18 +125,30 @@ test.describe('in two tabs of one browser', () => {
     await standIn.fault({ path: '*/token', hang: true });
     await Promise.all(tabs.map((one) => tab(one, 'Pay').click()));
     await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(2);
-    for (let seconds = 0; seconds < 30; seconds++) await page.clock.runFor(1_000);
-    expect(await standIn.journal(/\/token$/)).toHaveLength(3);
+    for (const seconds of [8, 20]) {
+      for (let second = 0; second < seconds; second++) await page.clock.runFor(1_000);
+      expect(await standIn.journal(/\/token$/)).toHaveLength(3);
+    }
   });
 
-  test('a sign-out and a new sign-in in one are not undone by the other', async ({ page, context }) => {
+  test('a sign-out and a new sign-in in one are not undone by the other', async ({ page, context, standIn }) => {
     await signIn(page);
     const other = await context.newPage();
     await other.goto('/');
     await expect(home(other)).toBeVisible();
+    // it is busy, and hears late of what happens
+    await standIn.fault({ service: 'app', path: '/build-info.json', delay: 3_000 });
+    const isAwake = other.evaluate(() => {
+      const request = new XMLHttpRequest();
+      request.open('GET', '/build-info.json', false);
+      request.send();
+    });
     await tab(page, 'Menu').click();
     await page.getByRole('button', { name: 'Sign out' }).click();
     await signInButton(page).click();
+    await page.waitForURL(/authorize/);
+    await isAwake;
+    await other.waitForTimeout(500);
     await fillIdentityForm(page);
     await expect(home(page)).toBeVisible();
     await expect(home(other)).toBeVisible();
@@ -278,7 +290,9 @@ test.describe('the next person on the device', () => {
     await expect(page.getByRole('heading', { name: /Priya/ })).toBeVisible();
   });
 
-  test('is not led to the pages of the last one', async ({ page }) => {
+  test('is not led to the pages of the last one', async ({ browser }) => {
+    // with the browser's own clock, whose stand-in doesn't know how a page was opened
+    const page = await (await browser.newContext()).newPage();
     await signIn(page);
     await tab(page, 'Pay').click();
     await hub(page).getByRole('button', { name: 'View all pay statements' }).click();

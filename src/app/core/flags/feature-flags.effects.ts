@@ -18,9 +18,6 @@ const {
   clearFeatureFlags,
 } = featureFlagsActions;
 
-/** The gateway no longer serves this version of the app, and the user has been told. */
-export const NO_ANSWER = 'No pre-login feature flags.';
-
 @Injectable()
 export class FeatureFlagsEffects {
   private readonly actions$ = inject(Actions);
@@ -37,7 +34,7 @@ export class FeatureFlagsEffects {
       switchMap(() =>
         this.api.getPreLogin().pipe(
           map((payload) => loadPreloginFeatureFlagsSuccess({ payload })),
-          defaultIfEmpty(loadPreloginFeatureFlagsFailure({ payload: NO_ANSWER })),
+          defaultIfEmpty(loadPreloginFeatureFlagsFailure({ payload: 'No pre-login feature flags.' })),
           catchError((payload: unknown) => of(loadPreloginFeatureFlagsFailure({ payload }))),
           takeUntil(this.cleared$),
         ),

@@ -24,7 +24,7 @@ export class MissingTextsNotice {
   }
 
   private show(language: string): HTMLElement {
-    const [sentence, label] = WORDS[language.split('-')[0] ?? ''] ?? WORDS['en']!;
+    const [sentence, label] = WORDS[language.split('-')[0] ?? ''] ?? WORDS['en'];
     const cover = this.document.createElement('div');
     cover.lang = language;
     cover.role = 'alert';
