@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-export const LOAD_FAILED = 'We couldn’t load this. Check your connection and try again.';
+export const LOAD_FAILED = 'We couldn’t load this.';
 export const NO_PAY = 'You don’t have any pay statements yet.';
 
 export const hub = (page: Page) => page.locator('pxa-pay-hub');

@@ -128,16 +128,16 @@ const THIS_PAY = `
   Earnings | Regular pay | $3,600.00
   Deductions | 401(k) | $216.00 | Medical | $145.00 | Dental | $18.50
   Taxes | Federal income tax | $368.55 | Social Security | $213.06 | Medicare | $49.83 | State income tax | $159.41
-  Direct deposit | Savings 4410 | $500.00 | Checking 2207 | $1,929.65
-  Time off balances | Vacation | 49 hours | Sick leave | 15 hours | Wellness credit | $62.50`;
+  Direct Deposit | Savings 4410 | $500.00 | Checking 2207 | $1,929.65
+  Time Off Balances | Vacation | 49 hours | Sick leave | 15 hours | Wellness credit | $62.50`;
 const YEAR_TO_DATE = `
   Notes on this pay: 2 | View
   $12,148.25 | Net pay | $3,954.25 | Taxes | 433.35 hours | Total
   Earnings | Regular pay | $18,000.00
   Deductions | 401(k) | $1,080.00 | Medical | $725.00 | Dental | $92.50
   Taxes | Federal income tax | $1,842.75 | Social Security | $1,065.30 | Medicare | $249.15 | State income tax | $797.05
-  Direct deposit | Savings 4410 | $2,500.00 | Checking 2207 | $9,648.25
-  Time off balances | Vacation | 49 hours | Sick leave | 15 hours | Wellness credit | $62.50`;
+  Direct Deposit | Savings 4410 | $2,500.00 | Checking 2207 | $9,648.25
+  Time Off Balances | Vacation | 49 hours | Sick leave | 15 hours | Wellness credit | $62.50`;
 
 test('a statement tells this pay from the year to date, by tap and by swipe', async ({ page }) => {
   const figures = async () => (await linesOf(panel(page))).flat();
@@ -332,7 +332,7 @@ test.describe('in French', () => {
     await page.setViewportSize({ width: 320, height: 568 });
     await signIn(page);
     const ring = hub(page).locator('pxa-pay-summary-chart button').first();
-    await page.route(/fr-CA.*\.json/, async (route) => {
+    await page.route('**/translations/fr-CA.json', async (route) => {
       await ring.waitFor();
       await route.continue();
     });

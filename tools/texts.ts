@@ -1,61 +1,121 @@
 /**
- * Joins the texts of all rooms (`<room>/texts/<language>.json`, flat: key → text) into one file a language, and fails
- * on a key that has two texts, lacks one in a language, or is used in the code without having any.
+ * Joins the texts of all rooms (`<room>/texts/<language>.json`, flat: key → text): one file a language for what every
+ * page may need, and one for each area, which comes with its pages. Fails on a key that has two texts, lacks one in a
+ * language, or is used where its text isn't there.
  */
 import { mkdirSync, readFileSync, readdirSync, writeFileSync } from 'node:fs';
-import { join, relative } from 'node:path';
+import { join } from 'node:path';
+import { comesWith, importsOf, sources } from './source-imports';
 
 const LANGUAGES = ['en-US', 'fr-CA'];
 const OUT = 'build/texts';
+/** Rooms that every page rests on; all others are areas. */
+const FLOORS = new Set(['core', 'elements', 'platform', 'auth', 'ui-kit', 'shell', 'ds', 'main.ts']);
 /** The families of translation keys; anything else in quotes is no key. */
 const KEY_IN_CODE = /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*)\1/g;
-
 /** Service codes of the tenant record that look like keys. */
 const NOT_KEYS = new Set(['mobile.gateway', 'mobile.logging', 'hrsd.api.gateway.root']);
+/** Ids and other constants bring nothing to see. */
+const CONSTANT = /^[A-Z][A-Z0-9_]*$/;
 
-const files = (dir: string, wanted: (path: string) => boolean): string[] =>
-  readdirSync(dir, { recursive: true, encoding: 'utf8' })
-    .map((name) => join(dir, name))
-    .filter(wanted);
+type Texts = Map<string, string>;
+const problems = new Set<string>();
 
-function joinLanguage(language: string, problems: string[]): Map<string, string> {
-  const texts = new Map<string, string>();
-  for (const file of files('src', (path) => path.endsWith(join('texts', `${language}.json`)))) {
+const roomOf = (file: string): string => file.replace(/^src\/(app\/)?/, '').split('/')[0]!;
+const isArea = (room: string): boolean => !FLOORS.has(room);
+const COMMENT_LINE = /^\s*(?:\/?\*|\/\/).*$/gm;
+const keysIn = (file: string): string[] =>
+  [...readFileSync(file, 'utf8').replace(COMMENT_LINE, '').matchAll(KEY_IN_CODE)]
+    .map((match) => match[2]!)
+    .filter((key) => !NOT_KEYS.has(key));
+
+/** The texts of each room; those of the floors count as one. */
+function readTexts(language: string): Map<string, Texts> {
+  const rooms = new Map<string, Texts>([['', new Map()]]);
+  const all: Texts = new Map();
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).map((name) => join('src', name));
+  for (const file of files.filter((path) => path.endsWith(join('texts', `${language}.json`)))) {
+    const room = isArea(roomOf(file)) ? roomOf(file) : '';
+    const texts = rooms.get(room) ?? new Map<string, string>();
+    rooms.set(room, texts);
     for (const [key, text] of Object.entries(JSON.parse(readFileSync(file, 'utf8')) as Record<string, string>)) {
-      if (texts.has(key) && texts.get(key) !== text) problems.push(`${key} has two texts in ${language} (${file})`);
+      if (all.has(key) && all.get(key) !== text) problems.add(`${key} has two texts in ${language} (${file})`);
+      all.set(key, text);
       texts.set(key, text);
     }
   }
-  return texts;
+  return rooms;
 }
 
-function usedKeys(): Map<string, string> {
-  const used = new Map<string, string>();
-  for (const file of files('src', (path) => /\.(ts|html)$/.test(path) && !/\.(spec|fixtures)\.ts$/.test(path))) {
-    for (const match of readFileSync(file, 'utf8').matchAll(KEY_IN_CODE)) {
-      if (!NOT_KEYS.has(match[2]!)) used.set(match[2]!, relative('.', file));
+/** By area: the other areas of which it shows parts, and whose texts its pages need as well. */
+function shownAreas(files: readonly string[]): Map<string, Set<string>> {
+  const shown = new Map<string, Set<string>>();
+  for (const file of files.filter((one) => isArea(roomOf(one)))) {
+    const others = shown.get(roomOf(file)) ?? new Set();
+    shown.set(roomOf(file), others);
+    for (const { file: other, names } of importsOf(file)) {
+      if (isArea(roomOf(other)) && !names.every((name) => CONSTANT.test(name))) others.add(roomOf(other));
     }
   }
-  return used;
+  // what these show in turn; a set goes on with what is added meanwhile
+  for (const others of shown.values()) for (const other of others) shown.get(other)?.forEach((one) => others.add(one));
+  return shown;
 }
 
-const problems: string[] = [];
-const joined = new Map(LANGUAGES.map((language) => [language, joinLanguage(language, problems)]));
-const everyKey = new Set([...joined.values()].flatMap((texts) => [...texts.keys()]));
-const used = usedKeys();
-for (const [language, texts] of joined) {
-  for (const key of everyKey) if (!texts.has(key)) problems.push(`${key} has no text in ${language}`);
-  for (const [key, file] of used) if (!texts.has(key)) problems.push(`${key} has no text in ${language} (${file})`);
-}
+const files = sources();
+const shown = shownAreas(files);
+const first = comesWith('src/main.ts');
+/** Keys of areas that the menu, the search and the home page show before one of their pages is opened. */
+const firstKeys = new Set([...first].filter((file) => isArea(roomOf(file))).flatMap(keysIn));
+
+const inLanguages = LANGUAGES.map((language) => ({ language, rooms: readTexts(language) }));
+const everyKey = new Map(inLanguages.flatMap(({ rooms }) => [...rooms].flatMap(([, texts]) => [...texts])));
 
 mkdirSync(OUT, { recursive: true });
-for (const [language, texts] of joined) {
-  writeFileSync(join(OUT, `${language}.json`), JSON.stringify(Object.fromEntries([...texts].sort())));
+const write = (name: string, texts: Texts) =>
+  writeFileSync(join(OUT, `${name}.json`), JSON.stringify(Object.fromEntries([...texts].sort())));
+
+for (const { language, rooms } of inLanguages) {
+  const all: Texts = new Map([...rooms.values()].flatMap((texts) => [...texts]));
+  for (const key of everyKey.keys()) if (!all.has(key)) problems.add(`${key} has no text in ${language}`);
+
+  const common = new Map([...all].filter(([key]) => rooms.get('')!.has(key) || firstKeys.has(key)));
+  write(language, common);
+  const ofAreas = new Map<string, Texts>();
+  for (const area of rooms.keys()) {
+    if (area === '') continue;
+    const texts = [area, ...(shown.get(area) ?? [])].flatMap((room) => [...(rooms.get(room) ?? [])]);
+    ofAreas.set(area, new Map(texts.filter(([key]) => !common.has(key))));
+    write(`${area}.${language}`, ofAreas.get(area)!);
+  }
+
+  for (const file of files) {
+    const own = isArea(roomOf(file)) ? ofAreas.get(roomOf(file)) : undefined;
+    for (const key of keysIn(file)) {
+      if (!common.has(key) && !own?.has(key)) problems.add(`${key} has no text in ${language} for ${file}`);
+    }
+  }
 }
-const distinct = [...new Set(problems)];
-if (distinct.length > 0) {
-  console.error(distinct.slice(0, 60).join('\n'));
-  console.error(`texts: ${distinct.length} problems`);
+
+for (const file of files.filter((one) => !isArea(roomOf(one)) && !first.has(one))) {
+  const isUnprepared = !readFileSync(file, 'utf8').includes('TextFiles');
+  for (const { file: other, names } of importsOf(file)) {
+    if (isArea(roomOf(other)) && isUnprepared && !names.every((name) => CONSTANT.test(name))) {
+      problems.add(`${file} shows parts of ${other}, whose texts it must open with TextFiles.`);
+    }
+  }
+}
+
+for (const area of inLanguages[0]!.rooms.keys()) {
+  const index = files.find((file) => roomOf(file) === area && /^src\/(app\/)?[^/]+\/index\.ts$/.test(file));
+  if (area && !(index && readFileSync(index, 'utf8').includes(`texts: '${area}'`))) {
+    problems.add(`The record of the area (${area}/index.ts) must say texts: '${area}', or its texts never come.`);
+  }
+}
+
+if (problems.size > 0) {
+  console.error([...problems].slice(0, 60).join('\n'));
+  console.error(`texts: ${problems.size} problems`);
   process.exitCode = process.argv.includes('--lenient') ? 0 : 1;
 } else {
   console.log(`texts: ${everyKey.size} keys in ${LANGUAGES.join(' and ')}`);

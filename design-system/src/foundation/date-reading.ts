@@ -1,5 +1,5 @@
 import { dayjs } from './date-library';
-import { isIsoDateFormat, isValidIsoDate, localDay } from './iso-date';
+import { formatIsoDate, isIsoDateFormat, isValidIsoDate, localDay } from './iso-date';
 
 /** The local midnight of that day. A text in another form is read as the locale's short date. */
 export function parseIsoDate(text: string): Date {
@@ -16,6 +16,13 @@ export function parseIsoDate(text: string): Date {
 export function isValidDate(value: Date | string | null | undefined): boolean {
   const date = typeof value === 'string' ? parseIsoDate(value) : value;
   return date instanceof Date && !Number.isNaN(date.getTime());
+}
+
+/** The day as "YYYY-MM-DD"; nothing for a text that is none. */
+export function readDay(text: string): string | undefined {
+  if (isIsoDateFormat(text)) return isValidIsoDate(text) ? text : undefined;
+  const date = parseIsoDate(text);
+  return isValidDate(date) ? formatIsoDate(date) : undefined;
 }
 
 /** A day in the words of the active locale: "L" 05/31/2024, "ll" May 31, 2024, "LL" the month in full. */

@@ -32,6 +32,18 @@ export function watchAttributes(host: Element, names: string[], changed: () => v
   return () => observer.disconnect();
 }
 
+/** An overlay's own name belongs to the part with the role "dialog": it moves there, also when it comes or changes late. */
+export function takeAriaLabel(host: Element, changed: (label: string) => void): () => void {
+  const take = () => {
+    const label = host.getAttribute('aria-label');
+    if (label === null) return;
+    host.removeAttribute('aria-label');
+    changed(label);
+  };
+  take();
+  return watchAttributes(host, ['aria-label'], take);
+}
+
 /** Finds what an `opens` id names: first near the element, then anywhere in the document. */
 export function queryWithDocumentFallback(root: ParentNode, selector: string | null | undefined): Element | null {
   if (!selector) return null;

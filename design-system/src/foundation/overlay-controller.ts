@@ -205,6 +205,18 @@ export function countOverlaysBeneath(element: Element): number {
   return others.filter((other) => !element.contains(other)).length;
 }
 
+const layerOf = (element: HTMLElement) => Number(element.style.zIndex) || 0;
+
+/** Escape closes one overlay, the upper one, also while that still leaves. */
+export const isTopmost = (element: HTMLElement): boolean =>
+  Array.from(document.querySelectorAll<HTMLElement>(`.${presentedClass}`)).every(
+    (other) =>
+      other === element ||
+      layerOf(other) < layerOf(element) ||
+      (layerOf(other) === layerOf(element) &&
+        !!(element.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_PRECEDING)),
+  );
+
 export const getOverlayAppRoot = (page: Document): HTMLElement => page.querySelector('orvo-app') ?? page.body;
 
 type ViewEvents = Partial<Record<string, string>>;

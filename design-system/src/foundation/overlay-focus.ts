@@ -15,8 +15,8 @@ const withAllThatIsDrawn = {
 
 export interface OverlayTrap {
   activate(): void;
-  /** Also gives the focus back. */
-  release(): void;
+  /** Also gives the focus back, or on to what the user has tapped beside the overlay. */
+  release(tapped?: Element | null): void;
 }
 
 export interface OverlayTrapOptions {
@@ -31,7 +31,7 @@ export interface OverlayTrapOptions {
  * element with `tabindex="-1"` inside the overlay, not the overlay itself.
  */
 export function createOverlayTrap(container: HTMLElement, options: () => OverlayTrapOptions): OverlayTrap {
-  let giveBack: (() => void) | undefined;
+  let giveBack: ReturnType<typeof rememberFocus> | undefined;
   const wanted = () => {
     const { initialFocusSelector } = options();
     return initialFocusSelector ? container.querySelector<HTMLElement>(initialFocusSelector) : null;
@@ -51,10 +51,10 @@ export function createOverlayTrap(container: HTMLElement, options: () => Overlay
       giveBack = rememberFocus(container, () => options().returnTo?.());
       trap.activate();
     },
-    release: () => {
+    release: (tapped) => {
       if (!trap.active) return;
       trap.deactivate();
-      giveBack?.();
+      giveBack?.(tapped);
     },
   };
 }
@@ -68,12 +68,15 @@ function focusableAround(start: Element | null | undefined): HTMLElement | undef
 }
 
 /** Call it before the overlay takes the focus. The returned function gives it back, unless the user moved on. */
-export function rememberFocus(overlay: Element, returnTo: () => Element | null | undefined = () => null): () => void {
+export function rememberFocus(
+  overlay: Element,
+  returnTo: () => Element | null | undefined = () => null,
+): (tapped?: Element | null) => void {
   const before = document.activeElement;
-  return () => {
+  return (tapped) => {
     const now = document.activeElement;
     if (now && now !== document.body && !overlay.contains(now)) return;
-    void moveFocusTo(focusableAround(returnTo()) ?? focusableAround(before));
+    void moveFocusTo(focusableAround(tapped) ?? focusableAround(returnTo()) ?? focusableAround(before));
   };
 }
 

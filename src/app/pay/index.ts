@@ -7,5 +7,6 @@ export const payArea: AppArea = {
   pages: PAY_PAGES,
   menu: PAY_MENU,
   quicklinks: PAY_QUICKLINKS,
+  texts: 'pay',
   loadRoutes: () => import('./pay.routes').then((module) => module.PAY_ROUTES),
 };

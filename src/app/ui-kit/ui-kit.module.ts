@@ -23,16 +23,32 @@ import { AvatarGroupComponent } from './person-avatar/avatar-group.component';
 import { LoadedDirective } from './loaded/loaded.directive';
 import { PersonAvatarComponent } from './person-avatar/person-avatar.component';
 import { UiKitPipesModule } from './pipes/pipes.module';
+import { RowComponent } from './rows/row.component';
+import { RowsComponent } from './rows/rows.component';
 import { SectionHeadingComponent } from './section/section-heading.component';
 import { SectionComponent } from './section/section.component';
 import { SegmentTabsComponent } from './segment-tabs/segment-tabs.component';
 import { TabPanelDirective } from './segment-tabs/tab-panel.directive';
+import { SheetComponent } from './sheet/sheet.component';
 import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
 import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
+import { StatusComponent } from './status/status.component';
 import { SlideDotsComponent } from './swipe/slide-dots.component';
 import { SwipeTrackDirective } from './swipe/swipe-track.directive';
 import { LocalizedStringDirective } from './text/localized-string.directive';
 import { ValueRowsComponent } from './value-rows/value-rows.component';
+import { CompanySelectorComponent } from './app-bar/company-selector.component';
+import { DateInputComponent, DatePickerComponent } from './date-input/date-input.component';
+import { FormItemComponent } from './forms/form-item.component';
+import { FormColComponent, FormGridComponent, FormHeaderComponent, FormRowComponent } from './forms/form-layout';
+import { FormComponent } from './forms/form.component';
+import { NestedFormDirective } from './forms/nested-form.directive';
+import { HubLegacyComponent, HubPrimaryComponent, HubSecondaryComponent } from './hub/hub-legacy.component';
+import { ListComponent } from './list/list.component';
+import { ReadMorePanelComponent } from './search-bar/read-more-panel.component';
+import { SearchBarComponent } from './search-bar/search-bar.component';
+import { SelectComponent } from './selector/select.component';
+import { SplitViewComponent } from './split-view/split-view.component';
 
 /** The widgets that pages are made of. What is heavy (charts, documents) a page imports by itself. */
 export const UiKitModule = [
@@ -40,28 +56,50 @@ export const UiKitModule = [
   AvatarGroupComponent,
   CalendarDayComponent,
   ChipBarComponent,
+  CompanySelectorComponent,
   ContentAreaComponent,
+  DateInputComponent,
+  DatePickerComponent,
   FilterBarComponent,
+  FormColComponent,
+  FormComponent,
+  FormGridComponent,
+  FormHeaderComponent,
+  FormItemComponent,
+  FormRowComponent,
   HasAnyFlagsDirective,
   HubComponent,
+  HubLegacyComponent,
+  HubPrimaryComponent,
+  HubSecondaryComponent,
   InfiniteListComponent,
+  ListComponent,
   ListItemActionComponent,
   ListPlaceholderComponent,
   ListSpinnerComponent,
+  LoadedDirective,
   LocalizedStringDirective,
   NavHeaderComponent,
+  NestedFormDirective,
   PersonAvatarComponent,
   ProgressBarComponent,
+  ReadMorePanelComponent,
   RequiredFlagsDirective,
+  RowComponent,
+  RowsComponent,
+  SearchBarComponent,
   SectionComponent,
   SectionHeadingComponent,
   SegmentTabsComponent,
+  SelectComponent,
+  SheetComponent,
   SkeletonLoaderComponent,
   SkeletonTargetDirective,
   SlideDotsComponent,
+  SplitViewComponent,
+  StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
-  LoadedDirective,
   ValueRowsComponent,
 ] as const;
 

@@ -35,12 +35,12 @@ export const fieldState = (field: Field, hasValue: boolean, invalid: boolean): F
 });
 
 /** Tells the frame only what is new to it. */
-export class FieldStateReport {
+export class FieldStateReport<T = FieldState> {
   private told = '';
 
-  constructor(private readonly emit: (state: FieldState) => void) {}
+  constructor(private readonly emit: (state: T) => void) {}
 
-  send(state: FieldState): void {
+  send(state: T): void {
     const text = JSON.stringify(state);
     if (text === this.told) return;
     this.told = text;

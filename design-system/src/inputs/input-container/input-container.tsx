@@ -1,6 +1,7 @@
 import { Component, Element, Host, Listen, Prop, State, forceUpdate, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { areInOneSlot } from '../field/field-frame';
+import type { FieldMessage } from '../field/field-message';
 import type { FieldState } from '../field/field-state';
 
 type Focusable = Element & { setFocus?: () => Promise<void> };
@@ -20,6 +21,7 @@ export class OrvoInputContainer {
   @Prop({ reflect: true }) readonly noBottomMargin: boolean = false;
 
   @State() private fields: ReadonlyMap<Element, Partial<FieldState>> = new Map();
+  @State() private messages: ReadonlyMap<Element, FieldMessage> = new Map();
   private readonly required = new Map<Element, boolean>();
 
   @Listen('orvoStyle')
@@ -27,6 +29,16 @@ export class OrvoInputContainer {
     // A frame inside this one keeps its field's state to itself.
     event.stopPropagation();
     this.fields = new Map([...this.fields, [event.target as Element, event.detail]]);
+  }
+
+  @Listen('orvoFieldMessage')
+  protected takeMessage(event: CustomEvent<FieldMessage>): void {
+    event.stopPropagation();
+    const field = event.target as Element;
+    const { description, error } = event.detail;
+    if (description || error || this.messages.has(field)) {
+      this.messages = new Map([...this.messages, [field, event.detail]]);
+    }
   }
 
   @Listen('orvoInputRequired')
@@ -56,6 +68,7 @@ export class OrvoInputContainer {
     const present = [...this.fields].filter(([field]) => this.host.contains(field));
     if (present.length < this.fields.size) this.fields = new Map(present);
     this.markRequiredLabels();
+    if (this.messages.size) forceUpdate(this); // the page may have brought an error of its own
     for (const field of this.fields.keys()) forceUpdate(field);
   };
 
@@ -66,6 +79,15 @@ export class OrvoInputContainer {
     if (field?.setFocus) void field.setFocus();
     else this.host.querySelector<HTMLElement>('input, textarea, select')?.focus();
   };
+
+  private renderMessages() {
+    const messages = [...this.messages].flatMap(([field, message]) => (this.host.contains(field) ? message : []));
+    const pageSaysWhy = !!this.host.querySelector(':scope > [slot="message"]');
+    return messages.flatMap(({ description, error }) => [
+      error && !pageSaysWhy && <orvo-assistive-message type="error">{error}</orvo-assistive-message>,
+      description && <orvo-assistive-message>{description}</orvo-assistive-message>,
+    ]);
+  }
 
   render() {
     const states = [...this.fields.values()];
@@ -88,6 +110,7 @@ export class OrvoInputContainer {
           <slot name="container-end"></slot>
         </div>
         <div class="messages" aria-live="polite" aria-relevant="additions">
+          {this.renderMessages()}
           <slot name="message" onSlotchange={this.contentChanged}></slot>
           <slot name="assistive" onSlotchange={this.contentChanged}></slot>
         </div>

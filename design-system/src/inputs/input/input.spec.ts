@@ -1,6 +1,9 @@
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { useLocale } from '../../../test/locale';
 import { mount } from '../../../test/mount';
+
+beforeAll(() => useLocale('en-US', 'Sunday'));
 
 const native = (field: Element) => field.querySelector<HTMLInputElement>('.orvo-native-input')!;
 const clearButton = (field: Element) => field.querySelector<HTMLElement>('.orvo-input-clear-icon');
@@ -64,4 +67,42 @@ test('what the page says to assistive technology reaches the native field, also 
   await expect.poll(() => native(field).getAttribute('aria-expanded')).toBe('true');
   field.removeAttribute('aria-expanded');
   await expect.poll(() => native(field).hasAttribute('aria-expanded')).toBe(false);
+});
+
+const dateField = (attributes = '') =>
+  mount(
+    'orvo-input-container',
+    `<orvo-input-container>
+      <orvo-label>Day off</orvo-label><orvo-input type="date" ${attributes}></orvo-input>
+    </orvo-input-container><button>After</button>`,
+  );
+
+test('a date field says below itself what is wrong, once it is left', async () => {
+  const frame = await dateField('required');
+  const field = frame.querySelector('orvo-input')!;
+  const changed = vi.fn();
+  field.addEventListener('orvoChange', (event) => changed(event.detail.value));
+  await field.setFocus();
+  await userEvent.keyboard('05312024');
+  expect([field.value, changed.mock.calls]).toEqual(['2024-05-31', [['2024-05-31']]]);
+
+  await field.clearTextInput();
+  await field.setFocus();
+  await userEvent.click(page.getByText('After'));
+  await expect.element(page.getByText('The date is required.').first()).toBeVisible();
+  expect(frame.className).toContain('orvo-invalid');
+
+  await field.setFocus();
+  await userEvent.keyboard('02302024');
+  const group = page.getByRole('group', { name: 'Day off' });
+  await expect.element(group).toHaveAccessibleDescription('The date must be a real date.');
+  expect(field.value).toBe('');
+});
+
+test('a date out of bounds is reported from the start, and forgiven when the bounds move', async () => {
+  const frame = await dateField('value="2024-04-15" min-date="2024-05-01"');
+  const field = frame.querySelector('orvo-input')!;
+  await expect.poll(() => field.errorDetail).toBe('prior_to_min_date');
+  field.minDate = '2024-04-01';
+  await expect.poll(() => field.errorDetail).toBeUndefined();
 });

@@ -13,11 +13,16 @@ import {
 } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { uniqueId } from '../../foundation/device';
+import { createHiddenSpan } from '../../foundation/hidden-span';
 import { text } from '../../foundation/translation';
+import { DateInputValidationCode } from '../date-input-text/date-codes';
+import type { DateChoice } from '../date-picker/present-date-picker';
 import { fieldAria, takeFieldRole, watchAriaAttributes } from '../field/aria-attributes';
 import { ChangeReport } from '../field/change-report';
+import type { FieldMessage } from '../field/field-message';
 import { hasVisibleLabel } from '../field/field-frame';
 import { type FieldState, FieldStateReport, fieldState } from '../field/field-state';
+import type { DateMode } from './date-mode';
 
 /** Templates give numbers as text too. */
 const numberOrNone = (value: string | number | undefined) => (value === undefined || value === '' ? undefined : +value);
@@ -34,11 +39,15 @@ const keepFocus = (event: Event) => event.preventDefault();
 export class OrvoInput {
   @Element() private readonly host!: HTMLOrvoInputElement;
   private native?: HTMLInputElement;
+  private dateInput?: HTMLOrvoDateInputTextElement;
+  private dateMode?: DateMode;
   private readonly ownId = uniqueId('orvo-input');
   private readonly changeReport = new ChangeReport(() => this.orvoChange.emit({ value: this.shownText }));
   private reportsChanges = false;
+  private boundsMoved = false;
   private role?: string;
   private readonly stateReport = new FieldStateReport((state) => this.orvoStyle.emit(state));
+  private readonly messageReport = new FieldStateReport<FieldMessage>((message) => this.orvoFieldMessage.emit(message));
   private stopWatchingAria?: () => void;
 
   @Prop() readonly type: string = 'text';
@@ -78,6 +87,28 @@ export class OrvoInput {
   @Prop() readonly spellcheck: boolean = false;
   /** keeps password managers off the field */
   @Prop() readonly ignoreLastpass: boolean = false;
+  /** help under the field */
+  @Prop() readonly description?: string;
+
+  // of a date
+  @Prop() readonly minDate?: string;
+  @Prop() readonly maxDate?: string;
+  /** true for a day that may not be chosen */
+  @Prop() readonly disableDates?: (date: Date) => boolean;
+  /** such as "MM-DD-YYYY" */
+  @Prop() readonly format?: string;
+  /** The calendar opens at it while the field is empty. */
+  @Prop() readonly defaultDate?: string;
+  @Prop() readonly startDate?: string;
+  @Prop() readonly endDate?: string;
+  /** The field holds the end of a range. */
+  @Prop() readonly isEndPicker: boolean = false;
+  /** The calendar shows the numbers of the weeks. */
+  @Prop() readonly displayWeeks: boolean = false;
+  /** The calendar has fields of its own to type into. */
+  @Prop() readonly showInput: boolean = false;
+  /** called with what the calendar hands back each time it closes */
+  @Prop() readonly doneHandler?: (data: DateChoice | undefined) => void;
 
   @State() private hasFocus = false;
   @State() private empty = true;
@@ -88,11 +119,26 @@ export class OrvoInput {
   @Event() orvoChange!: EventEmitter<{ value: string }>;
   @Event() orvoFocus!: EventEmitter<void>;
   @Event() orvoBlur!: EventEmitter<void>;
+  /** for the frame around the field */
+  @Event() orvoFieldMessage!: EventEmitter<FieldMessage>;
+  @Event() orvoDatePickerWillOpen!: EventEmitter<void>;
+  @Event() orvoDatePickerDidOpen!: EventEmitter<void>;
+  @Event() orvoDatePickerWillClose!: EventEmitter<void>;
+  @Event() orvoDatePickerDidClose!: EventEmitter<void>;
+  /** a date came from the calendar; `end` as `isEndPicker` */
+  @Event() orvoDateInputted!: EventEmitter<{ date: string; end: boolean }>;
 
   @Watch('value')
   protected valueChanged(): void {
     this.empty = this.shownText === '' && !this.native?.validity.badInput;
     if (this.reportsChanges) this.changeReport.after(this.debounce);
+  }
+
+  @Watch('minDate')
+  @Watch('maxDate')
+  @Watch('disableDates')
+  protected boundsChanged(): void {
+    this.boundsMoved = true;
   }
 
   @Watch('required')
@@ -102,7 +148,9 @@ export class OrvoInput {
 
   connectedCallback(): void {
     this.stateReport.startAnew();
+    this.messageReport.startAnew();
     this.stopWatchingAria = watchAriaAttributes(this.host, () => forceUpdate(this));
+    this.dateMode?.connect();
     if (this.reportsChanges) {
       this.orvoInputRequired.emit({ required: this.required });
       this.emitStyle();
@@ -112,6 +160,7 @@ export class OrvoInput {
   disconnectedCallback(): void {
     this.changeReport.cancel();
     this.stopWatchingAria?.();
+    this.dateMode?.disconnect();
   }
 
   componentWillLoad(): void {
@@ -124,23 +173,36 @@ export class OrvoInput {
     void this.setEmptyState();
     this.reportsChanges = true;
     this.orvoInputDidLoad.emit();
+    if (this.type === 'date') void this.startDateMode();
   }
 
   componentDidRender(): void {
     // a page that takes a typed character back leaves `value` as it was: the native field still shows the character
     if (this.native && this.native.value !== this.shownText) this.native.value = this.shownText;
     this.emitStyle();
+    this.messageReport.send(this.message);
+    if (this.boundsMoved && this.dateMode && this.value) void this.checkDateRequired(); // they reached the inner field
+    this.boundsMoved = false;
   }
 
   @Method()
   async setFocus(): Promise<void> {
-    if (!this.disabled) this.native?.focus();
+    if (!this.disabled) await (this.dateInput?.setFocus() ?? this.native?.focus());
   }
 
   /** Looks again whether the field shows a value. */
   @Method()
   async setEmptyState(): Promise<void> {
-    this.empty = !this.native || this.showsNothing(this.native);
+    this.empty = this.dateInput ? await this.dateInput.isEmpty() : !this.native || this.showsNothing(this.native);
+  }
+
+  /** Whether a date field holds a date that can be taken. If not, `errorDetail` says why. */
+  @Method()
+  async checkDateRequired(): Promise<boolean> {
+    const isMissing = this.required && !this.shownText && !!(await this.dateInput?.isEmpty());
+    const code = isMissing ? DateInputValidationCode.MissingValue : await this.dateInput?.getErrorDetail();
+    this.showDateError(code);
+    return !code;
   }
 
   @Method()
@@ -157,12 +219,18 @@ export class OrvoInput {
   async clearTextInput(): Promise<void> {
     // a half-typed number shows a text while the value is empty: only the native field can drop it
     if (this.native) this.native.value = '';
+    await this.dateInput?.clear();
+    this.errorDetail = undefined;
     this.value = '';
     this.empty = true;
   }
 
   private get shownText(): string {
     return String(this.value ?? '');
+  }
+
+  private get message(): FieldMessage {
+    return { description: this.description, error: this.dateMode?.message, errorDetail: this.errorDetail };
   }
 
   private get isInvalid(): boolean {
@@ -198,11 +266,90 @@ export class OrvoInput {
     if (event.key === 'Enter') this.changeReport.flush();
   };
 
-  private renderNative() {
+  private async startDateMode(): Promise<void> {
+    const { DateMode } = await import('./date-mode');
+    this.dateMode = new DateMode(this.host, {
+      willOpen: () => this.orvoDatePickerWillOpen.emit(),
+      didOpen: () => this.orvoDatePickerDidOpen.emit(),
+      willClose: (date) => {
+        if (date) this.orvoDateInputted.emit({ date, end: this.isEndPicker });
+        this.orvoDatePickerWillClose.emit();
+      },
+      didClose: () => {
+        this.orvoDatePickerDidClose.emit();
+        void this.checkDateRequired();
+      },
+    });
+    if (this.host.isConnected) this.dateMode.connect();
+    if (this.value) await this.checkDateRequired();
+  }
+
+  private showDateError(code: string | undefined): void {
+    // an end before its start is found, and forgiven, by the range around both fields
+    if (code || this.errorDetail !== DateInputValidationCode.EndDateBeforeStartDate) this.errorDetail = code;
+  }
+
+  private readonly takeDate = (event: CustomEvent<string>) => {
+    if (!this.dateInput!.invalid) this.showDateError(undefined);
+    this.value = event.detail;
+    this.empty = this.dateInput!.empty;
+  };
+
+  private readonly takeDateError = (event: CustomEvent<string>) => {
+    this.showDateError(event.detail);
+    this.empty = this.dateInput!.empty;
+  };
+
+  /** Who goes on to the calendar isn't done yet. */
+  private readonly leaveDate = (event: FocusEvent) => {
+    this.loseFocus();
+    const button = (event.relatedTarget as Element | null)?.closest('orvo-button');
+    if (button) button.addEventListener('focusout', this.checkUnlessOpen, { once: true });
+    else void this.checkDateRequired();
+  };
+
+  private readonly checkUnlessOpen = () => {
+    if (!this.dateMode?.isOpen) void this.checkDateRequired();
+  };
+
+  private describedBy(message: string | undefined, others: string | null): string | null {
+    return [others, message && `${this.ownId}-message`].filter(Boolean).join(' ') || null;
+  }
+
+  private renderDate(message: string | undefined) {
+    const aria = fieldAria(this.host, this.ownId, this.label, this.isInvalid);
+    return (
+      <orvo-date-input-text
+        aria-labelledby={aria['aria-labelledby']}
+        aria-describedby={this.describedBy(message, aria['aria-describedby'])}
+        aria-invalid={this.isInvalid ? 'true' : null}
+        inputAriaLabel={aria['aria-label'] ?? undefined}
+        class={{ 'orvo-native-input': true, 'orvo-has-focus': this.hasFocus }}
+        ref={(input) => (this.dateInput = input)}
+        value={this.shownText}
+        disabled={this.disabled}
+        readonly={this.readonly}
+        required={this.required}
+        error={this.isInvalid}
+        minDate={this.minDate}
+        maxDate={this.maxDate}
+        disableDates={this.disableDates}
+        format={this.format}
+        onOrvoDateInputValueChanged={this.takeDate}
+        onOrvoDateInputInvalid={this.takeDateError}
+        onFocusin={this.takeFocus}
+        onFocusout={this.leaveDate}
+      ></orvo-date-input-text>
+    );
+  }
+
+  private renderNative(message: string | undefined) {
+    const aria = fieldAria(this.host, this.ownId, this.label, this.isInvalid);
     this.role = takeFieldRole(this.host) ?? this.role;
     return (
       <input
-        {...fieldAria(this.host, this.ownId, this.label, this.isInvalid)}
+        {...aria}
+        aria-describedby={this.describedBy(message, aria['aria-describedby'])}
         role={this.role}
         class="orvo-native-input"
         ref={(native) => (this.native = native)}
@@ -259,6 +406,8 @@ export class OrvoInput {
   }
 
   render() {
+    const { error, description } = this.message;
+    const spoken = [error, description].filter(Boolean).join(' ') || undefined;
     return (
       <Host
         aria-disabled={this.disabled ? 'true' : null}
@@ -275,7 +424,8 @@ export class OrvoInput {
         }}
       >
         <div class="input-inner-container">
-          {this.renderNative()}
+          {this.type === 'date' ? this.renderDate(spoken) : this.renderNative(spoken)}
+          {spoken && createHiddenSpan({ id: `${this.ownId}-message` }, spoken)}
           {this.clearInput && !this.empty && !this.readonly && !this.disabled && this.renderClearButton()}
         </div>
         <div class="input-end" {...focusOfButton}>

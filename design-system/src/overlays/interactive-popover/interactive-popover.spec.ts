@@ -45,7 +45,7 @@ test('a tap beside it reports the backdrop and what was ticked so far; a request
       (popover) => {
         popover
           .querySelector('button')!
-          .dispatchEvent(new CustomEvent('orvoMultiSelectValueChange', { bubbles: true, detail: ['a'] }));
+          .dispatchEvent(new CustomEvent('orvoValueChanged', { bubbles: true, detail: ['a'] }));
         press(popover);
       },
       { data: { value: ['a'] }, role: undefined },
@@ -111,9 +111,10 @@ test('a small window shows it in full, with a way out', async () => {
   const popover = await openFrom(await opener());
   expect(popover.querySelector('.popover-content')!.getBoundingClientRect()).toMatchObject({ width: 380, height: 700 });
   expect(popover.querySelector('orvo-backdrop')).toBeNull();
-  const close = popover.querySelector<HTMLElement>('orvo-nav-header orvo-button')!;
+  const close = () => popover.querySelector<HTMLElement>('orvo-nav-header orvo-button');
+  await expect.poll(close).not.toBeNull();
   const dismissed = popover.onDidDismiss();
-  close.click();
+  close()!.click();
   expect(await dismissed).toEqual({ data: undefined, role: undefined });
   await page.viewport(390, 844);
 });

@@ -96,7 +96,10 @@ export class OrvoInteractivePopover implements Overlay {
   componentDidLoad() {
     trackElementUsage(this.el);
     const wrapper = this.el.querySelector<HTMLElement>('.popover-wrapper')!;
-    this.trap = createOverlayTrap(wrapper, () => ({ returnTo: () => this.opener }));
+    this.trap = createOverlayTrap(wrapper, () => ({
+      returnTo: () => this.opener,
+      disableInitialFocus: this.contentType === 'select', // a select knows better where to start
+    }));
   }
 
   @Method()
@@ -253,7 +256,7 @@ export class OrvoInteractivePopover implements Overlay {
     void this.dismiss({ value: undefined, originalEvent }, BACKDROP_ROLE);
   }
 
-  @Listen('orvoMultiSelectValueChange')
+  @Listen('orvoValueChanged')
   protected handleMultiSelectValueChange(event: CustomEvent): void {
     this.multiSelectValues = event.detail;
   }

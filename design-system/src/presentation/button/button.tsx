@@ -112,7 +112,10 @@ export class OrvoButton {
 
   componentWillLoad() {
     this.passAttributes();
-    // What was passed on isn't on the host any more: a page that takes it back would change nothing.
+    // What was passed on isn't on the host any more: a page that takes it back would change nothing, one that asks for it
+    // would be told nothing.
+    this.host.getAttribute = (name) =>
+      HTMLElement.prototype.getAttribute.call(this.host, name) ?? this.attrs[name] ?? null;
     this.host.removeAttribute = (name) => {
       HTMLElement.prototype.removeAttribute.call(this.host, name);
       if (this.attrs[name]) this.attrs = { ...this.attrs, [name]: null };

@@ -1,5 +1,5 @@
 import { Type } from '@angular/core';
-import { LoadChildren, Routes } from '@angular/router';
+import { Routes } from '@angular/router';
 import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
 import { QuicklinkEntry } from './quick-link';
@@ -7,7 +7,9 @@ import { QuicklinkEntry } from './quick-link';
 /** Pages that are loaded together, with the state and the effects that they need. */
 export interface PageGroup {
   readonly pages: readonly PageMetadata[];
-  readonly loadRoutes: LoadChildren;
+  readonly loadRoutes: () => Promise<Routes>;
+  /** The area whose texts they show; they come with the routes. */
+  readonly texts?: string;
 }
 
 /** One area of the app as the first download knows it. */
@@ -19,7 +21,10 @@ export interface AppArea extends PageGroup {
 }
 
 /** All that the area's addresses lead to. */
-export const pageGroups = (area: AppArea): readonly PageGroup[] => [area, ...(area.topics ?? [])];
+export const pageGroups = (area: AppArea): readonly PageGroup[] => [
+  area,
+  ...(area.topics ?? []).map((topic) => ({ texts: area.texts, ...topic })),
+];
 
 type PageLoader = () => Promise<Type<unknown>>;
 

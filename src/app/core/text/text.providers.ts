@@ -1,6 +1,6 @@
 import { EnvironmentProviders, Provider, isDevMode } from '@angular/core';
-import { provideTransloco } from '@jsverse/transloco';
-import { TextFileLoader } from './text-file.loader';
+import { TRANSLOCO_LOADER, provideTransloco } from '@jsverse/transloco';
+import { TextFiles } from './text-files';
 
 export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
 export type Language = (typeof AVAILABLE_LANGUAGES)[number];
@@ -24,7 +24,7 @@ export function provideTexts(): (EnvironmentProviders | Provider)[] {
         reRenderOnLangChange: true,
         prodMode: !isDevMode(),
       },
-      loader: TextFileLoader,
     }),
+    { provide: TRANSLOCO_LOADER, useExisting: TextFiles },
   ];
 }

@@ -34,8 +34,8 @@ import { PayTaxFormsSummaryComponent } from '../summary/pay-tax-forms-summary.co
     <pxa-app-bar *pxaHasAnyFlags="hubFlags" defaultHref="/home" [pageTitle]="'pellix.Pay' | transloco" />
     @if (canRefresh() !== undefined) {
       <pxa-hub [hasRefresher]="canRefresh()!" (doRefresh)="doRefresh($event)">
+        <pxa-pay-summary-chart *pxaRequiredFlags="detailsView" hubFact />
         <ng-container *pxaRequiredFlags="detailsView">
-          <pxa-pay-summary-chart />
           <pxa-next-regular-pay />
           <pay-statements-card-slider />
         </ng-container>

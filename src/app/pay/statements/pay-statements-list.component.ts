@@ -4,6 +4,8 @@ import { Store } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement } from './pay-statements.model';
@@ -18,7 +20,7 @@ import { StatementLineComponent } from './statement-line.component';
 /** All statements, a card for each year. */
 @Component({
   selector: 'pay-statements-list',
-  imports: [InfiniteListComponent, StatementLineComponent],
+  imports: [InfiniteListComponent, RowsComponent, SectionHeadingComponent, StatementLineComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-statements-list.component.html',
   styleUrl: './pay-statements-list.component.scss',

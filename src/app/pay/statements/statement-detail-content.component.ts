@@ -7,6 +7,7 @@ import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
 import { OrvoBanner } from '../../../ds/orvo-banner';
 import { OrvoButton } from '../../../ds/orvo-button';
@@ -15,7 +16,16 @@ import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } 
 /** The figures of one view of a statement. */
 @Component({
   selector: 'pxa-statement-detail-content',
-  imports: [IonCard, MoneyPipe, NumberPipe, OrvoBanner, OrvoButton, TranslocoPipe, ValueRowsComponent],
+  imports: [
+    IonCard,
+    MoneyPipe,
+    NumberPipe,
+    OrvoBanner,
+    OrvoButton,
+    SectionHeadingComponent,
+    TranslocoPipe,
+    ValueRowsComponent,
+  ],
   providers: [NumberPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './statement-detail-content.component.html',

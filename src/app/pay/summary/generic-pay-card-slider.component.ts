@@ -58,13 +58,15 @@ export class GenericPayCardSliderComponent {
 
   protected getStatementCardAriaLabel(statement: PayStatement): string {
     const { payDate, netPay, currencyCode, hours, companyName } = statement;
+    const notes = statement.details?.insights.length;
     return [
       formatDate(payDate, this.language()),
       netPay !== undefined && formatMoney(netPay, this.language(), currencyCode),
       hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(hours) }),
       this.showCompany() && companyName,
+      notes !== undefined && notes > 0 && this.texts.translate('mobile.pay.payInsights.count', { count: notes }),
     ]
       .filter(Boolean)
-      .join(' ');
+      .join(', ');
   }
 }

@@ -43,7 +43,7 @@ const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
       <pxa-section>
         <pxa-section-heading [label]="'pellix.PayStatements' | transloco" [actions]="actions()" />
         @if (isLoading()) {
-          <pxa-list-spinner />
+          <pxa-list-spinner wrapInCard />
         } @else if (statements().length > 0) {
           <pxa-generic-pay-card-slider [statements]="statements()" (payStatementClicked)="open($event)" />
           <div class="all">
@@ -57,7 +57,7 @@ const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
             >
           </div>
         } @else {
-          <pxa-list-placeholder>{{ 'mobile.pay.summary.noPayHistory' | transloco }}</pxa-list-placeholder>
+          <pxa-list-placeholder kind="empty">{{ 'mobile.pay.summary.noPayHistory' | transloco }}</pxa-list-placeholder>
         }
       </pxa-section>
     }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { whenIdle } from '../../core/browser/when-idle';
 import { formatDate } from '../../core/dates/date-format';
@@ -26,7 +25,6 @@ import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
     ListSpinnerComponent,
     SlideDotsComponent,
     SwipeTrackDirective,
-    TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-summary-chart.component.html',

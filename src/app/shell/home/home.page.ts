@@ -10,7 +10,6 @@ import { CompanyDataFacade } from '../../core/employee-data/companies/company-da
 import { selectMyself } from '../../core/employee-data/employee-data.selectors';
 import { GotoMyselfService } from '../../core/employee-data/myself/goto-myself.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
@@ -24,7 +23,6 @@ import { columnsFor, greetingAt, tilePages } from './tile-pages';
 @Component({
   selector: 'pxa-home',
   imports: [
-    AppBarComponent,
     IonContent,
     IonToolbar,
     PersonAvatarComponent,
@@ -52,8 +50,6 @@ export class HomePage {
   protected readonly mayOpenMyself = toSignal(this.myPages.isAvailable$);
   protected readonly company = toSignal(inject(CompanyDataFacade).getMyHomeCompany());
   protected readonly greeting = signal(greetingAt(new Date().getHours()));
-  /** On a phone the greeting is the header: every line counts there. */
-  protected readonly showAppBar = computed(() => this.responsive.isAtLeast('m'));
   protected readonly columns = computed(() => columnsFor(this.tiles()?.length ?? 0, this.responsive.current()));
   protected readonly pages = computed(() => {
     const tiles = this.tiles();

@@ -30,7 +30,7 @@ it.each([
     { id: 'PayHubPage', route: 'pay' },
     { id: 'PersonPayPage', route: 'person/:id/pay' },
   ];
-  const { matcher } = areaRoute({ pages, loadRoutes: () => [] }) as Route & { matcher: UrlMatcher };
+  const { matcher } = areaRoute({ pages, loadRoutes: () => Promise.resolve([]) }) as Route & { matcher: UrlMatcher };
   const segments = address === '' ? [] : address.split('/').map((path) => new UrlSegment(path, {}));
   expect(matcher(segments, new UrlSegmentGroup(segments, {}), {})).toEqual(isLoaded ? { consumed: [] } : null);
 });

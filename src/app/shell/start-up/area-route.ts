@@ -1,7 +1,9 @@
+import { inject } from '@angular/core';
 import { CanActivateChildFn, Route, UrlSegment } from '@angular/router';
 import { requiresAuth } from '../../auth/guards';
 import { PageGroup } from '../../core/pages/app-area';
 import { PageMetadata } from '../../core/pages/page-metadata';
+import { TextFiles } from '../../core/text/text-files';
 
 export const isAddressOf = ({ route }: PageMetadata, segments: readonly UrlSegment[]): boolean => {
   const parts = route.split('/');
@@ -11,9 +13,16 @@ export const isAddressOf = ({ route }: PageMetadata, segments: readonly UrlSegme
 };
 
 /** The routes of pages, which are loaded when one of them is asked for and not before. */
-export const areaRoute = ({ pages, loadRoutes }: PageGroup, guard: CanActivateChildFn = requiresAuth): Route => ({
+export const areaRoute = (
+  { pages, loadRoutes, texts }: PageGroup,
+  guard: CanActivateChildFn = requiresAuth,
+): Route => ({
   matcher: (segments) => (pages.some((page) => isAddressOf(page, segments)) ? { consumed: [] } : null),
   // for each of the pages that is opened, also from another one of them
   canActivateChild: [guard],
-  loadChildren: loadRoutes,
+  loadChildren: async () => {
+    const textsAreThere = texts && inject(TextFiles).open(texts);
+    const [routes] = await Promise.all([loadRoutes(), textsAreThere]);
+    return routes;
+  },
 });

@@ -34,6 +34,7 @@ import { PageHeader } from './page-header';
 })
 export class AppBarComponent extends PageHeader {
   readonly hideMenuButton = input(false, { transform: booleanAttribute });
+  readonly hideCloseButton = input(false, { transform: booleanAttribute });
   readonly color = input<string>();
 
   protected readonly menuId = APP_MENU;

@@ -1,4 +1,15 @@
-import { Directive, ElementRef, afterNextRender, computed, effect, inject, input, signal } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  Output,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
@@ -30,6 +41,9 @@ export abstract class PageHeader {
   readonly defaultHref = input<string>();
   readonly actions = input<readonly PageAction[] | null>();
   readonly employeeId = input<string | null>();
+
+  /** In a modal: the user wants to leave. Without a listener the header closes the modal itself. */
+  @Output() readonly closed = new EventEmitter<void>();
 
   protected readonly hasActions = computed(() => !!this.actions()?.length);
   protected readonly primaryActions = computed(() => this.actions()?.filter((action) => action.isPrimary) ?? []);
@@ -68,7 +82,8 @@ export abstract class PageHeader {
   }
 
   protected dismissModal(): void {
-    void this.modals.dismiss();
+    if (this.closed.observed) this.closed.emit();
+    else void this.modals.dismiss();
   }
 
   protected showActions(event: Event): void {

@@ -1,13 +1,16 @@
-/** The shared scheme: neighbours differ in lightness as well as in hue, and each stands out on the card's ground. */
+/**
+ * The shared scheme, the company's colour first: neighbours differ in lightness as well as in hue, and each stands out on
+ * a card and on the page.
+ */
 export const CHART_COLORS = [
-  '#005151',
+  'var(--orvo_sys_color_brand_onLight)',
   '#2f8fd0',
   '#cc7300',
-  '#6fa84f',
+  '#55893c',
   '#7d4b96',
   '#b8405e',
-  '#8a9499',
-  '#d9b036',
+  '#747f86',
+  '#9c7a10',
 ] as const;
 
 export const chartColor = (index: number): string => CHART_COLORS[index % CHART_COLORS.length];

@@ -1,57 +1,43 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { IonCard } from '@ionic/angular/ion-card';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { OrvoIcon } from '../../../ds/orvo-icon';
-import { AppBarComponent } from '../app-bar/app-bar.component';
 import { PageAction } from '../page-action/page-action';
+import { SheetComponent } from '../sheet/sheet.component';
 import { LocalizedStringDirective } from '../text/localized-string.directive';
 import { FilterChoices, FilterDefinition, FilterGroup } from './filter-group';
 import { FilterOptionsComponent } from './filter-options.component';
 
-/** The content of a modal in which the user chooses in a group of filters. Nothing changes before it is applied. */
+/** The content of a modal ("lum-filter") in which the user chooses in a group of filters. Nothing changes before it is applied. */
 @Component({
   selector: 'pxa-filter-panel',
-  imports: [
-    AppBarComponent,
-    FilterOptionsComponent,
-    IonCard,
-    IonContent,
-    LocalizedStringDirective,
-    OrvoIcon,
-    TranslocoPipe,
-  ],
+  imports: [FilterOptionsComponent, LocalizedStringDirective, OrvoIcon, SheetComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar [pageTitle]="'mobile.filter.filters' | transloco" [actions]="actions" />
-    <ion-content>
+    <pxa-sheet [sheetTitle]="'mobile.filter.filters' | transloco" [actions]="actions">
       @for (filter of filters(); track filter.name) {
-        <ion-card>
-          <details [open]="filter.name === openName()" (toggle)="toggled(filter, $event)">
-            <summary>
-              <span [pxaLocalizedString]="filter.label"></span>
-              @if (chosenIn(filter).length; as count) {
-                <span class="count">{{ count }}</span>
-              }
-              <orvo-icon name="chevron-down" />
-            </summary>
-            @if (filter.name === openName()) {
-              <pxa-filter-options
-                [filter]="filter"
-                [chosen]="chosenIn(filter)"
-                (chosenChange)="change(filter, $event)"
-              />
+        <details [open]="filter.name === openName()" (toggle)="toggled(filter, $event)">
+          <summary>
+            <span [pxaLocalizedString]="filter.label"></span>
+            @if (chosenIn(filter).length; as count) {
+              <span class="count">{{ count }}</span>
             }
-          </details>
-        </ion-card>
+            <orvo-icon name="chevron-down" />
+          </summary>
+          @if (filter.name === openName()) {
+            <pxa-filter-options [filter]="filter" [chosen]="chosenIn(filter)" (chosenChange)="change(filter, $event)" />
+          }
+        </details>
       }
-    </ion-content>
+    </pxa-sheet>
   `,
   styles: `
+    details + details {
+      border-top: 1px solid var(--orvo_sys_color_divider);
+    }
     summary {
       display: flex;
       align-items: center;

@@ -12,7 +12,8 @@ export class FiltersService {
   show(group: FilterGroup, filterName?: string): Promise<void> {
     return this.overlays.open(async () => {
       const { FilterPanelComponent } = await import('./filter-panel.component');
-      return this.modals.create({ component: FilterPanelComponent, componentProps: { group, filterName } });
+      const componentProps = { group, filterName };
+      return this.modals.create({ component: FilterPanelComponent, componentProps, cssClass: 'lum-filter' });
     });
   }
 }

@@ -7,7 +7,17 @@ import { LoggerService } from '../../core/logging/logger.service';
 /** Completing it ends the refresh. */
 export type RefresherEvent = CustomEvent & { readonly target: { complete(): Promise<void> } };
 
-/** The scrolling body of a hub page. Create it once it is known whether the page can be refreshed by pulling. */
+/**
+ * The scrolling body of a hub page. Create it once it is known whether the page can be refreshed by pulling.
+ *
+ * What a hub is about is marked `hubFact` and comes first; where there is room the cards stand beside it. A card has a
+ * title (`pxa-section-heading`), one fact, and its way on:
+ *
+ *     <pxa-hub (doRefresh)="refresh($event)">
+ *       <pxa-balance hubFact />
+ *       <pxa-section>…</pxa-section>
+ *     </pxa-hub>
+ */
 @Component({
   selector: 'pxa-hub',
   imports: [IonContent, IonRefresher, IonRefresherContent],
@@ -19,7 +29,10 @@ export type RefresherEvent = CustomEvent & { readonly target: { complete(): Prom
           <ion-refresher-content refreshingSpinner="crescent" />
         </ion-refresher>
       }
-      <ng-content />
+      <div class="columns">
+        <div class="fact"><ng-content select="[hubFact]" /></div>
+        <div><ng-content /></div>
+      </div>
     </ion-content>
   `,
   styles: `
@@ -29,6 +42,16 @@ export type RefresherEvent = CustomEvent & { readonly target: { complete(): Prom
       flex: 1;
       min-height: 0;
       width: 100%;
+      container-type: inline-size;
+    }
+    .columns > div {
+      min-width: 0;
+    }
+    @container (min-width: 60rem) {
+      .columns:has(> .fact:not(:empty)) {
+        display: grid;
+        grid-template-columns: 5fr 6fr;
+      }
     }
   `,
 })

@@ -61,16 +61,16 @@ type Completable = Event & { readonly target: { complete(): Promise<void> } };
       }
     </ng-template>
     <ng-template #message>
-      @if (failed()) {
+      @if (failure(); as error) {
         <pxa-list-placeholder
-          role="alert"
+          [error]="error"
           [actions]="actions()"
           [showRetry]="!actions()?.length"
           (retry)="reload.emit()"
           >{{ lblErrorToken() ?? 'mobile.error.landingErrorMessage' | transloco }}</pxa-list-placeholder
         >
       } @else {
-        <pxa-list-placeholder [imgSrc]="emptyIllustrationSrc()">{{
+        <pxa-list-placeholder kind="empty" [imgSrc]="emptyIllustrationSrc()">{{
           lblEmptyToken() ?? '' | transloco
         }}</pxa-list-placeholder>
       }
@@ -89,8 +89,8 @@ type Completable = Event & { readonly target: { complete(): Promise<void> } };
         <ion-infinite-scroll-content loadingSpinner="crescent" />
       </ion-infinite-scroll>
     } @else if (loading() && !refreshing()) {
-      <pxa-list-spinner [wrapInCard]="spinnerWrapInCard()" />
-    } @else if (useEmptyTemplate() && !failed()) {
+      <pxa-list-spinner rows="6" [wrapInCard]="spinnerWrapInCard()" />
+    } @else if (useEmptyTemplate() && !failure()) {
       <ng-container [ngTemplateOutlet]="rows" />
     } @else if (messageWrapInCard()) {
       <ion-card><ng-container [ngTemplateOutlet]="message" /></ion-card>
@@ -131,8 +131,8 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   });
   protected readonly refreshing = signal(false);
   /** While a message is being refreshed it stays: nobody knows yet that there is nothing. */
-  protected readonly failed = linkedSignal<{ error: boolean; isWaiting: boolean }, boolean>({
-    source: () => ({ error: Boolean(this.error()), isWaiting: this.loading() && this.refreshing() }),
+  protected readonly failure = linkedSignal<{ error: unknown; isWaiting: boolean }, unknown>({
+    source: () => ({ error: this.error(), isWaiting: this.loading() && this.refreshing() }),
     computation: ({ error, isWaiting }, before) => (isWaiting && before ? before.value : error),
   });
 

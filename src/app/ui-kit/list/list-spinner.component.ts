@@ -1,35 +1,93 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  numberAttribute,
+  signal,
+} from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
 
-/** The loading indicator of lists and sections. */
+/** Whoever has waited for this long wants to know that it still goes on. */
+const LONG_WAIT = 10_000;
+
+/** What lists and sections show while they load: the shape of their rows, so that little moves when these come. */
 @Component({
   selector: 'pxa-list-spinner',
-  imports: [IonCard, IonSpinner, TranslocoPipe],
+  imports: [IonCard, NgTemplateOutlet, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <ng-template #shape>
+      <div class="rows" role="progressbar" [attr.aria-label]="'mobile.common.loading' | transloco">
+        @for (row of places(); track row) {
+          <div></div>
+        }
+      </div>
+    </ng-template>
     @if (wrapInCard()) {
-      <ion-card><ion-spinner name="crescent" [attr.aria-label]="'mobile.common.loading' | transloco" /></ion-card>
+      <ion-card><ng-container [ngTemplateOutlet]="shape" /></ion-card>
     } @else {
-      <ion-spinner name="crescent" [attr.aria-label]="'mobile.common.loading' | transloco" />
+      <ng-container [ngTemplateOutlet]="shape" />
     }
+    <p role="status">{{ takesLong() ? ('mobile.common.takesLonger' | transloco) : '' }}</p>
   `,
   styles: `
-    :host,
-    ion-card {
+    :host {
+      display: block;
+    }
+    .rows > div {
       display: flex;
+      flex-direction: column;
       justify-content: center;
+      gap: var(--orvo_sys_space_s);
+      min-height: 3.5rem;
+      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
     }
-    ion-card {
-      flex: 1;
-      padding: 24px 0;
+    .rows > div::before,
+    .rows > div::after {
+      height: 0.875rem;
+      border-radius: var(--orvo_sys_radius_s);
+      background: var(--orvo_sys_color_surface_sunken);
+      content: '';
     }
-    :host > ion-spinner {
-      margin: 24px 0;
+    .rows > div::before {
+      width: 38%;
+    }
+    .rows > div::after {
+      width: 62%;
+      height: 0.625rem;
+    }
+    .rows > div:nth-child(even)::after {
+      width: 51%;
+    }
+    p {
+      margin: 0;
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+      text-align: center;
+    }
+    @media (forced-colors: active) {
+      .rows > div::before,
+      .rows > div::after {
+        border: 1px solid;
+      }
     }
   `,
 })
 export class ListSpinnerComponent {
   readonly wrapInCard = input(false, { transform: booleanAttribute });
+  readonly rows = input(3, { transform: numberAttribute });
+
+  protected readonly places = computed(() => Array.from({ length: this.rows() }, (_, index) => index));
+  protected readonly takesLong = signal(false);
+
+  constructor() {
+    const wait = setTimeout(() => this.takesLong.set(true), LONG_WAIT);
+    inject(DestroyRef).onDestroy(() => clearTimeout(wait));
+  }
 }

@@ -7,6 +7,7 @@ export interface PageAction {
   /** Accessible name and tooltip, used where only the icon shows. */
   readonly description?: LocalizedString;
   readonly handler?: () => void;
+  readonly disabled?: boolean;
   /** Primary actions are buttons; the others stand behind the more button. */
   readonly isPrimary?: boolean;
   /** The automation key of the action's button. */

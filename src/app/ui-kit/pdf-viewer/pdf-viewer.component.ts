@@ -39,7 +39,7 @@ const SHOW_AFTER = 100;
         <div #frame class="frame" [class.hidden]="loading()"><div #sheet class="sheet"></div></div>
       </div>
       @if (loading()) {
-        <pxa-list-spinner class="waiting" />
+        <pxa-list-spinner class="waiting" rows="8" />
       }
     }
   `,
@@ -76,7 +76,8 @@ const SHOW_AFTER = 100;
     .waiting {
       position: absolute;
       inset: 0;
-      align-items: center;
+      max-width: var(--orvo_sys_width_read);
+      margin-inline: auto;
     }
   `,
 })

@@ -49,8 +49,11 @@ import { MoreActions } from '../popover/more-actions.service';
       margin-bottom: calc(-1 * var(--orvo_sys_space_s));
     }
     ion-list-header {
+      --color: var(--orvo_sys_color_text_highEmphasis_onLight);
       align-items: center;
       min-height: var(--orvo_sys_touch_target);
+      padding-inline-start: var(--orvo_sys_page_side);
+      font: var(--orvo_sys_type_heading);
       padding-inline-end: var(--orvo_sys_space_s);
     }
     ion-label,

@@ -8,7 +8,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   styles: `
     :host {
       display: block;
-      margin-block: 8px 24px;
+      margin-block: var(--orvo_sys_space_s) var(--orvo_sys_space_xl);
     }
   `,
 })

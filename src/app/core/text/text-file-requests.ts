@@ -1,32 +1,30 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Translation, TranslocoLoader } from '@jsverse/transloco';
-import { Observable, defer, filter, finalize, fromEvent, merge, retry, take, timeout, timer } from 'rxjs';
-import { MissingTextsNotice } from './missing-texts.notice';
+import { Translation } from '@jsverse/transloco';
+import { Observable, defer, filter, fromEvent, merge, retry, take, timeout, timer } from 'rxjs';
 
 /** For the first try; each later one has twice as long, for a slow line needs more than a lost request. */
 const FIRST_LIMIT = 5_000;
 const LONGEST_LIMIT = 60_000;
 const LONGEST_PAUSE = 10_000;
 
-/** Without its texts the app has nothing to say, not even that they are missing: it asks until they come. */
+/** A text file is small: a request that takes long is lost, and another one does better. */
 @Injectable({ providedIn: 'root' })
-export class TextFileLoader implements TranslocoLoader {
+export class TextFileRequests {
   // the app's own files need no token
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly document = inject(DOCUMENT);
-  private readonly notice = inject(MissingTextsNotice);
 
-  getTranslation(language: string): Observable<Translation> {
+  /** Without `repetitions` it is asked for until it comes. */
+  fetch(file: string, repetitions = Infinity): Observable<Translation> {
     return defer(() => {
-      const takeBack = this.notice.showLater(language);
       let limit = FIRST_LIMIT;
       return defer(() => {
-        const file = this.http.get<Translation>(`assets/localization/translations/${language}.json`);
-        const limited = file.pipe(timeout(limit));
+        const answer = this.http.get<Translation>(`assets/localization/translations/${file}.json`);
+        const limited = answer.pipe(timeout(limit));
         limit = Math.min(limit * 2, LONGEST_LIMIT);
         return limited;
-      }).pipe(retry({ delay: (_, attempt) => this.nextMoment(attempt) }), finalize(takeBack));
+      }).pipe(retry({ count: repetitions, delay: (_, attempt) => this.nextMoment(attempt) }));
     });
   }
 

@@ -1,0 +1,18 @@
+import { writeDay } from '../../foundation/date-reading';
+import { text } from '../../foundation/translation';
+
+interface Bounds {
+  minDate?: string;
+  maxDate?: string;
+  startDate?: string;
+}
+
+/** The code in words. The two ends of a range have texts of their own. */
+export function dateMessage(code: string, bounds: Bounds, end?: 'start' | 'end'): string {
+  const entry = end ? `DATE_RANGE_PICKER.${end}_${code}` : `DATE_PICKER.${code}`;
+  return text(`${entry.toUpperCase()}.message`, `${end ? `${end} ` : ''}date: ${code}`, {
+    min_date: writeDay(bounds.minDate, 'L'),
+    max_date: writeDay(bounds.maxDate, 'L'),
+    start_date: writeDay(bounds.startDate, 'L'),
+  });
+}

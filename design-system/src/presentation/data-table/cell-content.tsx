@@ -1,0 +1,71 @@
+import { type VNode, h } from '@stencil/core';
+import type { CellRecord } from './table-data';
+
+/** An element of any tag, with whatever the page sets on it. */
+const draw = (tag: string, attributes: object, children?: unknown): VNode =>
+  h(tag, attributes, ...([children].flat() as VNode[]));
+
+/** Draws the library element that a cell names, framed as it needs to be in a table. */
+export function cellContent({
+  component = 'span',
+  id,
+  props = {},
+  text,
+  children = [],
+  cssStyles: style,
+}: CellRecord): VNode {
+  const tag = component.toLowerCase();
+  const control = { id, ...props };
+  switch (tag) {
+    case 'orvo-input':
+    case 'orvo-textarea':
+    case 'orvo-select': {
+      const isDate = tag === 'orvo-input' && props['type'] === 'date';
+      const options =
+        tag === 'orvo-select'
+          ? children.map((option) => draw('orvo-select-option', { id: option.id, ...option.props }))
+          : [];
+      const field = draw(tag, { smallFont: true, ...control }, options);
+      return (
+        <orvo-input-container
+          size={isDate ? 'small' : undefined}
+          height={tag === 'orvo-textarea' ? undefined : 'small'}
+          noBottomMargin
+          style={style}
+        >
+          {field}
+          {isDate && <orvo-button slot="end" smallHover iconOnly parentIcon="calendar"></orvo-button>}
+        </orvo-input-container>
+      );
+    }
+    case 'orvo-checkbox':
+      return (
+        <orvo-button style={style} role="checkbox" aria-checked={String(!!props['checked'])} emphasis="low" iconOnly>
+          {draw('orvo-checkbox-icon', { role: 'presentation', ...control, slot: 'icon-only' })}
+        </orvo-button>
+      );
+    case 'orvo-radio-button':
+      return (
+        <orvo-button style={style} emphasis="low" iconOnly>
+          {draw('orvo-radio-icon', { ...control, slot: 'icon-only' })}
+        </orvo-button>
+      );
+    case 'orvo-icon':
+    case 'orvo-badge':
+      return draw(tag, { id, style, ...props });
+    default:
+      return draw(tag, { style, id, ...props }, [text ?? '', ...children.map(cellContent)]);
+  }
+}
+
+const formFields = ['orvo-input', 'orvo-textarea', 'orvo-select', 'orvo-date-range-picker'];
+
+export function cellClasses({ component = '', props }: CellRecord): Record<string, boolean> {
+  const tag = component.toLowerCase();
+  return {
+    'orvo-form-field-data-cell': formFields.includes(tag),
+    'orvo-badge-data-cell': tag === 'orvo-badge',
+    'orvo-icon-data-cell': tag === 'orvo-icon',
+    'orvo-data-cell-icon-only': !!props?.['iconOnly'],
+  };
+}

@@ -1,0 +1,13 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
+/** Whose fault a failure is, as far as it can be told: it decides what people are told, and whether another try helps. */
+export type FailureKind = 'offline' | 'failed' | 'no right' | 'not found' | 'unknown';
+
+const OF_STATUS: Readonly<Record<number, FailureKind>> = { 0: 'offline', 403: 'no right', 404: 'not found' };
+
+export function failureKind(error: unknown): FailureKind {
+  if (error instanceof HttpErrorResponse) return OF_STATUS[error.status] ?? 'failed';
+  if (!(error instanceof Error)) return 'unknown';
+  // what never came says nothing of the server
+  return error.name === 'TimeoutError' ? 'offline' : 'failed';
+}

@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Company } from '../../core/employee-data/people/employee.model';
+
+/** One of the employee's companies, in the header of a page that shows one at a time. */
+@Component({
+  selector: 'pxa-company-selector',
+  imports: [TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <select
+      data-automation="company-selector"
+      [attr.aria-label]="'pellix.Company' | transloco"
+      [disabled]="disabled()"
+      (change)="choose($event)"
+    >
+      @if (showAllCompaniesOption()) {
+        <option value="" [selected]="!selectedCompanyId()">{{ 'mobile.common.allCompanies' | transloco }}</option>
+      }
+      @for (company of entries(); track company.id) {
+        <option [value]="company.id" [selected]="company.id === selectedCompanyId()">
+          {{ company.name }}
+        </option>
+      }
+    </select>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 0 var(--orvo_sys_space_l) var(--orvo_sys_space_s);
+    }
+    select {
+      max-width: 100%;
+      min-height: var(--orvo_sys_touch_target);
+      padding-inline: var(--orvo_sys_space_m);
+      border: 1px solid currentColor;
+      border-radius: var(--orvo_sys_radius_round);
+      background: transparent;
+      color: inherit;
+      font: var(--orvo_sys_type_label);
+    }
+    select:disabled {
+      border-color: transparent;
+      opacity: 1;
+    }
+    option {
+      background: var(--orvo_sys_color_surface);
+      color: var(--orvo_sys_color_text_highEmphasis_onLight);
+    }
+  `,
+})
+export class CompanySelectorComponent {
+  readonly companies = input<readonly Pick<Company, 'id' | 'name'>[] | null>();
+  readonly selectedCompanyId = input<string | null>();
+  readonly showAllCompaniesOption = input(false);
+  readonly disabled = input(false);
+  readonly companySelected = output<string>();
+
+  protected readonly entries = computed(() => this.companies() ?? []);
+
+  protected choose({ target }: Event): void {
+    this.companySelected.emit((target as HTMLSelectElement).value);
+  }
+}

@@ -1,0 +1,127 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  contentChild,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { FormGroupDirective } from '@angular/forms';
+import { ShownTexts } from '../../core/text/shown-texts';
+import { PageAction } from '../page-action/page-action';
+import { SheetComponent } from '../sheet/sheet.component';
+
+export interface FormMenuOption {
+  readonly title: string;
+  readonly icon?: string;
+  readonly uid: string;
+}
+
+export interface FormMenu {
+  readonly menuOptions: readonly FormMenuOption[];
+  readonly isTablet?: boolean;
+  readonly cancelOptionTitle?: string;
+}
+
+/** The frame of a form in a modal: its title, the way out, and the control that submits the page's own `form` element. */
+@Component({
+  selector: 'pxa-form',
+  imports: [SheetComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-sheet
+      padded
+      [sheetTitle]="title() ?? ''"
+      [subtitle]="subtitleText()"
+      [actions]="actions()"
+      [hideCloseButton]="hideDismissButton()"
+      (closed)="dismiss()"
+    >
+      <div class="form"><ng-content /></div>
+    </pxa-sheet>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .form {
+      max-width: 36rem;
+      margin-inline: auto;
+    }
+  `,
+})
+export class FormComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly texts = inject(ShownTexts);
+
+  readonly title = input<string | null>();
+  /** A text, or the key of one. */
+  readonly subtitle = input<string | null>();
+  readonly id = input<string>();
+  readonly disableSubmit = input<boolean | null>(false);
+  readonly hideSubmitButton = input<boolean | null>(false);
+  readonly hideDismissButton = input(false);
+  readonly displayFormActions = input(true);
+  readonly actionMenuOptions = input<FormMenu | null>();
+  readonly dismissed = output();
+  readonly actionMenuItem = output<FormMenuOption>();
+
+  private readonly directive = contentChild(FormGroupDirective, { descendants: true });
+
+  protected readonly subtitleText = computed(() => {
+    const text = this.subtitle();
+    return text && /^[a-z]+\.[\w.]+$/i.test(text) ? this.texts.translate(text) : text;
+  });
+
+  protected readonly actions = computed((): readonly PageAction[] => {
+    if (!this.displayFormActions()) return [];
+    const menu = (this.actionMenuOptions()?.menuOptions ?? []).map((option) => ({
+      label: { value: option.title },
+      icon: option.icon,
+      daKey: option.uid,
+      handler: () => this.actionMenuItem.emit(option),
+    }));
+    if (this.hideSubmitButton()) return menu;
+    const submit: PageAction = {
+      label: { translationKey: 'mobile.common.submit' },
+      daKey: 'form-submit',
+      isPrimary: true,
+      disabled: !!this.disableSubmit(),
+      handler: () => this.submit(),
+    };
+    return [submit, ...menu];
+  });
+
+  /** As if the user had chosen it. */
+  setValue(control: string, value: unknown): void {
+    const field = this.directive()?.form.get(control);
+    field?.setValue(value);
+    field?.markAsDirty();
+  }
+
+  /**
+   * Fields that give their text on leaving must do so first. A form that isn't right yet shows what is wrong with it, from
+   * its first such field on.
+   */
+  protected submit(): void {
+    if (this.disableSubmit()) return;
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const form = this.host.querySelector('form');
+    const group = this.directive()?.form;
+    if (group?.invalid) {
+      group.markAllAsTouched();
+      group.markAllAsDirty();
+    }
+    form?.requestSubmit();
+    if (group?.invalid) this.host.querySelector<HTMLElement>('.invalid-item :is([formcontrolname], input)')?.focus();
+  }
+
+  /** Closes the modal that it stands in, never another one on top. */
+  protected dismiss(): void {
+    const modal = this.host.closest<HTMLElement & { dismiss(): Promise<boolean> }>('ion-modal');
+    void modal?.dismiss();
+    this.dismissed.emit();
+  }
+}

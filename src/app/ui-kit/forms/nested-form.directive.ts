@@ -1,0 +1,54 @@
+import { Directive, OnDestroy, OnInit, inject, input } from '@angular/core';
+import { AbstractControl, ControlContainer, FormGroup, FormGroupDirective } from '@angular/forms';
+import { Observable } from 'rxjs';
+import { ControlWithItem } from './form-item.component';
+
+/** Control name → error key → what to say. */
+export type FormMessages = Readonly<Record<string, Readonly<Record<string, string | Observable<string>>>>>;
+
+/**
+ * On a `form` with a group: hands each field the message of its error, and joins the form around it under its own name.
+ * Pages hold it through a view query.
+ */
+@Directive({ selector: 'form[nestedForm]', exportAs: 'nestedForm' })
+export class NestedFormDirective implements OnInit, OnDestroy {
+  private readonly own = inject(FormGroupDirective, { self: true });
+  private readonly outer = inject(ControlContainer, { skipSelf: true, optional: true });
+  readonly nestedForm = input('');
+
+  private messages: FormMessages = {};
+  private readonly given = new Map<AbstractControl, string | Observable<string>>();
+  private joined?: FormGroup;
+
+  get form(): FormGroup {
+    return this.own.form;
+  }
+
+  ngOnInit(): void {
+    const outer = this.outer?.control;
+    if (!(outer instanceof FormGroup) || !this.nestedForm()) return;
+    this.joined = outer;
+    this.joined.setControl(this.nestedForm(), this.form);
+  }
+
+  ngOnDestroy(): void {
+    // another form may have taken the name by now
+    if (this.joined?.get(this.nestedForm()) !== this.form) return;
+    this.joined.removeControl(this.nestedForm());
+  }
+
+  configureMessages(messages: FormMessages): void {
+    this.messages = messages;
+  }
+
+  /** Pages call it after each check of their view: nothing happens while the errors are the same. */
+  setMessages(): void {
+    for (const [name, messages] of Object.entries(this.messages)) {
+      const control: ControlWithItem | null = this.form.get(name);
+      const key = Object.keys(control?.errors ?? {}).find((error) => error in messages);
+      if (!control?.formItem || !key || this.given.get(control) === messages[key]) continue;
+      this.given.set(control, messages[key]);
+      control.formItem.setMessage(messages[key]);
+    }
+  }
+}

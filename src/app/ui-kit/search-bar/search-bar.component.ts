@@ -1,0 +1,120 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Keyboard } from '../../platform';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+
+/** The pause in typing after which the app searches. */
+export const SEARCH_DEBOUNCE = 400;
+
+/** The search field above a list, with the way to its filters. */
+@Component({
+  selector: 'pxa-search-bar',
+  imports: [IonButton, IonSearchbar, IonToolbar, OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-toolbar>
+      <ion-searchbar
+        inputmode="search"
+        enterkeyhint="search"
+        showClearButton="focus"
+        [class.beside-filter]="filterEnabled() && !hasFocus()"
+        [searchIcon]="searchIcon()"
+        [debounce]="debounce()"
+        [value]="text()"
+        [placeholder]="placeholderKey() | transloco"
+        [attr.aria-label]="placeholderKey() | transloco"
+        (ionInput)="changed($event)"
+        (ionClear)="cleared()"
+        (ionFocus)="hasFocus.set(true); focus.emit($event)"
+        (ionBlur)="hasFocus.set(false); blur.emit($event)"
+      />
+      @if (filterEnabled()) {
+        <ion-button
+          slot="end"
+          fill="clear"
+          shape="round"
+          data-automation="search-filter"
+          [class.away]="hasFocus()"
+          [attr.aria-label]="'mobile.filter.filters' | transloco"
+          (click)="showFilter.emit()"
+        >
+          <orvo-icon name="filter-sharp" aria-hidden="true" />
+        </ion-button>
+      }
+    </ion-toolbar>
+  `,
+  styles: `
+    ion-toolbar {
+      --background: var(--orvo_sys_color_surface);
+      --color: var(--orvo_sys_color_text_highEmphasis_onLight);
+      position: relative;
+      overflow: hidden;
+    }
+    ion-button {
+      --color: var(--orvo_sys_color_brand_onLight);
+      min-width: 44px;
+      min-height: 44px;
+      transition: transform var(--orvo_sys_motion_quick);
+    }
+    .away {
+      position: absolute;
+      inset-inline-end: 0;
+      transform: translateX(150%);
+    }
+    :host-context([dir='rtl']) .away {
+      transform: translateX(-150%);
+    }
+  `,
+})
+export class SearchBarComponent {
+  private readonly keyboard = inject(Keyboard);
+
+  readonly searchIcon = input('search-sharp');
+  readonly filterEnabled = input(true);
+  readonly debounce = input(SEARCH_DEBOUNCE);
+  readonly query = input<string | null>(null);
+  readonly placeHolderKey = input<string | null>();
+  /** The field's own event: its target holds the text. */
+  readonly inputChanged = output<Event>();
+  readonly showFilter = output();
+  // eslint-disable-next-line @angular-eslint/no-output-native -- the field's own events, under their own names
+  readonly blur = output<Event>();
+  // eslint-disable-next-line @angular-eslint/no-output-native
+  readonly focus = output<Event>();
+
+  protected readonly text = linkedSignal(() => this.query() ?? '');
+  protected readonly placeholderKey = computed(() => this.placeHolderKey() || 'pellix.Search');
+  protected readonly hasFocus = signal(false);
+  private readonly field = viewChild.required(IonSearchbar);
+
+  setFocus(): Promise<void> {
+    return this.field().setFocus();
+  }
+
+  /** Without reporting a search. */
+  clear(): void {
+    this.text.set('');
+  }
+
+  protected changed(event: Event): void {
+    this.text.set((event.target as HTMLInputElement).value ?? '');
+    this.inputChanged.emit(event);
+  }
+
+  protected cleared(): void {
+    void this.keyboard.hide();
+  }
+}

@@ -1,0 +1,80 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import { DeviceInformation } from '../../platform';
+import { ResponsiveService } from '../responsive/responsive.service';
+
+/**
+ * A list and what was chosen in it, side by side where there is room. An element with `notSplitView` is hidden while the
+ * view is split, one with `inSplitView` is shown only then.
+ */
+@Component({
+  selector: 'pxa-split-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.is-split]': 'isSplit()' },
+  template: `
+    <div class="primary"><ng-content /></div>
+    <div class="secondary" [attr.inert]="isSplit() ? null : ''"><ng-content select="[splitView]" /></div>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      flex: 1;
+      width: 100%;
+      height: 100%;
+      min-height: 0;
+    }
+    div {
+      position: relative;
+      display: flex;
+      flex-direction: column;
+      min-width: 0;
+      overflow: hidden;
+      transition: flex-grow 0.4s cubic-bezier(0.36, 0.66, 0.04, 1);
+    }
+    .primary {
+      flex: 1 1 0;
+    }
+    .secondary {
+      flex: 0.00001 1 0;
+    }
+    :host(.is-split) .primary {
+      border-inline-end: 1px solid rgba(0, 0, 0, 0.15);
+    }
+    :host(.is-split) .secondary {
+      flex-grow: 1.5;
+    }
+    @media (min-width: 1024px) {
+      :host(.is-split) .secondary {
+        flex-grow: 2;
+      }
+    }
+    @media (prefers-reduced-motion: reduce) {
+      div {
+        transition: none;
+      }
+    }
+  `,
+})
+export class SplitViewComponent {
+  private readonly responsive = inject(ResponsiveService);
+  private readonly isTablet = signal(false);
+
+  /** Exactly false allows the split, as leaving it out does. */
+  readonly disabled = input<unknown>(false);
+  readonly splitChanged = output<boolean>();
+
+  readonly isSplit = computed(() => {
+    if (this.disabled() !== false) return false;
+    return this.responsive.isAtLeast(this.isTablet() ? 's' : 'm');
+  });
+
+  constructor() {
+    void inject(DeviceInformation)
+      .details()
+      .then(({ isTablet }) => this.isTablet.set(isTablet));
+    effect(() => {
+      this.responsive.current(); // told also when the state stays the same
+      this.splitChanged.emit(this.isSplit());
+    });
+  }
+}
