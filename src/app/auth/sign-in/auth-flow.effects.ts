@@ -36,6 +36,7 @@ import { ClearTenant } from '../tenant/tenant.actions';
 import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
 import { AuthorizationRequestService } from './authorization-request.service';
 import {
+  AuthNCallback,
   AuthNCodeExchange,
   AuthNCodeReceived,
   BrowserLoginSuccess,
@@ -113,7 +114,7 @@ export class AuthFlowEffects {
         combineLatest([this.pendingVerifier(payload.state), this.openIdConfig.isOwnIssuer(payload.issuerUri)]).pipe(
           mergeMap(([codeVerifier, isOwnIssuer]) => {
             const { authorizationCode, error, errorDescription } = payload;
-            if (!codeVerifier || !isOwnIssuer) return this.refuse(codeVerifier);
+            if (!codeVerifier || !isOwnIssuer) return this.refuse(payload);
             if (authorizationCode && !error) return this.accept({ authorizationCode, codeVerifier });
             this.logger.error(`Identity callback error. Code: ${error}, Description: ${errorDescription}`);
             return [signInFailed(accountErrorIn([error, errorDescription]))];
@@ -144,7 +145,7 @@ export class AuthFlowEffects {
           mergeMap((codeVerifier) =>
             codeVerifier && authorizationCode
               ? this.accept({ authorizationCode, codeVerifier, authNUrl })
-              : this.refuse(codeVerifier),
+              : this.refuse({ authorizationCode, state }),
           ),
         ),
       ),
@@ -218,12 +219,17 @@ export class AuthFlowEffects {
   }
 
   private accept(payload: ReturnType<typeof CodeAccepted>['payload']): Action[] {
-    void this.signIns.complete(payload.codeVerifier);
+    void this.signIns.complete(payload.codeVerifier, payload.authorizationCode);
     return [CodeAccepted({ payload })];
   }
 
-  private refuse(codeVerifier: string | null | undefined): Action[] {
-    return codeVerifier === null ? [CallbackRefused(), CompletedSignInRepeated()] : [CallbackRefused()];
+  private refuse({ state = '', authorizationCode }: AuthNCallback): Observable<Action> {
+    const isRepeated = defer(() => withinLimit(this.signIns.isRepeated(state, authorizationCode)));
+    const repeated = isRepeated.pipe(
+      filter(Boolean),
+      map(() => CompletedSignInRepeated()),
+    );
+    return concat(of(CallbackRefused()), repeated);
   }
 
   /** Another tab may have signed somebody else in meanwhile, of whom nothing may stay here. */
@@ -232,11 +238,8 @@ export class AuthFlowEffects {
     return sub !== null && sub !== accessToken.sub ? [SignOut()] : [];
   }
 
-  /**
-   * The verifier of the sign-in that the state belongs to: null when that one is complete, undefined when this device has
-   * asked for no such sign-in.
-   */
-  private pendingVerifier(state = ''): Observable<string | null | undefined> {
+  /** The verifier of the sign-in that the state belongs to; undefined when this device waits for no such sign-in. */
+  private pendingVerifier(state = ''): Observable<string | undefined> {
     return this.store.select(selectAuthStateRestored).pipe(
       first(Boolean),
       switchMap(() => this.store.select(selectCodeVerifier).pipe(first())),

@@ -9,8 +9,9 @@ const KEPT = 5;
 
 interface SignIn {
   readonly state: string;
-  /** Null once its code was exchanged. */
-  readonly codeVerifier: string | null;
+  readonly codeVerifier?: string;
+  /** What it ended with. It can't be exchanged a second time. */
+  readonly usedCode?: string;
 }
 
 const isSignIn = (stored: unknown): stored is SignIn => isRecord(stored) && typeof stored['state'] === 'string';
@@ -22,24 +23,34 @@ const isSignIn = (stored: unknown): stored is SignIn => isRecord(stored) && type
 @Injectable({ providedIn: 'root' })
 export class KnownSignIns {
   private readonly storage = inject(SecureStorage);
-  /** States that the storage may still give back as open. */
-  private readonly completed = new Set<string>();
+  /** The storage may still give them back as open. */
+  private readonly completed = new Map<string, SignIn>();
 
   async begin(codeVerifier: string): Promise<void> {
     const state = await stateOf(codeVerifier);
     await this.change((known) => [{ state, codeVerifier }, ...known].slice(0, KEPT));
   }
 
-  /** The verifier; null when the sign-in is complete, undefined when this browser has asked for none of that state. */
-  async verifierOf(state: string): Promise<string | null | undefined> {
-    if (this.completed.has(state)) return null;
-    return (await this.read()).find((known) => known.state === state)?.codeVerifier;
+  async verifierOf(state: string): Promise<string | undefined> {
+    return (await this.find(state))?.codeVerifier;
   }
 
-  async complete(codeVerifier: string): Promise<void> {
+  async complete(codeVerifier: string, usedCode: string): Promise<void> {
     const state = await stateOf(codeVerifier);
-    this.completed.add(state);
-    await this.change((known) => known.map((one) => (one.state === state ? { state, codeVerifier: null } : one)));
+    const complete = { state, usedCode };
+    this.completed.set(state, complete);
+    await this.change((known) => known.map((one) => (one.state === state ? complete : one)));
+  }
+
+  /** Somebody has typed a password on the page of a sign-in that was complete. A mere reload brings the code of then. */
+  async isRepeated(state: string, code: string | undefined): Promise<boolean> {
+    const usedCode = (await this.find(state))?.usedCode;
+    return !!code && usedCode !== undefined && usedCode !== code;
+  }
+
+  private async find(state: string): Promise<SignIn | undefined> {
+    const stored = (await this.read()).find((known) => known.state === state);
+    return this.completed.get(state) ?? stored;
   }
 
   private async change(step: (known: readonly SignIn[]) => readonly SignIn[]): Promise<void> {

@@ -26,7 +26,7 @@ export class TextFiles implements TranslocoLoader {
     return defer(() => {
       const takeBack = this.notice.showLater(language);
       return forkJoin(files.map((file) => this.requests.fetch(file))).pipe(
-        map((parts) => Object.assign({}, ...parts)),
+        map((parts) => Object.assign({}, ...parts) as Translation),
         finalize(takeBack),
       );
     });
