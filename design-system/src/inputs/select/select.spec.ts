@@ -31,7 +31,7 @@ test('shows its value, takes a new one from the list and hands it to the form', 
   expect([select.getAttribute('aria-haspopup'), submitted()]).toEqual(['listbox', 'Overtime']);
 
   await userEvent.click(field());
-  await expect.element(page.getByRole('option', { name: 'Overtime' })).toHaveAttribute('aria-selected', 'true');
+  await expect.element(page.getByRole('option', { name: 'Overtime', selected: true })).toBeVisible();
   await userEvent.click(page.getByRole('option', { name: 'On call' }));
   expect(changed).toHaveBeenCalledExactlyOnceWith('On call');
   await expect.poll(() => [shown(select), submitted()]).toEqual(['On call', 'On call']);

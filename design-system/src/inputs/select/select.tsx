@@ -22,8 +22,9 @@ import { text } from '../../foundation/translation';
 import { TypedText, typedCharacter } from '../../foundation/type-ahead';
 import { watchWidth } from '../../foundation/width-watcher';
 import { watchAriaAttributes } from '../field/aria-attributes';
-import { labelId, messageIds } from '../field/field-frame';
+import { labelId } from '../field/field-frame';
 import { type FieldState, FieldStateReport, fieldState } from '../field/field-state';
+import { selectHost } from './field-host';
 import { optionAfterTyping } from './option-match';
 import { type SelectOverlay, createSelectOverlay, focusList } from './select-overlay';
 
@@ -402,6 +403,7 @@ export class OrvoSelect {
 
   private renderText(labels: string[], count: string) {
     if (this.selectText) return this.selectText;
+    if (this.isChipInput && labels.length) return ''; // they are shown as chips
     if (!labels.length) return this.placeholder ?? this.options[0]?.placeholder;
     if (!this.multiple || !this.displayMultipleValues) return this.showsCount ? count : labels.join(', ');
     return labels.flatMap((label, at) => [at > 0 && ', ', <span class="orvo-select-option">{label}</span>]);
@@ -416,27 +418,20 @@ export class OrvoSelect {
     const chosen = labels.join(', ');
     const name = `${this.labelText}${chosen && spokenCount}`;
     this.spokenName = [name, chosen].filter(Boolean).join(': ') || null;
-    const opensDialog = this.multiple || this.shouldFilter || this.isNarrow;
-    const hasPlaceholder = !!(this.placeholder ?? this.options[0]?.placeholder);
     return (
       <Host
-        role="button"
-        tabindex={this.disabled ? '-1' : '0'}
-        aria-label={this.spokenName}
-        aria-haspopup={opensDialog ? 'dialog' : 'listbox'}
-        aria-expanded={String(this.isExpanded)}
-        aria-disabled={this.disabled ? 'true' : null}
-        aria-invalid={String(this.isInvalid)}
-        aria-describedby={messageIds(this.host).join(' ') || null}
-        class={{
-          'orvo-in-item': !!this.host.closest('orvo-item'),
-          'orvo-in-frame': !!this.host.closest('orvo-input-container'),
-          'orvo-select-disabled': this.disabled,
-          'has-value': !isEmpty(this.value),
-          'orvo-has-placeholder': hasPlaceholder,
-          'has-focus': this.hasFocus,
-          'orvo-small-font': this.smallFont,
-        }}
+        {...selectHost({
+          host: this.host,
+          name: this.spokenName,
+          opensDialog: this.multiple || this.shouldFilter || this.isNarrow,
+          isExpanded: this.isExpanded,
+          hasFocus: this.hasFocus,
+          hasValue: !isEmpty(this.value),
+          hasPlaceholder: !!(this.placeholder ?? this.options[0]?.placeholder),
+          disabled: this.disabled,
+          invalid: this.isInvalid,
+          smallFont: this.smallFont,
+        })}
         onFocus={() => (this.hasFocus = true)}
         onBlur={() => (this.hasFocus = false)}
         onKeyUp={this.followTyping}

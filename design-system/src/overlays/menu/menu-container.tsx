@@ -160,6 +160,7 @@ export class OrvoMenuContainer {
     const { offsetHeight, offsetWidth, style } = this.host;
     style.height = `${count === undefined ? offsetHeight - 16 : Math.min(60 * count, 240)}px`;
     style.width = `${offsetWidth}px`;
+    this.showCurrent();
   }
 
   @Method()
