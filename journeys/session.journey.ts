@@ -99,7 +99,79 @@ test('an access token that the gateway refuses is renewed, and nobody notices', 
   expect(await standIn.journal(/\/token$/)).toHaveLength(1);
 });
 
+test('a renewal whose answer is lost is repeated after a few seconds, and nobody notices', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await passTime(page, standIn, DAY);
+  await standIn.fault({ path: '*/token', hang: true, times: 1 });
+  await tab(page, 'Pay').click();
+  await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(2);
+  await page.clock.runFor(4_500);
+  await expect(page.getByText('Latest pay').first()).toBeVisible();
+  expect(await standIn.journal(/\/token$/)).toHaveLength(3);
+});
+
 test.describe('in two tabs of one browser', () => {
+  test('a renewal without an answer is repeated once by both together', async ({ page, context, standIn }) => {
+    await signIn(page);
+    const other = await context.newPage();
+    await other.goto('/');
+    const tabs = [page, other];
+    await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
+    await passTime(page, standIn, DAY);
+    await standIn.fault({ path: '*/token', hang: true });
+    await Promise.all(tabs.map((one) => tab(one, 'Pay').click()));
+    await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(2);
+    for (const seconds of [8, 20]) {
+      for (let second = 0; second < seconds; second++) await page.clock.runFor(1_000);
+      expect(await standIn.journal(/\/token$/)).toHaveLength(3);
+    }
+  });
+
+  test('a sign-out and a new sign-in in one are not undone by the other', async ({ page, context, standIn }) => {
+    await signIn(page);
+    const other = await context.newPage();
+    await other.goto('/');
+    await expect(home(other)).toBeVisible();
+    // it is busy, and hears late of what happens
+    await standIn.fault({ service: 'app', path: '/build-info.json', delay: 3_000 });
+    const isAwake = other.evaluate(() => {
+      const request = new XMLHttpRequest();
+      request.open('GET', '/build-info.json', false);
+      request.send();
+    });
+    await tab(page, 'Menu').click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await signInButton(page).click();
+    await page.waitForURL(/authorize/);
+    await isAwake;
+    await other.waitForTimeout(500);
+    await fillIdentityForm(page);
+    await expect(home(page)).toBeVisible();
+    await expect(home(other)).toBeVisible();
+  });
+
+  test('both can be at the identity service’s page, and whoever comes back last is signed in', async ({
+    page,
+    context,
+  }) => {
+    await page.goto('/');
+    await enterAccessCode(page);
+    const other = await context.newPage();
+    await other.goto('/');
+    for (const one of [page, other]) {
+      await signInButton(one).click();
+      await one.waitForURL(/authorize/);
+    }
+    await fillIdentityForm(page);
+    await expect(home(page)).toBeVisible();
+    await fillIdentityForm(other, 'priya.nair');
+    for (const one of [page, other]) await expect(one.getByRole('heading', { name: /Priya/ })).toBeVisible();
+  });
+
   test('the session is renewed by one tab for both, and ends in both', async ({ page, context, standIn }) => {
     await signIn(page);
     const other = await context.newPage();
@@ -202,6 +274,44 @@ test.describe('a session ends', () => {
     const stored = await page.evaluate(() => localStorage.getItem('orvo-halvo-varlen'));
     expect(JSON.parse(stored!)).toMatchObject({ featureFlags: { postloginLoaded: false } });
     expect(await standIn.journal(/\/token$/)).toHaveLength(1);
+  });
+});
+
+test.describe('the next person on the device', () => {
+  test('learns who is still signed in, when the back button has led to the sign-in', async ({ page }) => {
+    await signIn(page);
+    await expect(home(page)).toBeVisible();
+    await page.goBack();
+    await page.waitForURL(/authorize/);
+    await fillIdentityForm(page, 'priya.nair');
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText('Maya Lindqvist is still signed in here.');
+    await question.getByRole('button', { name: 'Sign out' }).click();
+    await signInButton(page).click();
+    await fillIdentityForm(page, 'priya.nair');
+    await expect(page.getByRole('heading', { name: /Priya/ })).toBeVisible();
+  });
+
+  test('is not led to the pages of the last one', async ({ browser }) => {
+    // with the browser's own clock, whose stand-in doesn't know how a page was opened
+    const page = await (await browser.newContext()).newPage();
+    await signIn(page);
+    await tab(page, 'Pay').click();
+    await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
+    await list(page).getByText('Mar 15, 2024').click();
+    await expect(page).toHaveURL(/P20240315/);
+    await page.goto('/home');
+    await tab(page, 'Menu').click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await expect(signInButton(page)).toBeVisible();
+    for (let steps = 0; steps < 3; steps++) {
+      await page.goBack();
+      await expect(signInButton(page)).toBeVisible();
+    }
+    await signInButton(page).click();
+    await fillIdentityForm(page, 'priya.nair');
+    await expect(page.getByRole('heading', { name: /Priya/ })).toBeVisible();
+    await expect(page).toHaveURL(/\/home$/);
   });
 });
 

@@ -36,6 +36,19 @@ test.describe('a company that can’t be found', () => {
   }
 });
 
+test('a code is read without the characters that nobody can see, and typing takes back the last answer', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await enterAccessCode(page, 'UNKNOWN');
+  const answer = page.getByText('We don’t know this code. Check it and try again.');
+  await expect(answer).toBeVisible();
+  await page.getByRole('textbox').fill('N');
+  await expect(answer).toHaveCount(0);
+  await enterAccessCode(page, '\u200eNORTH\u200bLAKE\ufeff ');
+  await expect(signInButton(page)).toBeEnabled();
+});
+
 test.describe('a sign-in', () => {
   for (const { code, token } of [
     { code: 'NORTHLAKE', token: '/oauth2/t/northlake/token' },
@@ -257,6 +270,22 @@ for (const [what, fault] of [
     await expect(page).toHaveURL(/authorize/);
   });
 }
+
+test('a version that is no longer served is told once, also to somebody who wants to sign in', async ({
+  page,
+  standIn,
+}) => {
+  await standIn.fault({ path: '/api/v1/featureflags/pre-login', status: 426 });
+  await page.goto('/');
+  await enterAccessCode(page);
+  const alert = page.getByRole('alertdialog');
+  for (let tries = 0; tries < 2; tries++) {
+    await expect(alert).toContainText('This version of the app is no longer supported.');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(alert).toHaveCount(0);
+    await signInButton(page).click();
+  }
+});
 
 test.describe('in French', () => {
   test.use({ locale: 'fr-CA' });

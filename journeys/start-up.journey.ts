@@ -1,3 +1,4 @@
+import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
@@ -55,6 +56,28 @@ test('a page whose scripts do not come can be asked for again', async ({ page })
   await page.unroute(scripts);
   await tryAgain.click();
   await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+});
+
+test.describe('texts that don’t come', () => {
+  const file = '**/en-US.json';
+
+  test('are asked for again after a few seconds', async ({ page }) => {
+    await page.route(file, () => undefined, { times: 1 });
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+    await page.clock.runFor(6_500);
+    await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+  });
+
+  test('leave one sentence, until there is a connection again', async ({ page }) => {
+    await page.route(file, (route) => route.abort());
+    await page.goto('/');
+    await passTimeUntil(page, 'The app is taking long to load.');
+    await expect(page.getByRole('button', { name: 'Reload' })).toBeVisible();
+    await page.unroute(file);
+    await passTimeUntil(page, 'Enter your company access code to get started.');
+    await expect(page.getByRole('button', { name: 'Reload' })).toHaveCount(0);
+  });
 });
 
 test('a phone that was set up from a backup has the company, but nothing of its user', async ({ page }) => {

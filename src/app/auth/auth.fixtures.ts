@@ -16,7 +16,7 @@ import { RouterService } from '../core/navigation/router.service';
 import { AlertsService } from '../core/overlays/alerts.service';
 import { StateStorage } from '../core/storage-sync/state-storage';
 import { mergeRestored } from '../core/storage-sync/state-paths';
-import { SystemBrowser } from '../platform';
+import { SecureStorage, SystemBrowser } from '../platform';
 import { provideAuth } from './provide-auth';
 import { OtherTabs } from './session/other-tabs.service';
 import { TokenSet } from './session/token.model';
@@ -42,7 +42,7 @@ export const tenant = (changes: Partial<Tenant> = {}, ...more: ServiceInstance[]
 export const jwt = (claims: Readonly<Record<string, unknown>>): string =>
   [{ alg: 'none' }, claims, 'signature'].map((part) => btoa(JSON.stringify(part)).replace(/=+$/, '')).join('.');
 
-export const tokenSet = (name: string, expireTime: number, refreshExpireTime = Infinity): TokenSet => ({
+export const tokenSet = (name: string, expireTime: number, refreshExpireTime = Number.MAX_SAFE_INTEGER): TokenSet => ({
   accessToken: { value: jwt({ sub: 'maya', name }), sub: 'maya', expireTime },
   refreshToken: { value: jwt({ refresh: name }), expireTime: refreshExpireTime },
   idToken: { value: jwt({ id: name }) },
@@ -93,6 +93,7 @@ export function authForTests(config: AppConfig = {}) {
     stored: null as TokenSet | null,
     joined: 0,
   };
+  const secured = new Map<string, unknown>();
   const pages: string[] = [];
   const actions: Action[] = [];
   const opened: URL[] = [];
@@ -117,6 +118,13 @@ export function authForTests(config: AppConfig = {}) {
           flush: () => Promise.resolve(),
           readSecured: () => Promise.resolve(otherTabs.stored),
           forgetUser: () => undefined,
+        },
+      },
+      {
+        provide: SecureStorage,
+        useValue: {
+          get: (key: string) => Promise.resolve(secured.get(key) ?? null),
+          set: (key: string, value: unknown) => Promise.resolve(void secured.set(key, value)),
         },
       },
       { provide: AlertsService, useValue: { tell: () => NEVER, ask: () => NEVER } },

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, Navigation, Router, RouterStateSnapshot } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { Observable, catchError, combineLatest, map, of, switchMap, take, tap } from 'rxjs';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
@@ -31,6 +31,7 @@ export class RequiresAuthGuard {
   private readonly logger = inject(LoggerService);
   private readonly session = inject(AuthDataService);
   private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
   /** By path, without the query. */
   private readonly decisions = new Map<string, boolean>();
 
@@ -102,8 +103,17 @@ export class RequiresAuthGuard {
     this.store.dispatch(ShowTranslatedToast({ payload }));
   }
 
+  /** A step through the browser's history leads to pages of whoever was here before: nobody has asked for them. */
   private askToSignIn(url: string, node: ComponentNode | null, { root }: RouterStateSnapshot): void {
-    if (node) this.navigation.popToLoginRedirect({ ...node, url, queryParams: root.queryParams });
+    if (node && !isHistoryStep(this.router.currentNavigation()))
+      this.navigation.popToLoginRedirect({ ...node, url, queryParams: root.queryParams });
     else this.navigation.popToLogin();
   }
+}
+
+/** Within the app, or with the page load that a step back from the identity service's page brings. */
+function isHistoryStep(navigation: Navigation | null): boolean {
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  const isFirst = !navigation?.previousNavigation;
+  return navigation?.trigger === 'popstate' || (isFirst && load?.type === 'back_forward');
 }

@@ -4,8 +4,6 @@ import { ONE_SECOND } from './session-times';
 import { TokenSet } from './token.model';
 
 const NAME = 'orvo.session';
-/** A browser can put a tab to sleep in the middle of its turn. */
-const LONGEST_WAIT = 20 * ONE_SECOND;
 
 /**
  * The tabs of one browser live on the same stored session, whose refresh token works once. What is said here reaches this
@@ -24,24 +22,32 @@ export class OtherTabs {
     this.channel?.postMessage(tokens);
   }
 
-  /** Does the work while no other tab does its own. */
-  inTurn<T>(work: Observable<T>): Observable<T> {
+  /**
+   * Does the work while no other tab does its own. A browser can put a tab to sleep in the middle of its turn: `takeOver`
+   * is asked each second, with the time that this one has waited, whether it should go on all the same.
+   */
+  inTurn<T>(work: Observable<T>, takeOver: (waited: number) => Promise<boolean>): Observable<T> {
     return new Observable((subscriber) => {
       const run = (): Promise<void> =>
         new Promise((endTurn) => {
+          clearInterval(timer);
           subscriber.add(endTurn);
           if (!subscriber.closed) work.subscribe(subscriber);
         });
-      if (!('locks' in navigator)) return void run();
       const waiting = new AbortController();
-      const timer = setTimeout(() => waiting.abort(), LONGEST_WAIT);
-      subscriber.add(() => clearTimeout(timer));
+      let waited = 0;
+      const timer = setInterval(() => {
+        waited += ONE_SECOND;
+        void takeOver(waited).then((isDue) => isDue && waiting.abort());
+      }, ONE_SECOND);
+      subscriber.add(() => clearInterval(timer));
+      if (!('locks' in navigator)) return void run();
       navigator.locks.request(NAME, { signal: waiting.signal }, run).catch(run);
     });
   }
 
-  /** Starts this tab anew, from what another one has stored. */
+  /** Starts this tab anew, from what another one has stored. The page on the screen may be that of somebody else. */
   join(): void {
-    location.reload();
+    location.replace(document.baseURI);
   }
 }

@@ -4,5 +4,3 @@ export const ONE_HOUR = 60 * ONE_MINUTE;
 
 /** A token counts as expired this long before it is: on a slow connection it would reach the server too late. */
 export const LONGEST_EXPIRY_MARGIN = 30 * ONE_SECOND;
-/** Where a server refuses a token that was renewed within this time, another renewal would change nothing. */
-export const RENEWAL_PAUSE = ONE_MINUTE;

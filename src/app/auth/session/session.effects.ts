@@ -1,20 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
-import { Action, Store } from '@ngrx/store';
-import { EMPTY, Observable, catchError, exhaustMap, filter, from, map, mergeMap, of, tap } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { EMPTY, catchError, exhaustMap, filter, map, mergeMap, tap } from 'rxjs';
 import { SaveStateNow, getAppIsReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AuthDataService } from '../../core/session/session';
 import { SessionRejected } from '../../core/session/session.actions';
+import { StateStorage } from '../../core/storage-sync/state-storage';
 import { BrowserLoginSuccess } from '../sign-in/browser-sign-in.actions';
-import { SessionExpired, SignOut, TokensAdopted, TokensRenewed, UnauthorizedRequest } from './auth.actions';
+import { SessionExpired, TokensAdopted, TokensRenewed, UnauthorizedRequest } from './auth.actions';
 import { selectAuthState, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
 import { TokenRenewalService } from './token-renewal.service';
-import { TokenSet } from './token.model';
 
 /** How a session goes on, and how it ends. */
 @Injectable()
@@ -25,6 +25,7 @@ export class SessionEffects {
   private readonly renewal = inject(TokenRenewalService);
   private readonly navigation = inject(NavigationService);
   private readonly otherTabs = inject(OtherTabs);
+  private readonly storage = inject(StateStorage);
 
   /**
    * Whether the session is over is for the identity service to say: the renewal finds out. A refusal can also be the late
@@ -61,27 +62,32 @@ export class SessionEffects {
     { dispatch: false },
   );
 
-  readonly tellSignOut$ = createEffect(() => this.session.onLogout().pipe(tap(() => this.otherTabs.tell(null))), {
-    dispatch: false,
-  });
+  /** Once it is stored, which the others go by. */
+  readonly tellSignOut$ = createEffect(
+    () =>
+      this.session.onLogout().pipe(
+        mergeMap(() => this.storage.flush()),
+        tap(() => this.otherTabs.tell(null)),
+      ),
+    { dispatch: false },
+  );
 
-  readonly followOtherTabs$ = createEffect(() =>
+  readonly adoptTokens$ = createEffect(() =>
     this.otherTabs.news.pipe(
-      concatLatestFrom(() => this.store.select(selectTokens)),
-      mergeMap(([tokens, own]) => {
-        if (!own) return EMPTY;
-        return tokens ? of(TokensAdopted({ payload: tokens })) : this.followSignOut(own);
-      }),
+      filter((tokens) => tokens !== null),
+      map((payload) => TokensAdopted({ payload })),
     ),
   );
 
-  /** What this tab knows of nobody, or of somebody else, must not be stored over the new session. */
+  /**
+   * What this tab knows of nobody, of somebody else or of a session that has ended must not be stored over what holds by
+   * now: it writes nothing and starts anew. It may have slept meanwhile, and hear late of a sign-out.
+   */
   readonly joinOtherTab$ = createEffect(
     () =>
       this.otherTabs.news.pipe(
-        filter((tokens) => tokens !== null),
         concatLatestFrom(() => this.store.select(selectAuthState)),
-        filter(([{ accessToken }, own]) => own.stateRestored && own.tokens?.accessToken?.sub !== accessToken?.sub),
+        filter(([tokens, own]) => own.stateRestored && own.tokens?.accessToken?.sub !== tokens?.accessToken?.sub),
         tap(() => this.otherTabs.join()),
       ),
     { dispatch: false },
@@ -95,15 +101,4 @@ export class SessionEffects {
       ),
     ),
   );
-
-  /** A tab that slept hears of it late. Somebody may have signed in since, whose session must not end with the old one. */
-  private followSignOut({ accessToken }: TokenSet): Observable<Action> {
-    return from(this.renewal.storedTokens()).pipe(
-      mergeMap((stored) => {
-        if ((stored?.accessToken?.expireTime ?? 0) <= (accessToken?.expireTime ?? 0)) return of(SignOut());
-        this.otherTabs.join();
-        return EMPTY;
-      }),
-    );
-  }
 }

@@ -21,6 +21,7 @@ describe('a session', () => {
 
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW });
+    localStorage.clear();
     app = authForTests();
     ({ http } = app);
     session = TestBed.inject(AuthDataService);
@@ -107,6 +108,48 @@ describe('a session', () => {
     expect(await renewals()).toHaveLength(1);
   });
 
+  describe('whose renewal gets no answer', () => {
+    const pass = async (milliseconds: number) => {
+      await vi.advanceTimersByTimeAsync(milliseconds);
+      return http.match(TOKEN_ADDRESS);
+    };
+
+    it.each([
+      ['the second', 1],
+      ['the first, after half a minute,', 0],
+    ])('sends the same token once more, never a third time, and %s answer counts', async (_, which) => {
+      startExpired();
+      const waiting = ask();
+      const sent = [...(await pass(0)), ...(await pass(4_000))];
+      expect(sent.map(({ request }) => request.body as string)).toEqual(Array(2).fill(sent[0].request.body));
+      expect(await pass(which ? 1_000 : 26_000)).toEqual([]);
+      sent[1 - which].error(new ProgressEvent('error'));
+      expect([waiting, isSignedIn()]).toEqual([{}, true]);
+      sent[which].flush(fresh);
+      expect(waiting.token).toBe(fresh.access_token);
+    });
+
+    it('counts the request that was on its way before a reload', async () => {
+      startExpired();
+      ask();
+      expect(await pass(2_000)).toHaveLength(1);
+
+      TestBed.resetTestingModule();
+      ({ http } = app = authForTests());
+      session = TestBed.inject(AuthDataService);
+      startExpired();
+      ask();
+      expect([await pass(0), await pass(10_000)]).toMatchObject([[{}], []]);
+    });
+
+    it('fails at once without a connection: nothing is on its way then', async () => {
+      startExpired();
+      const waiting = ask();
+      (await pass(0))[0].error(new ProgressEvent('error'));
+      expect([waiting.failed, await pass(10_000)]).toEqual([true, []]);
+    });
+  });
+
   it('ends without a request once the refresh token has expired, too', async () => {
     start(tokenSet('old', NOW, NOW));
     const waiting = ask();
@@ -131,12 +174,23 @@ describe('a session', () => {
     renewal.flush(fresh);
     expect(waiting.token).toBe(fresh.access_token);
 
+    // the late answers to requests with the old token
     session.unauthorizedRequestDetected();
     expect(await renewals()).toEqual([]);
     vi.setSystemTime(NOW - 60 * MINUTE); // the phone's clock is put right
-    vi.advanceTimersByTime(MINUTE);
-    session.unauthorizedRequestDetected();
-    expect(await renewals()).toHaveLength(1);
+    // a server that refuses whatever it gets is asked more and more seldom
+    for (const [seconds, count] of [
+      [5, 1],
+      [5, 0],
+      [5, 1],
+      [15, 0],
+    ]) {
+      vi.advanceTimersByTime(seconds * 1_000);
+      session.unauthorizedRequestDetected();
+      const again = await renewals();
+      again.forEach((request) => request.flush(fresh));
+      expect(again).toHaveLength(count);
+    }
   });
 
   it('tells of its end once, however many requests ask for it', () => {
@@ -160,6 +214,7 @@ describe('a session', () => {
       ask();
       (await renewals())[0].flush(fresh);
       session.logout();
+      await vi.advanceTimersByTimeAsync(0);
       expect(app.otherTabs.told).toMatchObject([{ accessToken: { value: fresh.access_token } }, null]);
     });
     it('goes on with the tokens that the other has stored, and asks for none', async () => {
@@ -188,24 +243,16 @@ describe('a session', () => {
       renewal.flush({ error: 'invalid_grant' }, { status: 400, statusText: 'no' });
       expect([waiting.token, isSignedIn()]).toEqual([others.accessToken?.value, true]);
     });
-    it('follows it into the session of somebody else, and out of a session', async () => {
+    it('starts anew with the session of somebody else, and after a sign-out, and writes nothing before', async () => {
       app.otherTabs.news.next(others);
       expect(app.otherTabs.joined).toBe(0);
       const stranger = { ...others, accessToken: { value: jwt({}), sub: 'tom', expireTime: Infinity } };
+      app.actions.length = 0;
       app.otherTabs.news.next(stranger);
-      expect([app.otherTabs.joined, tokens()]).toMatchObject([1, others]);
-
       app.otherTabs.news.next(null);
       await vi.advanceTimersByTimeAsync(0);
-      expect([isSignedIn(), tokens()]).toEqual([false, null]);
-      app.otherTabs.news.next(others);
-      expect([app.otherTabs.joined, tokens()]).toEqual([2, null]);
-    });
-    it('joins the session that was begun after the sign-out, when it slept over both', async () => {
-      app.otherTabs.stored = others;
-      app.otherTabs.news.next(null);
-      await vi.advanceTimersByTimeAsync(0);
-      expect([app.otherTabs.joined, isSignedIn()]).toEqual([1, true]);
+      expect([app.otherTabs.joined, tokens()]).toMatchObject([2, others]);
+      expect(app.actions).not.toContainEqual(SaveStateNow());
     });
   });
 

@@ -11,9 +11,11 @@ import {
   ignoreElements,
   of,
   switchMap,
+  take,
   takeUntil,
   throwIfEmpty,
   timeout,
+  timer,
 } from 'rxjs';
 import { SaveStateNow } from '../../core/app-state';
 import { ENVIRONMENT } from '../../core/configuration/environment';
@@ -21,9 +23,15 @@ import { StateStorage } from '../../core/storage-sync/state-storage';
 import { SessionExpired, TokensAdopted, TokensRenewed } from './auth.actions';
 import { selectIsLoggedIn, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
-import { RENEWAL_PAUSE } from './session-times';
+import { RefreshTokenUses } from './refresh-token-uses';
+import { ONE_MINUTE, ONE_SECOND } from './session-times';
 import { TokenSet, isTokenExpired, restoredTokens } from './token.model';
 import { TokenService, isRefreshRefused } from './token.service';
+
+/** After which a renewal's answer counts as lost. */
+const REPETITION = 4 * ONE_SECOND;
+/** Where a server refuses a token that was renewed a moment ago, another renewal would change nothing. */
+const SHORTEST_PAUSE = 5 * ONE_SECOND;
 
 /** Keeps the access token usable: one renewal at a time, which serves everybody who waits for it, in every tab. */
 @Injectable({ providedIn: 'root' })
@@ -32,11 +40,13 @@ export class TokenRenewalService {
   private readonly storage = inject(StateStorage);
   private readonly otherTabs = inject(OtherTabs);
   private readonly tokenService = inject(TokenService);
+  private readonly uses = inject(RefreshTokenUses);
   private readonly patience = inject(ENVIRONMENT).defaultRequestTimeout;
   private readonly tokens = this.store.selectSignal(selectTokens);
   private running: Observable<string> | null = null;
   /** By a clock that nobody can set. */
   private renewedAt = -Infinity;
+  private pause = SHORTEST_PAUSE;
 
   /** A token that can be sent now. Waits for a session, but not for ever. */
   usableAccessToken(): Observable<string> {
@@ -54,9 +64,12 @@ export class TokenRenewalService {
     return this.running ?? this.start();
   }
 
-  /** Answers a refused request. A token that was just renewed and is refused all the same is not renewed again. */
+  /** Answers a refused request. Each renewal that follows closely on another makes the next one wait longer. */
   renewRefused(): Observable<string> {
-    return performance.now() - this.renewedAt < RENEWAL_PAUSE ? EMPTY : this.renew();
+    const age = performance.now() - this.renewedAt;
+    if (age < this.pause) return EMPTY;
+    this.pause = age < ONE_MINUTE ? Math.min(this.pause * 2, ONE_MINUTE) : SHORTEST_PAUSE;
+    return this.renew();
   }
 
   /** The session as it is stored by now, also by other tabs. */
@@ -68,6 +81,7 @@ export class TokenRenewalService {
     const outcome = new ReplaySubject<string>(1);
     this.running = outcome;
     const before = this.tokens();
+    let hasTakenOver = false;
     const succeed = (token: string): void => {
       this.running = null;
       this.renewedAt = performance.now();
@@ -79,9 +93,13 @@ export class TokenRenewalService {
         defer(() => this.adoptStoredTokens()).pipe(
           switchMap(() => {
             const token = this.tokenSince(before);
-            return token ? of(token) : this.requestToken();
+            return token ? of(token) : this.requestToken(hasTakenOver);
           }),
         ),
+        async (waited) => {
+          const token = before?.refreshToken;
+          return (hasTakenOver = !!token && (await this.uses.takeOver(token, waited)));
+        },
       )
       .pipe(
         takeUntil(this.store.select(selectIsLoggedIn).pipe(filter((isLoggedIn) => !isLoggedIn))),
@@ -115,14 +133,46 @@ export class TokenRenewalService {
     return isNew ? (accessToken?.value ?? null) : null;
   }
 
-  private requestToken(): Observable<string> {
-    return this.tokenService.renew(this.tokens()).pipe(
-      switchMap((tokens) => {
-        this.store.dispatch(TokensRenewed({ payload: tokens }));
+  /** A lost answer must not end the session: the same token goes out once more, and whichever answer comes counts. */
+  private requestToken(isCounted: boolean): Observable<string> {
+    const tokens = this.tokens();
+    const refreshToken = tokens?.refreshToken;
+    if (refreshToken && !isCounted) this.uses.begin(refreshToken);
+    const isDue = timer(REPETITION).pipe(
+      switchMap(() => (refreshToken ? this.uses.repeat(refreshToken) : of(false))),
+      filter(Boolean),
+    );
+    return repeatedOnce(this.tokenService.renew(tokens), isDue).pipe(
+      switchMap((renewed) => {
+        this.store.dispatch(TokensRenewed({ payload: renewed }));
         // the old refresh token no longer works: a restart and the other tabs must find the new one
         this.store.dispatch(SaveStateNow());
-        return concat(of(tokens.accessToken.value), defer(() => this.storage.flush()).pipe(ignoreElements()));
+        return concat(of(renewed.accessToken.value), defer(() => this.storage.flush()).pipe(ignoreElements()));
       }),
     );
   }
+}
+
+/**
+ * Sends a request a second time when that is due and no answer has come. The first stays on its way, and only when both
+ * have failed has the whole.
+ */
+function repeatedOnce<T>(request: Observable<T>, isDue: Observable<unknown>): Observable<T> {
+  return new Observable((subscriber) => {
+    let onTheirWay = 0;
+    const send = (): void => {
+      onTheirWay++;
+      subscriber.add(
+        request.pipe(take(1)).subscribe({
+          next: (answer) => subscriber.next(answer),
+          complete: () => subscriber.complete(),
+          error: (error: unknown) => {
+            if (--onTheirWay === 0) subscriber.error(error);
+          },
+        }),
+      );
+    };
+    send();
+    subscriber.add(isDue.pipe(take(1)).subscribe(send));
+  });
 }

@@ -1,6 +1,6 @@
 import { AccessToken } from '../../core/session/session';
 import { LONGEST_EXPIRY_MARGIN, ONE_HOUR, ONE_SECOND } from './session-times';
-import { TokenSet, decodeToken } from './token.model';
+import { TokenSet, decodeToken, textClaim, usernameIn } from './token.model';
 
 /** The identity service's answer to a token request. */
 export interface TokenResponse {
@@ -10,11 +10,6 @@ export interface TokenResponse {
   readonly expires_in?: number;
 }
 export type UsableTokenSet = TokenSet & { readonly accessToken: AccessToken };
-
-const textClaim = (claims: Readonly<Record<string, unknown>> | null, name: string): string | undefined => {
-  const claim = claims?.[name];
-  return typeof claim === 'string' ? claim : undefined;
-};
 
 /** In milliseconds. Counted from the issue, because a phone's clock may be wrong. */
 function lifetimeOf(token: string): number | undefined {
@@ -28,7 +23,6 @@ export function toTokenSet(response: TokenResponse | null, before: TokenSet | nu
   if (!response?.access_token || !claims) throw new Error('The identity service sent no usable access token.');
   const { access_token, refresh_token, id_token, expires_in } = response;
   const lifetime = Number(expires_in) * ONE_SECOND || lifetimeOf(access_token) || ONE_HOUR;
-  const identity = decodeToken(id_token);
   return {
     accessToken: {
       value: access_token,
@@ -40,6 +34,6 @@ export function toTokenSet(response: TokenResponse | null, before: TokenSet | nu
         { value: refresh_token, expireTime: now + (lifetimeOf(refresh_token) ?? Number.MAX_SAFE_INTEGER - now) }
       : (before?.refreshToken ?? null),
     idToken: id_token ? { value: id_token } : (before?.idToken ?? null),
-    username: textClaim(identity, 'preferred_username') ?? textClaim(identity, 'email') ?? before?.username,
+    username: usernameIn(id_token) ?? before?.username,
   };
 }

@@ -33,6 +33,17 @@ export function decodeToken(value: string | null | undefined): Claims | null {
   }
 }
 
+export const textClaim = (claims: Claims | null, name: string): string | undefined => {
+  const claim = claims?.[name];
+  return typeof claim === 'string' ? claim : undefined;
+};
+
+/** As the user signs in. */
+export function usernameIn(idToken: string | undefined): string | undefined {
+  const claims = decodeToken(idToken);
+  return textClaim(claims, 'preferred_username') ?? textClaim(claims, 'email');
+}
+
 export const isTokenValid = (token: { readonly value: string } | null | undefined): boolean =>
   decodeToken(token?.value) !== null;
 
@@ -55,6 +66,7 @@ export function restoredTokens(stored: unknown): TokenSet | null {
     accessToken: isExpiringToken(accessToken) ? (accessToken as AccessToken) : null,
     refreshToken: isExpiringToken(refreshToken) ? refreshToken : null,
     idToken: isToken(idToken) ? idToken : null,
+    username: isToken(idToken) ? usernameIn(idToken.value) : undefined,
   };
   return tokens.accessToken || tokens.refreshToken ? tokens : null;
 }

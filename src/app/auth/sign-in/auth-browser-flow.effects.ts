@@ -9,6 +9,7 @@ import {
   exhaustMap,
   first,
   map,
+  merge,
   mergeMap,
   of,
   switchMap,
@@ -16,6 +17,7 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { AppShowMinAppDialog } from '../../core/app-state';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -56,6 +58,7 @@ export class AuthBrowserFlowEffects {
   private readonly logger = inject(LoggerService);
   /** A sign-in that still waits belongs to the company that the user has left. */
   private readonly tenantCleared$ = this.actions$.pipe(ofType(ClearTenant));
+  private readonly versionRefused$ = this.actions$.pipe(ofType(AppShowMinAppDialog));
 
   readonly preCheckBrowserSignIn$ = createEffect(() =>
     this.actions$.pipe(
@@ -124,11 +127,14 @@ export class AuthBrowserFlowEffects {
         combineLatest([this.flags.getFeatureFlagPreloginLoaded(), this.flags.getFeatureFlagPreloginError()]).pipe(
           first(([isLoaded, error]) => isLoaded || !!error),
           switchMap(([isLoaded]) => (isLoaded ? this.startAction() : of(BrowserSignInPrecheckFlagsFailed()))),
-          takeUntil(this.tenantCleared$),
+          takeUntil(merge(this.tenantCleared$, this.versionRefused$)),
         ),
       ),
     ),
   );
+
+  /** The user has been told why there is no way in, and needs no second alert. */
+  readonly forgetRefusedSignIn$ = createEffect(() => this.versionRefused$.pipe(map(() => AuthStateReset())));
 
   readonly precheckFlagsFailed$ = createEffect(() =>
     this.actions$.pipe(

@@ -20,19 +20,23 @@ import {
   of,
   switchMap,
   takeUntil,
+  timeout,
 } from 'rxjs';
 import { SaveStateNow } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { SystemBrowser } from '../../platform';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
-import { TokensReceived } from '../session/auth.actions';
-import { selectAuthStateRestored, selectCodeVerifier } from '../session/auth.selectors';
+import { SignOut, TokensReceived } from '../session/auth.actions';
+import { selectAccessTokenSub, selectAuthStateRestored, selectCodeVerifier } from '../session/auth.selectors';
+import { ONE_SECOND } from '../session/session-times';
+import { UsableTokenSet } from '../session/token-response';
 import { TokenService } from '../session/token.service';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
 import { AuthorizationRequestService } from './authorization-request.service';
 import {
+  AuthNCallback,
   AuthNCodeExchange,
   AuthNCodeReceived,
   BrowserLoginSuccess,
@@ -42,13 +46,17 @@ import {
   CallbackRefused,
   CodeAccepted,
   CodeVerifierCreated,
+  CompletedSignInRepeated,
   IdentityBrowserClosed,
   IdentityBrowserOpened,
   OidcCodeReceived,
 } from './browser-sign-in.actions';
+import { KnownSignIns } from './known-sign-ins.service';
 import { accountErrorIn } from './oauth.constants';
 import { OpenIdConfigService } from './open-id-config.service';
 import { createCodeVerifier, stateOf } from './pkce';
+
+const STORAGE_LIMIT = 5 * ONE_SECOND;
 
 const signInFailed = (message: string | null = null): Action => BrowserSignInFail({ payload: { message } });
 
@@ -63,7 +71,9 @@ export class AuthFlowEffects {
   private readonly authorization = inject(AuthorizationRequestService);
   private readonly openIdConfig = inject(OpenIdConfigService);
   private readonly tokenService = inject(TokenService);
+  private readonly signIns = inject(KnownSignIns);
   private readonly logger = inject(LoggerService);
+  private readonly sub = this.store.selectSignal(selectAccessTokenSub);
 
   readonly createCodeVerifier$ = createEffect(() =>
     this.actions$.pipe(
@@ -102,12 +112,12 @@ export class AuthFlowEffects {
       ofType(OidcCodeReceived),
       exhaustMap(({ payload }) =>
         combineLatest([this.pendingVerifier(payload.state), this.openIdConfig.isOwnIssuer(payload.issuerUri)]).pipe(
-          map(([codeVerifier, isOwnIssuer]) => {
+          mergeMap(([codeVerifier, isOwnIssuer]) => {
             const { authorizationCode, error, errorDescription } = payload;
-            if (!codeVerifier || !isOwnIssuer) return CallbackRefused();
-            if (authorizationCode && !error) return CodeAccepted({ payload: { authorizationCode, codeVerifier } });
+            if (!codeVerifier || !isOwnIssuer) return this.refuse(payload);
+            if (authorizationCode && !error) return this.accept({ authorizationCode, codeVerifier });
             this.logger.error(`Identity callback error. Code: ${error}, Description: ${errorDescription}`);
-            return signInFailed(accountErrorIn([error, errorDescription]));
+            return [signInFailed(accountErrorIn([error, errorDescription]))];
           }),
         ),
       ),
@@ -132,10 +142,10 @@ export class AuthFlowEffects {
       ofType(AuthNCodeExchange),
       exhaustMap(({ payload: { authorizationCode, state, authNUrl } }) =>
         this.pendingVerifier(state).pipe(
-          map((codeVerifier) =>
+          mergeMap((codeVerifier) =>
             codeVerifier && authorizationCode
-              ? CodeAccepted({ payload: { authorizationCode, codeVerifier, authNUrl } })
-              : CallbackRefused(),
+              ? this.accept({ authorizationCode, codeVerifier, authNUrl })
+              : this.refuse({ authorizationCode, state }),
           ),
         ),
       ),
@@ -153,7 +163,7 @@ export class AuthFlowEffects {
         ).pipe(
           mergeMap((tokens) =>
             concat(
-              [TokensReceived({ payload: tokens }), SaveStateNow()],
+              [...this.endOfOthers(tokens), TokensReceived({ payload: tokens }), SaveStateNow()],
               // a reload of the first page that opens must find them
               defer(() => this.stateStorage.flush()).pipe(map(() => BrowserLoginSuccess())),
             ),
@@ -195,7 +205,7 @@ export class AuthFlowEffects {
   private async openIdentityPage(codeVerifier: string, signIn: BrowserSignIn): Promise<Observable<Action>> {
     const address = await this.authorization.addressFor(codeVerifier, signIn);
     // a browser unloads this page, a phone may end the app: the callback finds only what is stored
-    await this.stateStorage.flush();
+    await Promise.all([this.stateStorage.flush(), withinLimit(this.signIns.begin(codeVerifier))]);
     const openSession = signIn.useWebAuthenticationSession && this.webAuthenticationSession;
     if (!openSession) {
       await this.browser.openForReturn(address);
@@ -208,14 +218,44 @@ export class AuthFlowEffects {
     return concat(of(IdentityBrowserOpened()), callback);
   }
 
-  /** The verifier of the sign-in that the state belongs to; null when this device has asked for no such sign-in. */
-  private pendingVerifier(state: string | undefined): Observable<string | null> {
+  private accept(payload: ReturnType<typeof CodeAccepted>['payload']): Action[] {
+    void this.signIns.complete(payload.codeVerifier, payload.authorizationCode);
+    return [CodeAccepted({ payload })];
+  }
+
+  private refuse({ state = '', authorizationCode }: AuthNCallback): Observable<Action> {
+    const isRepeated = defer(() => withinLimit(this.signIns.isRepeated(state, authorizationCode)));
+    const repeated = isRepeated.pipe(
+      filter(Boolean),
+      map(() => CompletedSignInRepeated()),
+    );
+    return concat(of(CallbackRefused()), repeated);
+  }
+
+  /** Another tab may have signed somebody else in meanwhile, of whom nothing may stay here. */
+  private endOfOthers({ accessToken }: UsableTokenSet): Action[] {
+    const sub = this.sub();
+    return sub !== null && sub !== accessToken.sub ? [SignOut()] : [];
+  }
+
+  /** The verifier of the sign-in that the state belongs to; undefined when this device waits for no such sign-in. */
+  private pendingVerifier(state = ''): Observable<string | undefined> {
     return this.store.select(selectAuthStateRestored).pipe(
       first(Boolean),
       switchMap(() => this.store.select(selectCodeVerifier).pipe(first())),
-      switchMap((codeVerifier) =>
-        codeVerifier ? from(stateOf(codeVerifier)).pipe(map((own) => (own === state ? codeVerifier : null))) : of(null),
-      ),
+      switchMap(async (codeVerifier) => {
+        const isLatest = codeVerifier !== null && (await stateOf(codeVerifier)) === state;
+        return isLatest ? codeVerifier : withinLimit(this.signIns.verifierOf(state));
+      }),
     );
   }
 }
+
+/** A storage that hangs must not keep anybody from signing in. */
+const withinLimit = <T>(work: Promise<T>): Promise<T | undefined> =>
+  firstValueFrom(
+    from(work).pipe(
+      timeout(STORAGE_LIMIT),
+      catchError(() => of(undefined)),
+    ),
+  );

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppNavigationReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { pageShown } from '../../core/navigation/navigation.fixtures';
@@ -29,10 +29,10 @@ describe('the authN service’s answer', () => {
     ['nothing', company, {}, { pages: [LOGIN_PAGE], toasts: 0, exchanges: 0 }],
     ['an error', company, { error: 'x' }, { pages: [LOGIN_PAGE], toasts: 1, exchanges: 0 }],
     ['an error, to a signed-in user', signedIn, { error: 'x' }, { pages: [HOME_PAGE], toasts: 0, exchanges: 0 }],
-  ])('with %s', (_, stored, queryParams, expected) => {
+  ])('with %s', async (_, stored, queryParams, expected) => {
     app.restore(stored);
     app.store.dispatch(pageShown(AUTHN_CALLBACK_PAGE, {}, queryParams));
-    expect(outcome()).toEqual(expected);
+    await vi.waitFor(() => expect(outcome()).toEqual(expected));
   });
 
   it.each([

@@ -30,6 +30,8 @@ export const BrowserSignInFail = createAction(
 
 /** Somebody opened a callback address that answers no sign-in of this device. One that is under way goes on. */
 export const CallbackRefused = createAction('[Browser Sign-In] Callback Refused');
+/** That callback answers a sign-in which is long complete: the back button leads to the identity service's page again. */
+export const CompletedSignInRepeated = createAction('[Browser Sign-In] Completed Sign-In Repeated');
 
 export interface OidcCallback {
   readonly authorizationCode?: string;

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -79,16 +80,27 @@ export class TenantAssociationComponent {
 
   protected readonly form = new FormGroup({ companyAccessCode: new FormControl('', { nonNullable: true }) });
   protected readonly isLoading = this.store.selectSignal(selectTenantLoading);
+  /** What is said of the last code isn't said of the one that is being typed. */
+  private readonly isTyping = signal(false);
   protected readonly errorKey = computed(() => {
+    if (this.isTyping()) return null;
     if (this.isMissing()) return 'mobile.accessCodeEntry.codeRequired';
     const error = this.error();
     // comes anew with each answer, so that assistive technology says it each time
     return error && !this.isLoading() ? MESSAGES[error.errorType] : null;
   });
 
+  constructor() {
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isTyping.set(true));
+  }
+
   protected submit(): void {
-    // a pasted code often brings blanks along
-    const companyAccessCode = this.form.getRawValue().companyAccessCode.trim();
+    // a pasted code often brings blanks along, and characters that nobody can see
+    const companyAccessCode = this.form
+      .getRawValue()
+      .companyAccessCode.replace(/\p{Cf}/gu, '')
+      .trim();
+    this.isTyping.set(false);
     this.isMissing.set(companyAccessCode === '');
     if (this.isMissing() || this.isLoading()) return;
     this.store.dispatch(LoadTenantByAccessCode({ payload: { companyAccessCode } }));

@@ -50,7 +50,7 @@ export function testAreaLoads(
           { provide: FeatureFlagsService, useValue: { isOn } },
         ],
       });
-      store = TestBed.inject(Store);
+      store = TestBed.inject<Store>(Store);
       store.dispatch(AppNavigationReady());
     });
     afterEach(() => void vi.useRealTimers());

@@ -8,6 +8,8 @@ import { firstValueFrom } from 'rxjs';
 interface AlertTexts {
   readonly header?: string;
   readonly message: string;
+  /** What the message names. */
+  readonly values?: Readonly<Record<string, string>>;
 }
 /** A text as it stands; markup in it is shown, never followed. */
 export interface AlertParagraph {
@@ -89,7 +91,7 @@ export class AlertsService {
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
     const buttons = await this.buttonsOf(answers);
     const header = texts.header && (await this.textOf(texts.header));
-    const message = isReady ? texts.message : await this.textOf(texts.message);
+    const message = isReady ? texts.message : await this.textOf(texts.message, texts.values);
     // without a title it is named by what it says
     const htmlAttributes = header ? undefined : { 'aria-label': message };
     const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss, htmlAttributes });
@@ -124,7 +126,7 @@ export class AlertsService {
   }
 
   /** The texts may still be on their way when the app has something to say about its start. */
-  private textOf(key: string): Promise<string> {
-    return firstValueFrom(this.texts.selectTranslate<string>(key));
+  private textOf(key: string, values?: AlertTexts['values']): Promise<string> {
+    return firstValueFrom(this.texts.selectTranslate<string>(key, values));
   }
 }

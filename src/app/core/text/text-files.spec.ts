@@ -43,7 +43,7 @@ test('texts that did not come are asked for again with the next visit', async ()
     () => 'there',
     () => 'absent',
   );
-  for (let attempt = 0; attempt < 5; attempt++) {
+  for (let attempt = 0; attempt < 3; attempt++) {
     server.expectOne(({ url }) => url.includes('pay.')).error(new ProgressEvent('error'));
     await vi.advanceTimersByTimeAsync(5_000);
   }
@@ -52,4 +52,30 @@ test('texts that did not come are asked for again with the next visit', async ()
   arrive('pay.en-US', 'net');
   await isThere;
   expect(texts.translate('net')).toBe('net of pay.en-US');
+});
+
+const asked = () => server.match(() => true);
+const notice = () => document.querySelector('[role=alert]')?.textContent;
+
+test('a lost request for the app’s own texts is followed by another, before anybody has to be told', () => {
+  texts.load('en-US').subscribe();
+  expect(asked()).toHaveLength(1);
+  vi.advanceTimersByTime(6_000);
+  arrive('en-US', 'menu');
+  expect(texts.translate('menu')).toBe('menu of en-US');
+  vi.advanceTimersByTime(60_000);
+  expect([asked(), notice()]).toEqual([[], undefined]);
+});
+
+test('without a connection one sentence says so, and the texts come as soon as there is one', () => {
+  texts.load('fr-CA').subscribe();
+  for (let seconds = 0; seconds < 600; seconds++) {
+    asked().forEach((request) => request.error(new ProgressEvent('error')));
+    vi.advanceTimersByTime(1_000);
+  }
+  expect(notice()).toBe('L’application tarde à se charger. Vérifiez votre connexion.Recharger');
+  asked().forEach((request) => request.error(new ProgressEvent('error')));
+  window.dispatchEvent(new Event('online'));
+  arrive('fr-CA', 'menu');
+  expect([texts.translate('menu', {}, 'fr-CA'), notice()]).toEqual(['menu of fr-CA', undefined]);
 });

@@ -1,22 +1,35 @@
-import { HttpBackend, HttpClient } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Translation, TranslocoLoader, TranslocoService } from '@jsverse/transloco';
-import { Observable, firstValueFrom, forkJoin, map, retry, timer } from 'rxjs';
+import { Observable, defer, finalize, firstValueFrom, forkJoin, map } from 'rxjs';
+import { MissingTextsNotice } from './missing-texts.notice';
+import { TextFileRequests } from './text-file-requests';
+
+/** Then the user is asked whether to try again. */
+const AREA_REPETITIONS = 2;
 
 /** The texts come as the build has parted them: those that any page may show, and those of each area. */
 @Injectable({ providedIn: 'root' })
 export class TextFiles implements TranslocoLoader {
-  // the app's own files need no token
-  private readonly http = new HttpClient(inject(HttpBackend));
+  private readonly requests = inject(TextFileRequests);
+  private readonly notice = inject(MissingTextsNotice);
   private readonly injector = inject(Injector);
   private readonly languages = new Set<string>();
   private readonly areas = new Map<string, Promise<unknown>>();
 
-  /** Another language comes with the texts of all areas that have been opened. */
+  /**
+   * Another language comes with the texts of all areas that have been opened. Without them the app has nothing to say, not
+   * even that they are missing: it asks until they come.
+   */
   getTranslation(language: string): Observable<Translation> {
     this.languages.add(language);
     const files = [language, ...[...this.areas.keys()].map((area) => `${area}.${language}`)];
-    return forkJoin(files.map((file) => this.fetch(file))).pipe(map((parts) => Object.assign({}, ...parts)));
+    return defer(() => {
+      const takeBack = this.notice.showLater(language);
+      return forkJoin(files.map((file) => this.requests.fetch(file))).pipe(
+        map((parts) => Object.assign({}, ...parts) as Translation),
+        finalize(takeBack),
+      );
+    });
   }
 
   /**
@@ -33,14 +46,8 @@ export class TextFiles implements TranslocoLoader {
   }
 
   private async addTo(language: string, area: string): Promise<void> {
-    const texts = await firstValueFrom(this.fetch(`${area}.${language}`));
+    const texts = await firstValueFrom(this.requests.fetch(`${area}.${language}`, AREA_REPETITIONS));
     // it is built with this loader
     this.injector.get(TranslocoService).setTranslation(texts, language, { emitChange: false });
-  }
-
-  private fetch(file: string): Observable<Translation> {
-    return this.http
-      .get<Translation>(`assets/localization/translations/${file}.json`)
-      .pipe(retry({ count: 4, delay: (_, attempt) => timer(attempt * 1_000) }));
   }
 }

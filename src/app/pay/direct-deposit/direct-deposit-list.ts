@@ -76,7 +76,7 @@ export class DirectDepositListItemComponent {
     .info {
       position: absolute;
       inset-block: 0;
-      inset-inline-end: 1.75rem;
+      inset-inline-end: var(--orvo_sys_space_s);
       width: var(--orvo_sys_touch_target);
       border: 0;
       background: none;

@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { EMPTY, catchError, map, switchMap, tap } from 'rxjs';
+import { map, switchMap, tap } from 'rxjs';
 import { selectIsoCultureCode } from '../../auth/session/auth.selectors';
 import { RestoreState } from '../../core/app-state';
 import { closestLanguage } from '../../core/text/text.providers';
@@ -23,7 +23,7 @@ export class LanguageEffects {
         map((chosen) => closestLanguage(chosen ?? navigator.language)),
         tap((language) => this.texts.setActiveLang(language)),
         // switchMap: only the newest language counts
-        switchMap((language) => this.texts.load(language).pipe(catchError(() => EMPTY))),
+        switchMap((language) => this.texts.load(language)),
       ),
     { dispatch: false },
   );

@@ -44,6 +44,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       overflow-wrap: anywhere;
     }
     .title {
+      flex: 1 1 auto;
+      min-width: 0;
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_row);
       font-variant-numeric: tabular-nums;
