@@ -25,7 +25,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   RetirementHubPage: { shows: /1.695[.,]00/ },
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
   BenefitsPage: { shows: 'Bright Dental' },
-  BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: /18[.,]50/ },
+  BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: /80[.,]00/ },
 
   TimeClockPage: { user: 'priya.nair', shows: /Recent activity|Activité récente/ },
   TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
