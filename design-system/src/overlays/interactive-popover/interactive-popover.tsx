@@ -6,6 +6,7 @@ import { trackElementUsage } from '../../foundation/element-usage';
 import { prepareFocus, wrapFocusOnTab } from '../../foundation/focus';
 import { joinFrameworkOverlays } from '../../foundation/framework-overlays';
 import { KeyCode } from '../../foundation/key-codes';
+import { openerName } from '../../foundation/opener-name';
 import type { AnimationBuilder, RunningAnimation } from '../../foundation/overlay-animation';
 import { type FrameworkDelegate, attachContent, contentReady, detachContent } from '../../foundation/overlay-content';
 import {
@@ -71,6 +72,7 @@ export class OrvoInteractivePopover implements Overlay {
   @State() hasSlot = false;
   @State() fullScreen = false;
   @State() overlays = 0;
+  @State() label?: string;
 
   animation?: RunningAnimation;
 
@@ -192,6 +194,7 @@ export class OrvoInteractivePopover implements Overlay {
   private prepare(): void {
     if (this.hasSlot || this.fullScreen) this.moveBack = moveToBody(this.el);
     this.overlays = countOverlaysBeneath(this.el);
+    if (this.label || !this.el.hasAttribute('aria-label')) this.label = openerName(this.opener); // else the page named it
     this.multiSelectValues = undefined;
     this.undo.push(joinFrameworkOverlays(this.el));
     this.closeWithOpener();
@@ -324,6 +327,7 @@ export class OrvoInteractivePopover implements Overlay {
       <Host
         role="dialog"
         aria-modal="true"
+        aria-label={this.label}
         data-automation={automationName(this.targetSource, 'popover')}
         class={classes}
         style={{ zIndex: String(20000 + this.overlays + this.indexModifier) }}

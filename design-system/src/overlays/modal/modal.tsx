@@ -37,6 +37,8 @@ import { modalEnterAnimation, modalLeaveAnimation } from './modal-animation';
 export class OrvoModal implements Overlay {
   @Element() el!: HTMLOrvoModalElement;
 
+  /** Tells several modals of a page apart. */
+  @Prop({ reflect: true }) name?: string;
   @Prop() component?: string | HTMLElement;
   @Prop() componentProps?: Record<string, unknown>;
   @Prop() delegate?: FrameworkDelegate;

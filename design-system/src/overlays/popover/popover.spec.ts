@@ -16,7 +16,7 @@ afterEach(() => {
 async function open(attributes = '', top = 100) {
   const popover = await mount(
     'orvo-popover',
-    `<div style="height: 90vh"><button id="trigger" style="position: absolute; top: ${top}px; left: 120px; height: 40px">?</button>
+    `<div style="height: 90vh"><button id="trigger" aria-label="Help" style="position: absolute; top: ${top}px; left: 120px; height: 40px">?</button>
      <input id="field" style="position: absolute; top: 400px"><main><p id="text">Text</p></main>
      <orvo-popover ${attributes}>What this means <a href="#x">More</a></orvo-popover></div>`,
   );
@@ -62,6 +62,7 @@ test('it opens beside its trigger and closes by key, tap and the way back, once 
   ];
   for (const [name, close, focused] of ways) {
     const { popover, trigger, events } = await open();
+    expect(popover.getAttribute('aria-label')).toBe('Help');
     expect(popover.getBoundingClientRect().top).toBe(trigger.getBoundingClientRect().bottom + 8);
     await expect.poll(() => document.activeElement?.textContent, { message: name }).toBe('More');
     await close();

@@ -16,6 +16,7 @@ import { uniqueId } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { joinFrameworkOverlays } from '../../foundation/framework-overlays';
 import { KeyCode } from '../../foundation/key-codes';
+import { openerName } from '../../foundation/opener-name';
 import { type OverlayDismissal, countOverlaysBeneath, waitForOverlayEvent } from '../../foundation/overlay-controller';
 import { type OverlayTrap, createOverlayTrap } from '../../foundation/overlay-focus';
 import { makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
@@ -58,6 +59,7 @@ export class OrvoPopover {
 
   @State() fullScreen = false;
   @State() overlays = 0;
+  @State() label?: string;
   @State() hasHeaderSlot = false;
 
   private readonly headerId = uniqueId('orvo-popover-header');
@@ -112,6 +114,7 @@ export class OrvoPopover {
     this.orvoPopoverWillPresent.emit();
     this.trigger = trigger ?? this.targetSource;
     this.overlays = countOverlaysBeneath(this.el);
+    if (this.label || !this.el.hasAttribute('aria-label')) this.label = openerName(this.trigger); // else the page named it
     this.undo.push(joinFrameworkOverlays(this.el));
     this.el.classList.toggle('orvo-popover-fullscreen', this.fullScreen); // it is measured before it is drawn again
     if (this.fullScreen) this.coverPage();
@@ -307,6 +310,7 @@ export class OrvoPopover {
         role="dialog"
         tabindex="-1"
         data-automation="orvo-popover-content"
+        aria-label={hasTitle ? undefined : this.label}
         aria-labelledby={hasTitle ? this.headerId : undefined}
         class={classes}
         style={{ zIndex: String(20000 + this.overlays + this.indexModifier) }}
