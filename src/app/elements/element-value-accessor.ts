@@ -44,7 +44,10 @@ export abstract class ElementValueAccessor<
   protected takeChange(event: Event): void {
     if (event.target !== this.element || this.isWriting) return;
     const value = this.read();
-    if (value === this.known) return;
+    if (value !== this.known) this.tell(value);
+  }
+
+  protected tell(value: T): void {
     this.known = value;
     this.tellControl(value);
   }
