@@ -1,8 +1,13 @@
-import { Page } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
 const modal = (page: Page) => page.locator('ion-modal').last();
+/** A number is written out while its field has no focus. */
+const enter = async (field: Locator, text: string) => {
+  await field.click();
+  await field.fill(text);
+};
 const submit = (page: Page) => page.locator('ion-modal [data-automation=form-submit]').click();
 const choose = async (page: Page, label: string, option: string) => {
   await modal(page).getByRole('button', { name: label }).click();
@@ -25,13 +30,13 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
 
   await choose(page, 'Company', 'Northlake Foods Inc.');
   await choose(page, 'Account type', 'Savings');
-  await modal(page).getByLabel('Routing number').fill('110000001');
-  await modal(page).getByLabel('Account number').fill('5550001234');
+  await modal(page).getByRole('textbox', { name: 'Routing number' }).fill('110000001');
+  await modal(page).getByRole('textbox', { name: 'Account number' }).fill('5550001234');
   await choose(page, 'Deposit type', 'Percent');
-  await modal(page).getByLabel('Percent').fill('10');
+  await modal(page).getByRole('textbox', { name: 'Percent' }).fill('10');
   await submit(page);
   await expect(modal(page)).toContainText('Routing number: please check this entry');
-  await modal(page).getByLabel('Routing number').fill('110000000');
+  await modal(page).getByRole('textbox', { name: 'Routing number' }).fill('110000000');
   await submit(page);
   await expect(page.getByText('Your direct deposit was changed.')).toBeVisible();
   await expect(list).toContainText('Savings ***1234');
@@ -45,7 +50,7 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
 
   await page.goto('/pay/direct-deposit/C2/1');
   await detail.getByRole('button', { name: 'Edit amount' }).click();
-  await modal(page).getByLabel('Percent').fill('40');
+  await enter(modal(page).getByRole('textbox', { name: 'Percent' }), '40');
   await submit(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(detail).toContainText('60.00%');
@@ -65,13 +70,13 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   await expect(detail).toContainText('6.00%');
   await detail.getByRole('button', { name: 'Edit' }).click();
   const share = modal(page).getByLabel('My contribution per pay');
-  await share.fill('13.13');
+  await enter(share, '13.13');
   await standIn.fault({ path: '*/retirement-plans/401K', method: 'PUT', status: 500 });
   await submit(page);
   await expect(page.getByText('Your contribution wasn’t changed. Please try again.')).toBeVisible();
   await expect(share).toHaveValue('13.13%');
   await standIn.repair();
-  await share.fill('7');
+  await enter(share, '7');
   await submit(page);
   await expect(detail).toContainText('7.00%');
 });

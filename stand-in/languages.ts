@@ -8,7 +8,7 @@ const languages = [
 
 /** The languages that a company offers its people. */
 export const languagesArea: Area = {
-  flags: () => ({ CHANGE_LANGUAGE_VIEW: true, CORE_DIRECTORY_VIEW: true }),
+  flags: () => ({ CHANGE_LANGUAGE_VIEW: true }),
   routes: () => [
     onGateway('GET /api/v1/languages', () => languages),
     onGateway('PUT /api/v1/languages/preference', ({ body }) => {

@@ -69,6 +69,11 @@ function profile(employee: Employee & { coid: string }) {
       { type: 'Mobile', number: `253555${last4}`, countryCode: null, extension: null },
       { type: 'Home', number: '', countryCode: null, extension: null },
     ],
+    addresses: [
+      coid === 'C2'
+        ? { type: 'Home', addressLine1: `${last4} rue Saint-Denis`, city: 'Montréal', stateCode: 'QC', zip: 'H2J 2L3' }
+        : { type: 'Home', addressLine1: `${last4} Alder Street`, city: 'Tacoma', stateCode: 'WA', zip: '98402' },
+    ],
   };
 }
 
@@ -135,7 +140,13 @@ const routes = [
   // the newer one would also find people who have left; here nobody has
   onGateway('GET /api/v2/employees/search', search),
   onGateway('GET /api/v1/employees/search/filters', () => searchFilters),
-  onGateway('GET /api/v1/employees/:eeid/profile', (request) => profile(employeeOf(request))),
+  onGateway('GET /api/v1/employees/:eeid/profile', (request) => {
+    const employee = employeeOf(request);
+    const { eeid } = request.user;
+    if (employee.hiddenInOrgChart && employee.eeid !== eeid && !leads(eeid, employee.eeid))
+      throw problem(403, 'Only for their managers');
+    return profile(employee);
+  }),
   onGateway('GET /api/v1/employees/:eeid/employment', (request) => {
     const employee = employeeOf(request);
     if (employee.eeid !== request.user.eeid && !leads(request.user.eeid, employee.eeid))
@@ -160,6 +171,13 @@ const routes = [
 ];
 
 export const people: Area = {
-  flags: () => ({ CORE_EMPLOYEE_PHOTO: true }),
+  flags: ({ eeid }) => ({
+    CORE_EMPLOYEE_PHOTO: true,
+    CORE_MYSELF_PROFILE_VIEW: true,
+    CORE_CROSSLINK_TO_PROFILE: true,
+    CORE_DIRECTORY_VIEW: true,
+    CORE_TEAM_VIEW: reportsOf(eeid).length > 0,
+  }),
+  flagsFor: (user, { eeid }) => ({ CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_VIEW: leads(user.eeid, eeid) }),
   routes: () => routes,
 };

@@ -29,7 +29,8 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
     </ion-header>
     <ion-content class="ion-padding"><ng-content /></ion-content>
   `,
-  host: { class: 'ion-page' },
+  // its parts lie in the modal's own page, which is as high as they are
+  styles: ':host { display: contents; }',
 })
 export class ExplanationComponent {
   private readonly modals = inject(ModalController);

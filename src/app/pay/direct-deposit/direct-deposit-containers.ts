@@ -30,13 +30,6 @@ import {
 } from './direct-deposit.state';
 
 const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
-const styles = `
-  :host { display: block; }
-  pxa-pending-items-list-item { display: block; margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side); }
-  h2, .excess { margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0; }
-  h2 { font: var(--orvo_sys_type_heading); }
-  .excess { color: var(--orvo_sys_color_text_midEmphasis_onLight); font: var(--orvo_sys_type_small); }
-`;
 
 /** The accounts that pay goes to now. */
 @Component({
@@ -84,15 +77,13 @@ const styles = `
       </div>
     }
   `,
-  styles: [
-    styles,
-    `
-      .add {
-        display: flex;
-        justify-content: center;
-      }
-    `,
-  ],
+  styleUrl: './direct-deposit.css',
+  styles: `
+    .add {
+      display: flex;
+      justify-content: center;
+    }
+  `,
 })
 export class ActiveDirectDepositListContainerComponent {
   private readonly store = inject(Store);
@@ -138,7 +129,7 @@ export class ActiveDirectDepositListContainerComponent {
       }}</pxa-list-placeholder>
     }
   `,
-  styles,
+  styleUrl: './direct-deposit.css',
 })
 export class InactiveDirectDepositListContainerComponent {
   private readonly store = inject(Store);
@@ -229,19 +220,17 @@ export class InactiveDirectDepositListContainerComponent {
       }
     </pxa-section>
   `,
-  styles: [
-    styles,
-    `
-      h3 {
-        margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
-        font: var(--orvo_sys_type_label);
-      }
-      .way {
-        display: flex;
-        justify-content: center;
-      }
-    `,
-  ],
+  styleUrl: './direct-deposit.css',
+  styles: `
+    h3 {
+      margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+      font: var(--orvo_sys_type_label);
+    }
+    .way {
+      display: flex;
+      justify-content: center;
+    }
+  `,
 })
 export class DirectDepositSummaryComponent {
   private readonly store = inject(Store);

@@ -22,24 +22,24 @@ import { PayStatement } from '../statements/pay-statements.model';
             [attr.aria-label]="getStatementCardAriaLabel(statement)"
             (click)="payStatementClicked.emit(statement)"
           >
-            <!-- in the order of the button's name -->
+            <!-- in the order of the button's name, with its spaces -->
             @if (statement.netPay !== undefined) {
-              <span class="date">{{ statement.payDate | pxaDate }}</span>
+              <span class="date">{{ statement.payDate | pxaDate }}</span>&ngsp;
               <span class="net-pay">{{
                 statement.netPay
                   | pxaMoney: statement.currencyCode : statement.currencySymbol : statement.cultureIsoCode
-              }}</span>
+              }}</span>&ngsp;
             } @else {
-              <span class="net-pay">{{ statement.payDate | pxaDate }}</span>
+              <span class="net-pay">{{ statement.payDate | pxaDate }}</span>&ngsp;
             }
             @if (statement.hours !== undefined) {
-              <span>{{ 'mobile.pay.totalHours' | transloco: { hours: statement.hours } }}</span>
+              <span>{{ 'mobile.pay.totalHours' | transloco: { hours: statement.hours } }}</span>&ngsp;
             }
             @if (showCompany() && statement.companyName) {
-              <span>{{ statement.companyName }}</span>
+              <span>{{ statement.companyName }}</span>&ngsp;
             }
             @if (statement.details?.insights?.length; as count) {
-              <span class="insights">{{ 'mobile.pay.payInsights.count' | transloco: { count } }}</span>
+              <span class="insights">{{ 'mobile.pay.payInsights.count' | transloco: { count } }}</span>&ngsp;
             }
           </button>
         </li>

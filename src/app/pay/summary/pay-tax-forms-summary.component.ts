@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store, createAction } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
@@ -9,6 +8,8 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { HasAnyFlagsDirective, RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
+import { RowComponent } from '../../ui-kit/rows/row.component';
+import { RowsComponent } from '../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { SectionComponent } from '../../ui-kit/section/section.component';
 
@@ -37,8 +38,9 @@ const COUNTRIES = {
   imports: [
     HasAnyFlagsDirective,
     IonButton,
-    IonCard,
     RequiredFlagsDirective,
+    RowComponent,
+    RowsComponent,
     SectionComponent,
     SectionHeadingComponent,
     TranslocoPipe,
@@ -48,21 +50,18 @@ const COUNTRIES = {
     @if (hasTaxPages() && country(); as forms) {
       <pxa-section>
         <pxa-section-heading [label]="'pellix.MobilePayTax' | transloco" />
-        <ion-card>
-          <button
-            *pxaRequiredFlags="filingFlag"
-            type="button"
-            class="forms"
-            (click)="navigateToYearEndForms(forms.yearEndPage)"
-          >
-            <strong>{{ forms.filing.title | transloco }}</strong>
-            {{ forms.filing.line | transloco }}
-          </button>
-          <button *pxaHasAnyFlags="withholdingFlags" type="button" class="forms" (click)="navigateToWithholdingForms()">
-            <strong>{{ forms.withholding.title | transloco }}</strong>
-            {{ forms.withholding.line | transloco }}
-          </button>
-        </ion-card>
+        <ul pxaRows>
+          <li *pxaRequiredFlags="filingFlag">
+            <button pxaRow type="button" (click)="navigateToYearEndForms(forms.yearEndPage)">
+              {{ forms.filing.title | transloco }} <span rowLine>{{ forms.filing.line | transloco }}</span>
+            </button>
+          </li>
+          <li *pxaHasAnyFlags="withholdingFlags">
+            <button pxaRow type="button" (click)="navigateToWithholdingForms()">
+              {{ forms.withholding.title | transloco }} <span rowLine>{{ forms.withholding.line | transloco }}</span>
+            </button>
+          </li>
+        </ul>
         <ion-button
           fill="clear"
           shape="round"
@@ -75,28 +74,6 @@ const COUNTRIES = {
     }
   `,
   styles: `
-    ion-card {
-      margin-block: var(--orvo_sys_space_s) 0;
-    }
-    .forms {
-      display: flex;
-      flex-direction: column;
-      width: 100%;
-      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
-      border: 0;
-      background: none;
-      color: var(--orvo_sys_color_text_midEmphasis_onLight);
-      font: var(--orvo_sys_type_small);
-      text-align: start;
-      cursor: pointer;
-    }
-    .forms:focus-visible {
-      outline-offset: -2px;
-    }
-    strong {
-      color: var(--orvo_sys_color_text_highEmphasis_onLight);
-      font: var(--orvo_sys_type_heading);
-    }
     ion-button {
       display: block;
       width: max-content;

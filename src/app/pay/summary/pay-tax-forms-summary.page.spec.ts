@@ -32,9 +32,9 @@ async function rowsOf(country: string | null, { flags = ['CORE_MYSELF_FILING_FOR
   });
   const fixture = TestBed.createComponent(PayTaxFormsSummaryComponent);
   await fixture.whenStable();
-  const rows = [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('.forms, ion-button')];
+  const rows = [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('[pxaRow], ion-button')];
   rows[0]?.click();
-  return { rows: rows.map((row) => row.querySelector('strong')?.textContent ?? row.textContent), opened };
+  return { rows: rows.map((row) => (row.querySelector('.title') ?? row).textContent.trim()), opened };
 }
 
 test.each([

@@ -40,7 +40,7 @@ export class PeopleSearch {
             return this.more.pipe(
               startWith(undefined),
               exhaustMap(() =>
-                this.employees.search({ searchText: query, page }).pipe(
+                this.employees.search({ name: query, page }).pipe(
                   map((answer): Partial<EmployeePage> & { readonly error?: unknown } => {
                     page = answer.page + 1;
                     return answer;

@@ -15,9 +15,6 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { debounceTime, filter, map, switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { GotoMyselfService } from '../../core/employee-data/myself/goto-myself.service';
-import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
-import { Employee } from '../../core/employee-data/people/employee.model';
-import { ProfileNavigationService } from '../../core/employee-data/people/profile-navigation.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -28,7 +25,7 @@ import { ShownTexts } from '../../core/text/shown-texts';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
+import { EmployeeListItemComponent } from '../../ui-kit/people/employee-list-item.component';
 import { HighlightPipe } from '../../ui-kit/pipes/markup.pipes';
 import { RowComponent } from '../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../ui-kit/rows/rows.component';
@@ -55,12 +52,12 @@ interface PageSearchResult {
   selector: 'pxa-search',
   imports: [
     AppBarComponent,
+    EmployeeListItemComponent,
     HighlightPipe,
     InfiniteListComponent,
     IonContent,
     ListPlaceholderComponent,
     OrvoIcon,
-    PersonAvatarComponent,
     RowComponent,
     RowsComponent,
     SearchBarComponent,
@@ -127,15 +124,7 @@ interface PageSearchResult {
             >
               <ul pxaRows data-automation="search-people">
                 @for (person of found().people; track person.id) {
-                  <li class="person">
-                    <pxa-person-avatar size="s" [employee]="person" />
-                    <button pxaRow type="button" (click)="openPerson(person)">
-                      <span [innerHTML]="person.fullName | pxaHighlight: query()"></span>
-                      @if (person.jobTitle) {
-                        <span rowLine>{{ person.jobTitle }}</span>
-                      }
-                    </button>
-                  </li>
+                  <li><pxa-employee-list-item showTerminated [employee]="person" [highlight]="query()" /></li>
                 }
               </ul>
             </pxa-infinite-list>
@@ -154,24 +143,13 @@ interface PageSearchResult {
       font-size: 1.25rem;
       vertical-align: text-bottom;
     }
-    .person {
-      display: grid;
-      grid-template-columns: auto 1fr;
-      align-items: center;
-      padding-inline-start: var(--orvo_sys_space_l);
-    }
-    .person::before {
-      grid-column: 1 / -1;
-    }
   `,
 })
 export class SearchPage implements AfterViewInit {
   private readonly pagesService = inject(PagesService);
   private readonly navigation = inject(NavigationService);
   private readonly myself = inject(GotoMyselfService);
-  private readonly profiles = inject(ProfileNavigationService);
   private readonly injector = inject(Injector);
-  private readonly myId = toSignal(inject(MyselfDataService).getMyDefaultId());
   private readonly texts = inject(ShownTexts);
   private readonly people = inject(PeopleSearch);
   private readonly box = viewChild<unknown, ElementRef<HTMLElement>>('box', { read: ElementRef });
@@ -234,9 +212,6 @@ export class SearchPage implements AfterViewInit {
     } else this.navigation.forward(id, page?.defaultParams ? { params: page.defaultParams } : undefined);
   }
 
-  protected openPerson({ id }: Employee): void {
-    this.profiles.navigateToProfileIfPermitted(this.myId() ?? '', id);
-  }
   protected peopleLoadMore(): void {
     this.people.loadMore();
   }

@@ -29,6 +29,7 @@ import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.se
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { pageSlide } from '../frame/page-slide';
+import { sheetSlide } from '../frame/sheet-slide';
 import { provideHostMode } from '../host/provide-host-mode';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { provideSupportModal } from '../settings/support-modal';
@@ -108,6 +109,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       useSetInputAPI: true,
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
       navAnimation: pageSlide,
+      ...sheetSlide,
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(routes, withPreloading(RootPagesPreloading)),

@@ -27,6 +27,10 @@ import { HubComponent, RefresherEvent } from './hub.component';
       max-width: 64rem;
       margin-inline: auto;
     }
+    .parts > ::ng-deep :is(pxa-hub-primary, pxa-hub-secondary) {
+      display: block;
+      min-width: 0;
+    }
     @container (min-width: 60rem) {
       .parts:not(.expanded) {
         flex-direction: row;
@@ -51,12 +55,6 @@ export class HubLegacyComponent {
   selector: 'pxa-hub-primary',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ng-content />`,
-  styles: `
-    :host {
-      display: block;
-      min-width: 0;
-    }
-  `,
 })
 export class HubPrimaryComponent {}
 
@@ -64,11 +62,5 @@ export class HubPrimaryComponent {}
   selector: 'pxa-hub-secondary',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ng-content />`,
-  styles: `
-    :host {
-      display: block;
-      min-width: 0;
-    }
-  `,
 })
 export class HubSecondaryComponent {}

@@ -52,7 +52,7 @@ const LONG_WAIT = 10_000;
     .rows > div::after {
       height: 0.875rem;
       border-radius: var(--orvo_sys_radius_s);
-      background: var(--orvo_sys_color_surface_sunken);
+      background: var(--orvo_sys_color_divider);
       content: '';
     }
     .rows > div::before {

@@ -31,7 +31,7 @@ export const SEARCH_DEBOUNCE = 400;
         enterkeyhint="search"
         showClearButton="focus"
         [class.beside-filter]="filterEnabled() && !hasFocus()"
-        [searchIcon]="searchIcon()"
+        [searchIcon]="'ds/assets/icons/' + searchIcon() + '.svg'"
         [debounce]="debounce()"
         [value]="text()"
         [placeholder]="placeholderKey() | transloco"
@@ -58,7 +58,9 @@ export const SEARCH_DEBOUNCE = 400;
   `,
   styles: `
     ion-toolbar {
-      --background: var(--orvo_sys_color_surface);
+      --background: transparent;
+      --padding-start: 0;
+      --padding-end: 0;
       --color: var(--orvo_sys_color_text_highEmphasis_onLight);
       position: relative;
       overflow: hidden;

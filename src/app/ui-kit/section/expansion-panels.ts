@@ -1,24 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 
-const styles = `
-  :host { display: block; }
-  button.head {
-    display: flex; align-items: center; gap: var(--orvo_sys_space_m); width: 100%; min-height: 3.5rem;
-    padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l); border: 0; background: none; color: inherit;
-    font: inherit; text-align: start;
-  }
-  .texts { flex: 1; min-width: 0; }
-  .title { display: block; font: var(--orvo_sys_type_heading); }
-  .large { font: var(--orvo_sys_type_title); white-space: normal; }
-  .caption { display: block; color: var(--orvo_sys_color_text_midEmphasis_onLight); font: var(--orvo_sys_type_small); }
-  .arrow { transition: transform var(--orvo_sys_motion_quick); }
-  .arrow.open { transform: rotate(180deg); }
-  .body { display: grid; grid-template-rows: 0fr; transition: grid-template-rows var(--orvo_sys_motion_calm); }
-  .body.open { grid-template-rows: 1fr; }
-  .body > div { overflow: hidden; }
-`;
-
 /** A row whose content unfolds below it. */
 @Component({
   selector: 'pxa-expansion-panel-item',
@@ -41,7 +23,7 @@ const styles = `
       <div><ng-content /></div>
     </div>
   `,
-  styles,
+  styleUrl: './expansion-panels.css',
 })
 export class ExpansionPanelItemComponent {
   readonly title = input<string | null>();
@@ -82,23 +64,21 @@ export class ExpansionPanelItemComponent {
       <div><ng-content /></div>
     </div>
   `,
-  styles: [
-    styles,
-    `
-      :host {
-        border: 1px solid var(--orvo_sys_color_divider);
-      }
-      :host(:not(:first-child)) {
-        border-top: 0;
-      }
-      :host(:first-child) {
-        border-radius: var(--orvo_sys_radius_m) var(--orvo_sys_radius_m) 0 0;
-      }
-      :host(:last-child) {
-        border-radius: 0 0 var(--orvo_sys_radius_m) var(--orvo_sys_radius_m);
-      }
-    `,
-  ],
+  styleUrl: './expansion-panels.css',
+  styles: `
+    :host {
+      border: 1px solid var(--orvo_sys_color_divider);
+    }
+    :host(:not(:first-child)) {
+      border-top: 0;
+    }
+    :host(:first-child) {
+      border-radius: var(--orvo_sys_radius_m) var(--orvo_sys_radius_m) 0 0;
+    }
+    :host(:last-child) {
+      border-radius: 0 0 var(--orvo_sys_radius_m) var(--orvo_sys_radius_m);
+    }
+  `,
 })
 export class ExpansionPanelComponent {
   readonly title = input<string | null>();

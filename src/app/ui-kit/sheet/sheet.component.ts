@@ -43,9 +43,6 @@ import { PageAction } from '../page-action/page-action';
     :host {
       display: contents;
     }
-    ion-content {
-      --background: var(--orvo_sys_color_surface);
-    }
   `,
 })
 export class SheetComponent {

@@ -1,17 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { map, switchMap, take } from 'rxjs';
-import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../flags/feature-flags.service';
 import { NavigationService } from '../../navigation/navigation.service';
+import { MY_PROFILE_FLAGS } from '../people/employee.model';
 import { MyselfDataService } from './myself-data.service';
-
-export const MY_PROFILE_FLAGS = [
-  flag.CORE_MYSELF_PROFILE_VIEW,
-  flag.CORE_MYSELF_PROFILE_EDIT,
-  flag.CORE_MYSELF_NAME_PRONUNCIATION_PHONETICS_EDIT,
-  flag.CORE_MYSELF_PROFILE_CHILD_EDIT,
-  flag.CORE_MYSELF_PROFILE_CHILD_VIEW,
-];
 
 /** Opens the signed-in user's own person hub, for those who may see their profile. */
 @Injectable({ providedIn: 'root' })

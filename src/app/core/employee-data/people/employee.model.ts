@@ -31,6 +31,15 @@ export enum PayType {
   SALARY = 'S',
 }
 
+/** Each of them opens the user's own profile. */
+export const MY_PROFILE_FLAGS = [
+  flag.CORE_MYSELF_PROFILE_VIEW,
+  flag.CORE_MYSELF_PROFILE_EDIT,
+  flag.CORE_MYSELF_NAME_PRONUNCIATION_PHONETICS_EDIT,
+  flag.CORE_MYSELF_PROFILE_CHILD_EDIT,
+  flag.CORE_MYSELF_PROFILE_CHILD_VIEW,
+];
+
 /** By product that can show a team: the flag that makes it visible. */
 export const TeamFeatureFlagMap = {
   CORE: flag.CORE_TEAM_VIEW,

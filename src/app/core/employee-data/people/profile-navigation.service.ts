@@ -3,7 +3,7 @@ import { take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../flags/feature-flags.service';
 import { NavigationService } from '../../navigation/navigation.service';
-import { MY_PROFILE_FLAGS } from '../myself/goto-myself.service';
+import { MY_PROFILE_FLAGS } from '../people/employee.model';
 
 /** Opens a person's hub from a list, a card or a search result, for those who may see that profile. */
 @Injectable({ providedIn: 'root' })

@@ -1,0 +1,71 @@
+import { createFeature, createReducer, createSelector, on } from '@ngrx/store';
+import { selectAllEmployees } from '../../core/employee-data/employee-data.selectors';
+import { SearchFilter } from '../../core/employee-data/people/px-employee.service';
+import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import * as directory from './directory.actions';
+import { DirectoryFilters } from './directory.actions';
+
+/** One search of one screen. */
+export interface SearchInstance {
+  readonly query: string;
+  readonly currentFilters: DirectoryFilters;
+  /** The ids of the people found; the people themselves are with all employees. */
+  readonly found: RemoteCollection<string>;
+}
+export interface PeopleSearchState {
+  readonly filters: readonly SearchFilter[] | null;
+  readonly instances: Readonly<Record<string, SearchInstance>>;
+}
+
+const steps = new RemoteCollectionSteps<string>({ selectId: (id) => id });
+const nothingAsked: SearchInstance = { query: '', currentFilters: {}, found: steps.initial };
+const initialState: PeopleSearchState = { filters: null, instances: {} };
+
+function change(
+  state: PeopleSearchState,
+  instanceId: string,
+  step: (instance: SearchInstance) => Partial<SearchInstance>,
+): PeopleSearchState {
+  const instance = state.instances[instanceId] ?? nothingAsked;
+  return { ...state, instances: { ...state.instances, [instanceId]: { ...instance, ...step(instance) } } };
+}
+
+export const peopleSearchFeature = createFeature({
+  name: 'peopleSearch',
+  reducer: createReducer(
+    initialState,
+    on(directory.InitDirectorySearch, (state, { instanceId, query }) =>
+      change(state, instanceId, () => ({ ...nothingAsked, query })),
+    ),
+    on(directory.SetDirectoryQuery, (state, { instanceId, query }) => change(state, instanceId, () => ({ query }))),
+    on(directory.SetDirectoryFilters, (state, { instanceId, filters }) =>
+      change(state, instanceId, ({ currentFilters }) => ({ currentFilters: { ...currentFilters, ...filters } })),
+    ),
+    on(directory.LoadDirectoryFiltersSuccess, (state, { filters }): PeopleSearchState => ({ ...state, filters })),
+    on(directory.DirectorySearch, (state, { instanceId }) =>
+      change(state, instanceId, ({ found }) => ({ found: steps.start(found) })),
+    ),
+    on(directory.DirectorySearchSuccess, (state, { instanceId, response }) =>
+      change(state, instanceId, ({ found }) => ({
+        found: steps.success(found, { ...response, items: response.items.map(({ id }) => id) }),
+      })),
+    ),
+    on(directory.DirectorySearchFail, (state, { instanceId, error }) =>
+      change(state, instanceId, ({ found }) => ({ found: steps.fail(found, { error }) })),
+    ),
+    on(directory.ClearDirectory, () => initialState),
+  ),
+});
+
+export const selectDirectoryFilters = peopleSearchFeature.selectFilters;
+export const selectSearch = (instanceId: string) =>
+  createSelector(peopleSearchFeature.selectInstances, (instances) => instances[instanceId] ?? nothingAsked);
+export const selectFound = (instanceId: string) => {
+  const found = steps.selectors(createSelector(selectSearch(instanceId), (instance) => instance.found));
+  return {
+    ...found,
+    people: createSelector(found.items, selectAllEmployees, (ids, employees) =>
+      ids.flatMap((id) => employees[id] ?? []),
+    ),
+  };
+};

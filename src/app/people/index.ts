@@ -1,0 +1,9 @@
+import { AppArea } from '../core/pages/app-area';
+import { PEOPLE_MENU, PEOPLE_PAGES } from './people.pages';
+
+export const peopleArea: AppArea = {
+  pages: PEOPLE_PAGES,
+  menu: PEOPLE_MENU,
+  texts: 'people',
+  loadRoutes: () => import('./people.routes').then((module) => module.PEOPLE_ROUTES),
+};

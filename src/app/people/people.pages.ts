@@ -1,0 +1,39 @@
+import { MY_PROFILE_FLAGS } from '../core/employee-data/people/employee.model';
+import { TeamFeatureFlagMap } from '../core/employee-data/people/employee.model';
+import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
+import { AppKind, MenuEntry } from '../core/pages/menu-entry';
+import { PageMetadata } from '../core/pages/page-metadata';
+
+export const TEAM_PAGE = 'TeamPage';
+export const DIRECTORY_PAGE = 'DirectoryPage';
+export const PERSON_HUB_PAGE = 'PersonHubPage';
+export const PERSONAL_PAGE = 'PersonalPage';
+
+const team = { hasAny: Object.values(TeamFeatureFlagMap) };
+const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
+const directory = { label: { translationKey: 'pellix.Directory' }, icon: 'person-circle-outline' };
+
+export const PEOPLE_PAGES = [
+  {
+    id: TEAM_PAGE,
+    route: 'team',
+    featureFlags: team,
+    label: { translationKey: 'mobile.tabs.team' },
+    icon: 'people-outline',
+    searchable: true,
+    tabOrder: 2,
+  },
+  {
+    id: DIRECTORY_PAGE,
+    route: 'directory',
+    featureFlags: { required: [flag.CORE_DIRECTORY_VIEW] },
+    ...directory,
+    searchable: true,
+  },
+  { id: PERSON_HUB_PAGE, route: 'person/:id', featureFlags: profiles },
+  { id: PERSONAL_PAGE, route: 'person/:id/personal', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+] as const satisfies readonly PageMetadata[];
+
+export const PEOPLE_MENU: readonly MenuEntry[] = [
+  { id: 'directory', tags: [AppKind.Pellix], ...directory, pageId: DIRECTORY_PAGE },
+];

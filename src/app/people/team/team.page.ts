@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { PageTitleService } from '../../core/browser/page-title.service';
+import { TeamDataFacade } from '../../core/employee-data/team/team-data.facade';
+import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { EmployeeListItemComponent } from '../../ui-kit/people/employee-list-item.component';
+import { RowsComponent } from '../../ui-kit/rows/rows.component';
+
+/** The people who report to the user. */
+@Component({
+  selector: 'pxa-team-member-list',
+  imports: [EmployeeListItemComponent, InfiniteListComponent, RowsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-infinite-list
+      lblEmptyToken="mobile.search.noResultsMessage"
+      lblErrorToken="mobile.core.error"
+      [items]="members()"
+      [loading]="loading()"
+      [hasMore]="hasMore()"
+      [error]="error()"
+      [wrapInCard]="false"
+      [wrapInList]="false"
+      (loadMore)="team.loadMore()"
+      (reload)="team.refresh()"
+      (refreshData)="team.refresh(true)"
+    >
+      <ul pxaRows>
+        @for (member of members(); track member.id) {
+          <li><pxa-employee-list-item [employee]="member" /></li>
+        }
+      </ul>
+    </pxa-infinite-list>
+  `,
+})
+export class TeamMemberListComponent {
+  protected readonly team = inject(TeamDataFacade);
+  protected readonly members = toSignal(this.team.getTeamMembers(), { initialValue: [] });
+  protected readonly loading = toSignal(this.team.getTeamMembersAreLoading(), { initialValue: true });
+  protected readonly hasMore = toSignal(this.team.hasMore(), { initialValue: false });
+  protected readonly error = toSignal(this.team.getTeamMemberLoadError());
+}
+
+/** The manager's tab. */
+@Component({
+  selector: 'pxa-team-tab',
+  imports: [AppBarComponent, IonContent, TeamMemberListComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <pxa-app-bar [pageTitle]="'mobile.tabs.team' | transloco" />
+    <ion-content class="lum-list"><pxa-team-member-list /></ion-content>
+  `,
+})
+export class TeamPage {
+  constructor() {
+    inject(PageTitleService).setTitleByKey('mobile.tabs.team');
+  }
+}
