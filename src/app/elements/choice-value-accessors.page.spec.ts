@@ -3,12 +3,17 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { expect, test, vi } from 'vitest';
 import { OrvoCheckbox } from '../../ds/orvo-checkbox';
+import { OrvoChipInput } from '../../ds/orvo-chip-input';
 import { OrvoRadioButton } from '../../ds/orvo-radio-button';
 import { OrvoRadioGroup } from '../../ds/orvo-radio-group';
+import { OrvoSelect } from '../../ds/orvo-select';
+import { OrvoSelectOption } from '../../ds/orvo-select-option';
 import { OrvoSwitch } from '../../ds/orvo-switch';
 import { CheckedValueAccessor } from './checked-value-accessor';
+import { ChipsValueAccessor } from './chips-value-accessor';
 import { provideElements } from './elements.fixtures';
 import { RadioValueAccessor } from './radio-value-accessor';
+import { SelectValueAccessor } from './select-value-accessor';
 
 @Component({
   selector: 'app-form',
@@ -65,4 +70,49 @@ test('choices show their controls and tell them what the user chose', async () =
   form.reset();
   await vi.waitFor(() => expect(shown()).toEqual(['false', false, false, false]));
   expect([form.dirty, form.value.exempt]).toEqual([false, null]);
+});
+
+@Component({
+  selector: 'app-lists',
+  imports: [ReactiveFormsModule, OrvoSelect, OrvoSelectOption, OrvoChipInput, SelectValueAccessor, ChipsValueAccessor],
+  template: `
+    <form [formGroup]="form">
+      <orvo-select formControlName="site">
+        @for (site of sites; track site.id) {
+          <orvo-select-option [value]="site" [label]="site.id" />
+        }
+      </orvo-select>
+      <orvo-chip-input formControlName="skills" />
+    </form>
+  `,
+})
+class ListsPage {
+  readonly sites = [{ id: 'North' }, { id: 'South' }];
+  readonly form = new FormGroup({
+    site: new FormControl<{ id: string } | null>(this.sites[0]),
+    skills: new FormControl([{ id: 'a', label: 'Forklift' }]),
+  });
+}
+
+provideElements(
+  '<orvo-select><orvo-select-option></orvo-select-option></orvo-select><orvo-chip-input></orvo-chip-input>',
+);
+
+test('selects and chips hand over the very values of the page', async () => {
+  const fixture = TestBed.createComponent(ListsPage);
+  await fixture.whenStable();
+  const { form, sites } = fixture.componentInstance;
+  const root = fixture.nativeElement as HTMLElement;
+  const select = root.querySelector('orvo-select')!;
+  const chips = root.querySelector('orvo-chip-input')!;
+  expect([select.value, chips.chips[0].label, form.dirty]).toEqual([sites[0], 'Forklift', false]);
+
+  select.value = sites[1];
+  select.dispatchEvent(new CustomEvent('orvoChange', { detail: { value: sites[1] } }));
+  await chips.removeChip(chips.chips[0]);
+  expect([form.value.site === sites[1], form.value.skills, form.dirty]).toEqual([true, [], true]);
+
+  form.reset();
+  expect([select.value, chips.chips]).toEqual(['', []]);
+  expect(form.value.site).toBeNull();
 });

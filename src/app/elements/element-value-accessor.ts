@@ -1,6 +1,15 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import type { ControlValueAccessor } from '@angular/forms';
 
+/** What opens over the page, such as the list of a select, lies elsewhere in the document and still belongs to it. */
+const overlays = 'orvo-interactive-popover, orvo-popover, orvo-dialog, orvo-modal';
+
+export function isLeaving(element: Element, event: FocusEvent): boolean {
+  const next = event.relatedTarget as Element | null;
+  const overlay = next?.closest(overlays);
+  return !element.contains(next) && (!overlay || overlay.contains(element));
+}
+
 /** Keeps an element of the library and its form control in step. Subclasses say how the element holds the value. */
 @Directive({ host: { '(focusout)': 'leave($event)' } })
 export abstract class ElementValueAccessor<
@@ -44,12 +53,15 @@ export abstract class ElementValueAccessor<
   protected takeChange(event: Event): void {
     if (event.target !== this.element || this.isWriting) return;
     const value = this.read();
-    if (value === this.known) return;
+    if (value !== this.known) this.tell(value);
+  }
+
+  protected tell(value: T): void {
     this.known = value;
     this.tellControl(value);
   }
 
   protected leave(event: FocusEvent): void {
-    if (!this.element.contains(event.relatedTarget as Node | null)) this.markTouched();
+    if (isLeaving(this.element, event)) this.markTouched();
   }
 }

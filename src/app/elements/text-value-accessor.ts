@@ -3,7 +3,7 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { ElementValueAccessor } from './element-value-accessor';
 
 /** What the text fields of the library have in common. */
-export type TextField = HTMLElement & { value?: string | null; disabled: boolean };
+export type TextField = HTMLElement & { value?: string | null; disabled: boolean; type?: string };
 
 /** Binds a text field to a form control. A page imports it beside the elements it writes. */
 @Directive({
@@ -23,7 +23,8 @@ export type TextField = HTMLElement & { value?: string | null; disabled: boolean
 })
 export class TextValueAccessor extends ElementValueAccessor<TextField, string> {
   protected show(value: unknown): void {
-    this.element.value = typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+    const none = this.element.type === 'date' ? null : ''; // null also drops half a date, which has no value yet
+    this.element.value = typeof value === 'string' || typeof value === 'number' ? String(value) : none;
   }
 
   protected read(): string {

@@ -3,9 +3,12 @@ import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { AuthComponentsModule } from '../auth/auth-components.module';
 import { CheckedValueAccessor } from '../elements/checked-value-accessor';
+import { ChipsValueAccessor } from '../elements/chips-value-accessor';
+import { DateRangeValidator, DateRangeValueAccessor } from '../elements/date-range-value-accessor';
 import { MaskedInputValueAccessor } from '../elements/masked-input-value-accessor';
 import { NumberValueAccessor } from '../elements/number-value-accessor';
 import { RadioValueAccessor } from '../elements/radio-value-accessor';
+import { SelectValueAccessor } from '../elements/select-value-accessor';
 import { TextValueAccessor } from '../elements/text-value-accessor';
 import { DesignSystemModule } from '../../ds/design-system.module';
 import { AppBarComponent } from './app-bar/app-bar.component';
@@ -137,9 +140,13 @@ export const UiKitSharedModule = [
   TranslocoPipe,
   DesignSystemModule,
   CheckedValueAccessor,
+  ChipsValueAccessor,
+  DateRangeValidator,
+  DateRangeValueAccessor,
   MaskedInputValueAccessor,
   NumberValueAccessor,
   RadioValueAccessor,
+  SelectValueAccessor,
   TextValueAccessor,
   AuthComponentsModule,
   UiKitModule,

@@ -45,6 +45,7 @@ export class OrvoInput {
   private readonly changeReport = new ChangeReport(() => this.orvoChange.emit({ value: this.shownText }));
   private reportsChanges = false;
   private boundsMoved = false;
+  private dropsHalfDate = false;
   private role?: string;
   private readonly stateReport = new FieldStateReport((state) => this.orvoStyle.emit(state));
   private readonly messageReport = new FieldStateReport<FieldMessage>(
@@ -133,6 +134,7 @@ export class OrvoInput {
 
   @Watch('value')
   protected valueChanged(): void {
+    this.dropsHalfDate = this.value === null;
     this.empty = this.shownText === '' && !this.native?.validity.badInput;
     if (this.reportsChanges) this.changeReport.after(this.debounce);
   }
@@ -186,6 +188,8 @@ export class OrvoInput {
     this.messageReport.send(this.message);
     if (this.boundsMoved && this.dateMode && this.value) void this.checkDateRequired(); // they reached the inner field
     this.boundsMoved = false;
+    if (this.dropsHalfDate && this.dateInput) void this.clearTextInput();
+    this.dropsHalfDate = false;
   }
 
   @Method()

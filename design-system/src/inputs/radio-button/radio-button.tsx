@@ -80,6 +80,7 @@ export class OrvoRadioButton {
   protected selectByClick(event: Event): void {
     event.preventDefault();
     this.choose();
+    if (event.isTrusted && !this.isDisabled) void this.setFocus(); // arrow keys go on from here
   }
 
   @Listen('keydown')

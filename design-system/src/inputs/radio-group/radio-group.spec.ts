@@ -20,7 +20,6 @@ test('one choice at a time, by tap and by arrow keys, each told once', async () 
   const { element, buttons, changed, shown } = await group();
   await userEvent.click(page.getByText('Yes'));
   await expect.poll(shown).toEqual([true, false]);
-  await userEvent.click(page.getByRole('radio', { name: 'Yes' }));
   await userEvent.keyboard('{ArrowDown}');
   await expect.poll(shown).toEqual([false, true]);
   expect([element.value, changed.mock.calls]).toEqual(['no', [['yes'], ['no']]]);
@@ -29,6 +28,7 @@ test('one choice at a time, by tap and by arrow keys, each told once', async () 
   await expect.poll(shown).toEqual([false, false]);
   await userEvent.click(page.getByText('No', { exact: true }));
   await expect.poll(shown).toEqual([false, true]);
+  expect(changed.mock.calls).toEqual([['yes'], ['no'], ['no']]);
 });
 
 test('values of any type: the page chooses and empties silently', async () => {

@@ -41,10 +41,11 @@ export class OrvoRadioGroup {
     const chosen = event.target as HTMLOrvoRadioButtonElement;
     if (!this.radios.includes(chosen)) return;
     for (const radio of this.radios) if (radio !== chosen) radio.checked = false;
-    if (this.value === event.detail.value) return;
+    const isNew = this.value !== event.detail.value;
     this.value = event.detail.value;
-    // what is chosen from the start is no change
-    if (this.isLoaded) this.orvoChange.emit({ value: this.value });
+    // What is chosen from the start is no change. A page may have unticked the choice: then it is made anew.
+    const isByUser = chosen.classList.contains('hydrated');
+    if (this.isLoaded && (isNew || isByUser)) this.orvoChange.emit({ value: this.value });
   }
 
   @Listen('orvoRadioButtonValueChange')
