@@ -11,8 +11,6 @@ import { type ChipOption, type ChipRecord, suggestion, suggestionsFor } from './
 export class OrvoChipInput {
   @Element() private readonly host!: HTMLOrvoChipInputElement;
   private readonly innerId = `${uniqueId('chip-input')}-input`;
-  private input?: HTMLOrvoInputElement;
-  private autocomplete?: HTMLOrvoAutocompleteElement;
   private chipIDs = new Set<string>();
   private endWidthWatch?: () => void;
 
@@ -98,6 +96,14 @@ export class OrvoChipInput {
     const { value } = event.detail;
     if (value) autocomplete.searchResults = suggestionsFor(this.choices, value, this.innerId);
     autocomplete.showSearchResults = !!value;
+  }
+
+  private get input(): HTMLOrvoInputElement | null {
+    return this.host.querySelector('orvo-input');
+  }
+
+  private get autocomplete(): HTMLOrvoAutocompleteElement | null {
+    return this.host.querySelector('orvo-autocomplete');
   }
 
   private takeAway(chip: ChipRecord): number {
@@ -228,7 +234,6 @@ export class OrvoChipInput {
     return (
       <orvo-input
         id={this.innerId}
-        ref={(input) => (this.input = input)}
         role={isCombobox ? 'combobox' : 'listitem'}
         aria-expanded={isCombobox ? String(this.autocompletePresented) : undefined}
         aria-haspopup={isCombobox ? 'dialog' : undefined}
@@ -249,7 +254,7 @@ export class OrvoChipInput {
   private renderCombobox() {
     return (
       <orvo-autocomplete
-        ref={(autocomplete) => (this.autocomplete = autocomplete)}
+        role="listitem"
         triggerElement={this.host.closest<HTMLElement>('orvo-input-container') ?? this.host}
         focusableId={this.innerId}
         noResultsLabel="No options found."
@@ -270,28 +275,30 @@ export class OrvoChipInput {
   private renderSelect() {
     const fixed = new Set(this.chips.filter(({ isDismissible }) => isDismissible === false).map(({ id }) => id));
     return (
-      <orvo-select
-        class="chip-input-select"
-        multiple
-        filter={this.filter}
-        disabled={this.disabled}
-        required={this.required}
-        searchPlaceholder={this.searchPlaceholder}
-        selectState={this.error ? 'error' : 'secondary'}
-        isChipInput
-        value={this.chips.map(({ id }) => id)}
-        onOrvoChange={this.takeSelection}
-      >
-        {this.choices.map(({ id, label, disabled }) => (
-          <orvo-select-option
-            key={id}
-            value={id}
-            label={label}
-            selected={this.chipIDs.has(id)}
-            disabled={!!disabled || fixed.has(id)}
-          ></orvo-select-option>
-        ))}
-      </orvo-select>
+      <div class="select" role="listitem">
+        <orvo-select
+          class="chip-input-select"
+          multiple
+          filter={this.filter}
+          disabled={this.disabled}
+          required={this.required}
+          searchPlaceholder={this.searchPlaceholder}
+          selectState={this.error ? 'error' : 'secondary'}
+          isChipInput
+          value={this.chips.map(({ id }) => id)}
+          onOrvoChange={this.takeSelection}
+        >
+          {this.choices.map(({ id, label, disabled }) => (
+            <orvo-select-option
+              key={id}
+              value={id}
+              label={label}
+              selected={this.chipIDs.has(id)}
+              disabled={!!disabled || fixed.has(id)}
+            ></orvo-select-option>
+          ))}
+        </orvo-select>
+      </div>
     );
   }
 

@@ -99,8 +99,13 @@ async function createDialog(select: Select, list: SelectList, component: string)
   return dialog;
 }
 
-const createPopover = (select: Select, event: Event, list: SelectList, component: string) =>
-  popoverController.create(
+async function createPopover(
+  select: Select,
+  event: Event,
+  list: SelectList,
+  component: string,
+): Promise<HTMLOrvoInteractivePopoverElement> {
+  const popover = await popoverController.create(
     {
       targetSource: anchorOf(select),
       event: { target: select, keyCode: (event as KeyboardEvent).keyCode } as unknown as Event,
@@ -113,6 +118,9 @@ const createPopover = (select: Select, event: Event, list: SelectList, component
     },
     true,
   );
+  popover.setAttribute('aria-label', list.title);
+  return popover;
+}
 
 /** Beside the field where there is room, else in a dialog. */
 export async function createSelectOverlay(select: Select, event: Event, list: SelectList): Promise<SelectOverlay> {

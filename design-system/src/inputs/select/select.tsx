@@ -339,8 +339,8 @@ export class OrvoSelect {
       overlay.element.addEventListener('keyup', this.followTyping);
       const chosen = overlay.chosen();
       const gone = overlay.element.onDidDismiss();
+      void overlay.element.onDidPresent().then(() => this.orvoPresented.emit());
       await overlay.element.present(event);
-      this.orvoPresented.emit();
       await focusList(overlay, { viaKeyboard, shouldFilter: this.shouldFilter, infiniteScroll: this.infiniteScroll });
       const values = await chosen;
       if (values) this.choose(values);

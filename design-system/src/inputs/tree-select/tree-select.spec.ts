@@ -19,6 +19,7 @@ test.each([1024, 400])('at %i px the tree itself opens, and is back after the ch
   for (const name of ['orvoPresented', 'orvoDismissed']) select.addEventListener(name, () => events.push(name));
 
   await userEvent.click(field());
+  await expect.poll(() => events).toEqual(['orvoPresented']);
   await userEvent.click(page.getByRole('treeitem', { name: 'Stores' }));
   expect(await select.present()).toBeUndefined();
   await userEvent.click(page.getByRole('treeitem', { name: 'Boston' }));

@@ -113,6 +113,7 @@ export class OrvoTreeSelect {
     this.isExpanded = true;
     const container = document.createElement('div');
     container.className = 'orvo-container';
+    container.style.cssText = 'flex: 1 1 auto; min-height: 0; padding-block: 0.5rem; overflow: auto';
     const giveBack = this.lendContent(container);
     const overlay = await (this.isNarrow ? this.createDialog(container) : this.createPopover(container, event));
     this.overlay = overlay;
@@ -126,8 +127,8 @@ export class OrvoTreeSelect {
       this.orvoDismissed.emit();
       void this.setFocus();
     });
+    void overlay.onDidPresent().then(() => this.orvoPresented.emit());
     await overlay.present(event);
-    this.orvoPresented.emit();
     await this.focusOnFirstChild(container, !(event as MouseEvent | undefined)?.detail);
     return overlay;
   }
@@ -156,9 +157,9 @@ export class OrvoTreeSelect {
     };
   }
 
-  private createPopover(component: HTMLElement, event?: Event): Promise<Overlay> {
+  private async createPopover(component: HTMLElement, event?: Event): Promise<Overlay> {
     const around = this.host.closest<HTMLElement>('orvo-item, orvo-input-container');
-    return popoverController.create(
+    const popover = await popoverController.create(
       {
         targetSource: around?.localName === 'orvo-item' ? around : this.host,
         event: { target: this.host, keyCode: (event as KeyboardEvent | undefined)?.keyCode } as unknown as Event,
@@ -170,6 +171,8 @@ export class OrvoTreeSelect {
       },
       true,
     );
+    popover.setAttribute('aria-label', this.labelText);
+    return popover;
   }
 
   private async createDialog(component: HTMLElement): Promise<Overlay> {

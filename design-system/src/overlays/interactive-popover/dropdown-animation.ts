@@ -2,13 +2,14 @@ import { computePosition, flip, offset, shift, size } from '@floating-ui/dom';
 import { type AnimationBuilder, fadeParts } from '../../foundation/overlay-animation';
 
 const margin = 8;
+const gap = 4;
 
 async function placeBelow(trigger: Element, content: HTMLElement, matchWidth: boolean): Promise<void> {
-  const { x, y } = await computePosition(trigger, content, {
+  const { x, y, placement } = await computePosition(trigger, content, {
     placement: 'bottom-start',
     strategy: 'fixed',
     middleware: [
-      offset(4),
+      offset(gap),
       flip({ padding: margin }),
       shift({ padding: margin }),
       size({
@@ -20,7 +21,14 @@ async function placeBelow(trigger: Element, content: HTMLElement, matchWidth: bo
       }),
     ],
   });
-  Object.assign(content.style, { left: `${Math.round(x)}px`, top: `${Math.round(y)}px` });
+  // what stands above its trigger grows and shrinks upwards, for instance while the user searches in it
+  const isAbove = placement.startsWith('top');
+  const bottom = innerHeight - trigger.getBoundingClientRect().top + gap;
+  Object.assign(content.style, {
+    left: `${Math.round(x)}px`,
+    top: isAbove ? 'auto' : `${Math.round(y)}px`,
+    bottom: isAbove ? `${Math.round(bottom)}px` : '',
+  });
 }
 
 /** Places the content under what opened it, or above it when there is more room. */

@@ -206,7 +206,8 @@ export class OrvoMenu {
     popover.addEventListener('orvoScroll', () => this.orvoScroll.emit());
     on('orvoPopoverWillPresent', () => trigger?.setAttribute('aria-expanded', 'true'));
     on('orvoPopoverDidPresent', () => {
-      if (!hasContent && this.popoverLabel) popover.setAttribute('aria-label', this.popoverLabel);
+      const name = this.popoverLabel || trigger?.getAttribute('aria-label') || trigger?.textContent?.trim();
+      if (!hasContent && name) popover.setAttribute('aria-label', name);
       this.orvoMenuPresented.emit();
     });
     on('orvoPopoverWillDismiss', ({ data }) => {
