@@ -8,7 +8,7 @@ export async function useLocale(language: string, firstWeekday: string): Promise
   await vi.waitFor(
     () => {
       // without texts the button says no more than "Previous month"
-      expect(calendar.querySelector('.step')?.ariaLabel).toContain(',');
+      expect(calendar.querySelector('.step')?.ariaLabel).toMatch(/[,，、]/);
       expect(calendar.querySelector('th .hidden')?.textContent).toBe(firstWeekday);
     },
     { timeout: 10_000 },

@@ -1,5 +1,5 @@
 /** Locales with texts and date formats of their own. The first one of a language serves it elsewhere too. */
-const locales = [
+export const locales = [
   'en-US',
   'en-CA',
   'en-GB',

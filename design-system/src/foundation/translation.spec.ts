@@ -1,8 +1,9 @@
+/// <reference types="vite/client" />
 import { expect, test } from 'vitest';
 import english from '../assets/localization/translations/orvo/orvo.en-US.json';
 import french from '../assets/localization/translations/orvo/orvo.fr-CA.json';
-import { closestLocale } from './locales';
-import { createTranslate, translateWithFallback, type TranslateOptions } from './translation';
+import { closestLocale, locales } from './locales';
+import { createTranslate, type TranslationFile, translateWithFallback, type TranslateOptions } from './translation';
 
 const t = createTranslate('en-US', english);
 
@@ -35,15 +36,34 @@ test('a text that the file lacks, or no file at all, gives the English of the ca
   expect(translateWithFallback(undefined, 'SEARCH.CLEAR.message', 'Clear')).toBe('Clear');
 });
 
-test('French has every English text, with the same placeholders', () => {
-  const placeholders = (text: string) => (text.match(/\{\{[^}]+\}\}/g) ?? []).sort();
-  const fields = (file: object) =>
-    Object.entries(file as Record<string, Record<string, Record<string, string>>>).flatMap(([group, entries]) =>
-      Object.entries(entries).flatMap(([entry, texts]) =>
-        Object.entries(texts).map(([field, text]) => `${group}.${entry}.${field} ${placeholders(text).join()}`),
-      ),
-    );
-  expect(fields(french)).toEqual(fields(english));
+const files = import.meta.glob<TranslationFile>('../assets/localization/translations/orvo/*.json', {
+  eager: true,
+  import: 'default',
+});
+const fileOf = (locale: string) => files[`../assets/localization/translations/orvo/orvo.${locale}.json`];
+
+test.each(locales)('%s has every English text, with the same placeholders', (locale) => {
+  const placeholders = (text = '') => (text.match(/\{\{[^}]+\}\}/g) ?? []).sort().join();
+  const differing = Object.entries(english).flatMap(([group, entries]) =>
+    Object.entries(entries as Record<string, Record<string, string>>).flatMap(([entry, texts]) =>
+      Object.entries(texts)
+        .filter(
+          ([field, text]) => placeholders(fileOf(locale)[group]?.[entry]?.[field] ?? '{{}}') !== placeholders(text),
+        )
+        .map(([field]) => `${group}.${entry}.${field}`),
+    ),
+  );
+  expect(differing).toEqual([]);
+});
+
+test('a locale of two names has one text', () => {
+  expect([fileOf('tl-PH'), fileOf('zh-CN')]).toEqual([fileOf('fil-PH'), fileOf('za-CN')]);
+});
+
+test('Polish has its own form for few', () => {
+  const options = (count: number) =>
+    createTranslate('pl-PL', fileOf('pl-PL'))('MENU_CONTAINER.OPTIONS_STRING.message', { count });
+  expect([1, 3, 5].map(options)).toEqual(['1 opcja', '3 opcje', '5 opcji']);
 });
 
 test.each([

@@ -19,6 +19,9 @@ const press = (name: string) => userEvent.click(page.getByRole('button', { name 
 
 test.each([
   ['en-US', 'Sunday', 'Su Mo Tu We Th Fr Sa', 'May 15, 2024'],
+  ['de-DE', 'Montag', 'Mo Di Mi Do Fr Sa So', '15. Mai 2024'],
+  ['fil-PH', 'Linggo', 'Li Lu Ma Mi Hu Bi Sa', 'Mayo 15, 2024'],
+  ['ja-JP', '日曜日', '日 月 火 水 木 金 土', '2024年5月15日'],
   ['fr-CA', 'Dimanche', 'Di Lu Ma Me Je Ve Sa', '15 mai 2024'],
 ])('in %s the week starts on %s', async (locale, first, week, label) => {
   await useLocale(locale, first);
