@@ -33,6 +33,8 @@ const core = [
   'navigation',
   'errors',
   'overlays',
+  'location',
+  'calls',
   'employee-data',
   'push',
   'code-tables',

@@ -7,7 +7,8 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   reporter: process.env['CI'] ? [['dot']] : [['list']],
-  workers: 4,
+  // half of a walk is waiting
+  workers: '100%',
   // generous, for a busy machine: a journey that works doesn't wait for them
   timeout: 90_000,
   expect: { timeout: 15_000 },
@@ -18,6 +19,7 @@ export default defineConfig({
     locale: 'en-US',
     timezoneId: 'America/New_York',
     launchOptions: chromium,
-    trace: 'retain-on-failure',
+    // a trace of every walk takes a third of the time: `--trace on` makes one
+    trace: 'off',
   },
 });

@@ -1,5 +1,8 @@
 import { Page, expect } from '@playwright/test';
 
+/** The day on which all journeys take place; the browser's clock is set to it, and that of the peers. */
+export const TODAY = '2024-03-18T09:00:00-04:00';
+
 /**
  * Lets the browser's time go by until the text is on the screen: waits between repetitions, answers that never come.
  * `step` is how much at once, in milliseconds; a real answer needs some of them to arrive.

@@ -1,10 +1,8 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { test as base } from '@playwright/test';
+import { TODAY } from './clock';
 import { StandIn } from './stand-in';
-
-/** The day on which all journeys take place; the browser's clock is set to it. */
-const TODAY = '2024-03-18T09:00:00-04:00';
 
 /** Every process has ports of its own, so that several runs on one machine never meet. */
 const ownPort = 11_000 + (process.pid % 1000) * 20;
@@ -14,7 +12,8 @@ export async function startPeers(
   port = ownPort,
 ): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
   const server = spawn(process.execPath, ['--import', 'tsx', 'stand-in/main.ts'], {
-    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: today },
+    // compressing the app's files anew for each process takes longer than a walk
+    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: today, STAND_IN_PLAIN: 'yes' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   // it prints its addresses as soon as all of them answer, and ends when a port is taken

@@ -21,6 +21,8 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
   await signIn(page);
   const opener = page.locator('pxa-tab-bar').getByRole('button', { name: 'Menu' });
   const menu = page.locator('pxa-side-menu');
+  // the menu comes after the first page
+  await page.waitForLoadState('networkidle');
   await opener.press('Enter');
   await expect(menu.getByRole('button', { name: 'Home' })).toHaveAttribute('aria-current', 'page');
   await page.keyboard.press('Escape');

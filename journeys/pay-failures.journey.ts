@@ -80,8 +80,7 @@ test.describe('a failure is told, and the next try works', () => {
 
 test('a PDF whose renderer doesn’t come opens with the next try', async ({ page, context }) => {
   const renderer = '**/pdf.worker*';
-  await signIn(page);
-  await page.goto('/pay/statements/C1/P20240315');
+  await signIn(page, { at: '/pay/statements/C1/P20240315' });
   await context.route(renderer, (route) => route.abort());
   await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
   const tryAgain = page.getByRole('button', { name: 'Try again' });

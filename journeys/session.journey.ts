@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { hub, list, statement } from './pay-pages';
-import { enterAccessCode, fillIdentityForm, signIn, signInButton } from './sign-in';
+import { enterAccessCode, fillIdentityForm, signIn, signInButton, signInByHand } from './sign-in';
 import { StandIn } from './stand-in';
 import { tab } from './tab-bar';
 
@@ -42,7 +42,7 @@ const secured = (page: Page): Promise<string> =>
 const TOKEN = /eyJ[\w-]+\./;
 
 test('a session outlives the run, and its tokens lie only in secure storage', async ({ page, standIn }) => {
-  await signIn(page);
+  await signInByHand(page);
   await expect(home(page)).toBeVisible();
   await page.reload();
   await expect(home(page)).toBeVisible();
@@ -86,7 +86,7 @@ test('an expired access token is renewed once for all requests that wait', async
   await passTime(page, standIn, DAY);
   await page.reload();
   await expect(home(page)).toBeVisible();
-  expect(await standIn.journal(/\/token$/)).toMatchObject([{}, { body: { grant_type: 'refresh_token' }, status: 200 }]);
+  expect(await standIn.journal(/\/token$/)).toMatchObject([{ body: { grant_type: 'refresh_token' }, status: 200 }]);
   expect((await standIn.journal()).filter(({ status }) => status === 401)).toEqual([]);
 });
 
@@ -96,7 +96,7 @@ test('an access token that the gateway refuses is renewed, and nobody notices', 
   await standIn.send('POST', '/revoke', { user: 'maya.lindqvist', tokens: 'access' });
   await tab(page, 'Pay').click();
   await passTimeUntil(page, 'Latest pay', 200);
-  expect(await standIn.journal(/\/token$/)).toHaveLength(2);
+  expect(await standIn.journal(/\/token$/)).toHaveLength(1);
 });
 
 test.describe('in two tabs of one browser', () => {
@@ -111,7 +111,7 @@ test.describe('in two tabs of one browser', () => {
     await passTime(page, standIn, DAY);
     await Promise.all(tabs.map((one) => one.reload()));
     await Promise.all(tabs.map((one) => expect(home(one)).toBeVisible()));
-    expect(await standIn.journal(/\/token$/)).toMatchObject([{}, { body: { grant_type: 'refresh_token' } }]);
+    expect(await standIn.journal(/\/token$/)).toMatchObject([{ body: { grant_type: 'refresh_token' } }]);
 
     await tab(other, 'Menu').click();
     await other.getByText('Sign out').click();
@@ -133,7 +133,7 @@ test.describe('in two tabs of one browser', () => {
   test('whoever signs in does so in both', async ({ page, context }) => {
     await page.goto('/');
     await expect(page).toHaveURL(/\/login$/);
-    await signIn(await context.newPage());
+    await signInByHand(await context.newPage());
     await expect(home(page)).toBeVisible();
   });
 });
@@ -168,6 +168,8 @@ test.describe('a session ends', () => {
     test(`when the gateway no longer serves this version of the app, noticed ${when}`, async ({ page, standIn }) => {
       await signIn(page);
       await expect(home(page)).toBeVisible();
+      // else what the home page still asks for would notice it first
+      await page.waitForLoadState('networkidle');
       await standIn.fault({ service: 'gateway', status: 426 });
       await go(page);
       await expect(page.getByRole('alertdialog')).toContainText('This version of the app is no longer supported.');
@@ -179,7 +181,7 @@ test.describe('a session ends', () => {
 
   test('with the sign-out in the menu, which leaves the company and nothing of the user', async ({ page, standIn }) => {
     const ofTheUser = /maya|lindqvist|100245|P20240315|2429/i;
-    await signIn(page);
+    await signInByHand(page);
     await tab(page, 'Pay').click();
     await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
     await list(page).getByText('Mar 15, 2024').click();

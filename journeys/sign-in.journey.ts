@@ -2,7 +2,7 @@ import { PASSWORD } from '../stand-in/demo-users';
 import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
-import { enterAccessCode, fillIdentityForm, signIn, signInButton } from './sign-in';
+import { enterAccessCode, fillIdentityForm, signInByHand, signInButton } from './sign-in';
 import { tab } from './tab-bar';
 
 test.describe('a company that can’t be found', () => {
@@ -46,7 +46,7 @@ test.describe('a sign-in', () => {
       const addresses: string[] = [];
       page.on('request', (request) => addresses.push(request.url()));
       page.on('framenavigated', (frame) => addresses.push(frame.url()));
-      await signIn(page, { code });
+      await signInByHand(page, { code });
       await expect(page.getByRole('heading', { name: 'Good morning, Maya' })).toBeVisible();
 
       const exchanges = await standIn.journal(/token$/);
@@ -164,7 +164,7 @@ test.describe('a sign-in that fails on the way', () => {
   test('what a sign-in can do without doesn’t hold it up', async ({ page, standIn }) => {
     for (const path of ['*/openid-configuration', '/api/v1/branding', '/api/v1/companies/*'])
       await standIn.fault({ path, hang: true });
-    await signIn(page);
+    await signInByHand(page);
     await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
   });
 });
@@ -226,7 +226,7 @@ test('another company takes the place of the first, with a sign-in of its own', 
 });
 
 test('a company entered in the place of one that can’t be read gets nothing of its user', async ({ page, standIn }) => {
-  await signIn(page);
+  await signInByHand(page);
   await page.addInitScript(() => {
     if (!sessionStorage.getItem('damaged')) localStorage.setItem('orvo-halvo-varlen', '{');
     sessionStorage.setItem('damaged', 'yes');

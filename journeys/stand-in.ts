@@ -6,6 +6,11 @@ export class StandIn {
   readonly appUrl: string;
   private readonly control: string;
 
+  /** The peers that belong to an app's address. */
+  static of(appUrl: string): StandIn {
+    return new StandIn(Number(new URL(appUrl).port) - 1);
+  }
+
   constructor(port: number) {
     this.control = `http://127.0.0.1:${port}`;
     this.appUrl = `http://127.0.0.1:${port + 1}`;
@@ -14,6 +19,10 @@ export class StandIn {
   async journal(path?: RegExp): Promise<Entry[]> {
     const all = (await (await fetch(`${this.control}/journal`)).json()) as Entry[];
     return path ? all.filter((request) => request.method !== 'OPTIONS' && path.test(request.path)) : all;
+  }
+
+  clearJournal(): Promise<void> {
+    return this.send('DELETE', '/journal');
   }
 
   fault(fault: Fault): Promise<void> {

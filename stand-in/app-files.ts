@@ -67,7 +67,10 @@ const withHostObjects = (content: Buffer): Buffer => {
 };
 
 /** Serves the production build: files as they are, and the start page for every route of the app. */
-export function appFiles(build: string): (request: Pick<Received, 'method' | 'path' | 'headers'>) => Promise<Answer> {
+export function appFiles(
+  build: string,
+  plain = false,
+): (request: Pick<Received, 'method' | 'path' | 'headers'>) => Promise<Answer> {
   const root = resolve(build);
   /** Compressed once; the key holds the content's hash, so a new build is seen. */
   const encoded = new Map<string, Promise<Buffer>>();
@@ -99,7 +102,7 @@ export function appFiles(build: string): (request: Pick<Received, 'method' | 'pa
       vary: 'accept-encoding',
     };
     if (headers['if-none-match'] === common.etag) return new Answer(304, common);
-    const encoding = encodingFor(extension, headers['accept-encoding']);
+    const encoding = plain ? 'identity' : encodingFor(extension, headers['accept-encoding']);
     const key = `${encoding} ${hash}`;
     if (!encoded.has(key)) encoded.set(key, encoders[encoding](content));
     return new Answer(

@@ -2,17 +2,22 @@ import { ownFiles } from './app-files';
 import { branding } from './branding';
 import { changes } from './changes';
 import { companies } from './companies';
+import { directDeposit } from './direct-deposit';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
+import { languagesArea } from './languages';
 import { pay } from './pay';
 import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
+import { savings } from './savings';
+import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
+import { thirdPartyPay } from './third-party-pay';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -25,7 +30,12 @@ export const areas: readonly Area[] = [
   people,
   changes,
   team,
+  languagesArea,
   pay,
+  directDeposit,
+  thirdPartyPay,
+  savings,
+  tavro,
   feedback,
   host,
   reports,

@@ -12,6 +12,7 @@ try {
     app: process.env['STAND_IN_APP'],
     today: process.env['STAND_IN_TODAY'],
     log: !!process.env['STAND_IN_LOG'],
+    plain: !!process.env['STAND_IN_PLAIN'],
     build: fileURLToPath(new URL('../www', import.meta.url)),
   });
   console.log(`

@@ -30,19 +30,32 @@ function onPath(name) {
   });
 }
 
+/** The one without windows does the same in two thirds of the time. */
+const BROWSERS = ['chromium-headless-shell', 'chromium'];
+
 /** The browser that the tests drive: Debian's own when we may install it, else a clear word on what to install. */
 export function ensureChromium() {
-  if (process.env.CHROMIUM_BIN || onPath('chromium')) return;
+  if (process.env.CHROMIUM_BIN || onPath(BROWSERS[0])) return;
+  const hasBrowser = BROWSERS.some(onPath);
+  // where people work, the browser that they have is good enough
+  if (hasBrowser && !process.env.CI) return;
   if (process.getuid?.() === 0 && onPath('apt-get')) {
-    console.log('Installing chromium …');
+    console.log('Installing a browser for the tests …');
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    const apt = (...args) => spawnSync('apt-get', ['-qq', ...args], { env, stdio: ['ignore', 'ignore', 'inherit'] });
+    const apt = (...args) =>
+      spawnSync('apt-get', ['-qq', '-o', 'Acquire::Retries=0', ...args], {
+        env,
+        stdio: ['ignore', 'ignore', 'inherit'],
+      });
     apt('update');
-    apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-liberation');
-    if (onPath('chromium')) return;
+    const install = (browser) => apt('install', '-y', '--no-install-recommends', browser, 'fonts-liberation');
+    install(BROWSERS[0]);
+    // older distributions have only the whole one
+    if (!BROWSERS.some(onPath)) install(BROWSERS[1]);
   }
+  if (BROWSERS.some(onPath)) return;
   console.error(
-    'The tests need a Chromium browser. On Debian: sudo apt-get install chromium fonts-liberation\n' +
+    'The tests need a Chromium browser. On Debian: sudo apt-get install chromium-headless-shell fonts-liberation\n' +
       'Elsewhere: install Chromium or Chrome and set CHROMIUM_BIN to its program.',
   );
   process.exit(1);

@@ -35,6 +35,9 @@ function control(request: string, query: URLSearchParams, body: unknown, frame: 
       return json(accounts(frame));
     case 'GET /journal':
       return json(journal.since(Number(query.get('since') ?? 0)));
+    case 'DELETE /journal':
+      journal.clear();
+      return outcome(undefined);
     case 'GET /faults':
       return json(faults.list());
     case 'POST /faults':

@@ -23,6 +23,8 @@ export interface Options {
   /** The app's production build. */
   readonly build: string;
   readonly log?: boolean;
+  /** Serves the app's files uncompressed. */
+  readonly plain?: boolean;
 }
 
 export interface StandIn {
@@ -43,7 +45,7 @@ async function stop(server: Server): Promise<void> {
   await closed;
 }
 
-export async function startStandIn({ port, app, today, build, log = false }: Options): Promise<StandIn> {
+export async function startStandIn({ port, app, today, build, log = false, plain = false }: Options): Promise<StandIn> {
   const addresses = { ...addressesFrom(port), ...(app && { app }) };
   const clock = new Clock(today);
   const settings = newSettings();
@@ -57,7 +59,7 @@ export async function startStandIn({ port, app, today, build, log = false }: Opt
     router: newRouter(),
     hanging: new Set(),
     log,
-    files: appFiles(build),
+    files: appFiles(build, plain),
   };
   const reset = (): void => {
     clock.reset();

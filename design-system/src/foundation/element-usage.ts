@@ -17,8 +17,16 @@ const reportedAttributes = 10;
 /** `_ngcontent-…`, `_nghost-…` and `ng-…` are the page framework's bookkeeping. */
 const frameworkAttribute = /^_?ng(content|host)?-/;
 
-/** Their values can hold what a person typed, earns or is called: only their presence is reported. */
-const personalAttributes = new Set(['value', 'data-date-value', 'aria-label', 'title', 'alt', 'initials']);
+/** Their values can hold what a person typed, earns, is called or signs in with: only their presence is reported. */
+const personalAttributes = new Set([
+  'value',
+  'data-date-value',
+  'aria-label',
+  'title',
+  'alt',
+  'initials',
+  'auth-token',
+]);
 
 /** Reports an element's first render. Without a ready agent the report is dropped, never kept for later. */
 export function trackElementUsage(element: Element | null | undefined): void {

@@ -22,10 +22,17 @@ export interface FocusRange {
   last: HTMLElement | undefined;
 }
 
+/** Such as a chip, whose dismiss button is in its shadow root. */
+const holdsFocusable = (element: Element): boolean =>
+  !!element.shadowRoot && !!getFirstAndLastFocusable(element.shadowRoot).first;
+
 export function getFirstAndLastFocusable(container: ParentNode, extraSelectors: string[] = []): FocusRange {
   const selector = [...focusableSelectors, ...extraSelectors].join(',');
-  const found = Array.from(container.querySelectorAll<HTMLElement>(selector)).filter(
-    (element) => !element.matches(skippedByTab) && element.checkVisibility?.({ visibilityProperty: true }) !== false,
+  const found = Array.from(container.querySelectorAll<HTMLElement>('*')).filter(
+    (element) =>
+      !element.matches(skippedByTab) &&
+      (element.matches(selector) || holdsFocusable(element)) &&
+      element.checkVisibility?.({ visibilityProperty: true }) !== false,
   );
   return { first: found[0], last: found[found.length - 1] };
 }

@@ -6,6 +6,7 @@
  * those. Menus and selects don't build overlays: they ask `popover-controller` for one.
  */
 import type { EventEmitter } from '@stencil/core';
+import { countFrameworkLayers } from './framework-overlays';
 import {
   type AnimationBuilder,
   type AnimationOptions,
@@ -202,7 +203,7 @@ export function getOverlay(root: ParentNode, tagName: string, id?: string): HTML
 /** How many overlays lie beneath this one; its z-index is 20000 and that. */
 export function countOverlaysBeneath(element: Element): number {
   const others = Array.from(document.querySelectorAll(`.${presentedClass}`));
-  return others.filter((other) => !element.contains(other)).length;
+  return Math.max(others.filter((other) => !element.contains(other)).length, countFrameworkLayers());
 }
 
 const layerOf = (element: HTMLElement) => Number(element.style.zIndex) || 0;

@@ -1,6 +1,7 @@
 import { createFocusTrap } from 'focus-trap';
 import { isTabbable, tabbable } from 'tabbable';
 import { moveFocusTo } from './focus';
+import { watchFrameworkOverlays } from './framework-overlays';
 
 /**
  * An element with slots but without a shadow root tells the page only of what the page put into it. Tab reaches all
@@ -32,6 +33,7 @@ export interface OverlayTrapOptions {
  */
 export function createOverlayTrap(container: HTMLElement, options: () => OverlayTrapOptions): OverlayTrap {
   let giveBack: ReturnType<typeof rememberFocus> | undefined;
+  let endWatch: (() => void) | undefined;
   const wanted = () => {
     const { initialFocusSelector } = options();
     return initialFocusSelector ? container.querySelector<HTMLElement>(initialFocusSelector) : null;
@@ -50,9 +52,12 @@ export function createOverlayTrap(container: HTMLElement, options: () => Overlay
       if (trap.active) return;
       giveBack = rememberFocus(container, () => options().returnTo?.());
       trap.activate();
+      // an alert over this overlay needs the focus for itself
+      endWatch = watchFrameworkOverlays((_, isOpen) => void (isOpen ? trap.pause() : trap.unpause()));
     },
     release: (tapped) => {
       if (!trap.active) return;
+      endWatch?.();
       trap.deactivate();
       giveBack?.(tapped);
     },

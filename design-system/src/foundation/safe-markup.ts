@@ -30,11 +30,14 @@ function runsCode(address: string): boolean {
   }
 }
 
+/** They mean something else to the renderer. */
+const reserved = ['class', 'key', 'ref', 'slot', 'style'];
+
 /** Attributes from outside that an element may have: no event handlers, no addresses that run code. */
 export function safeAttributes(attributes: Record<string, unknown> | null | undefined): Record<string, string> {
   const entries = Object.entries(attributes ?? {})
     .map(([name, value]) => [name, String(value)] as const)
-    .filter(([name]) => /^[\w:-]+$/.test(name) && !name.toLowerCase().startsWith('on'))
+    .filter(([name]) => /^[\w:-]+$/.test(name) && !name.toLowerCase().startsWith('on') && !reserved.includes(name))
     .filter(([name, value]) => !(addresses.includes(name.toLowerCase()) && runsCode(value)));
   return Object.fromEntries(entries);
 }

@@ -1,5 +1,5 @@
 import { AppArea } from '../core/pages/app-area';
-import { PAY_MENU, PAY_PAGES, PAY_QUICKLINKS } from './pay.pages';
+import { BENEFITS_PAGES, PAY_MENU, PAY_PAGES, PAY_QUICKLINKS, RETIREMENT_PAGES } from './pay.pages';
 
 export * from './pay.pages';
 
@@ -9,4 +9,14 @@ export const payArea: AppArea = {
   quicklinks: PAY_QUICKLINKS,
   texts: 'pay',
   loadRoutes: () => import('./pay.routes').then((module) => module.PAY_ROUTES),
+  topics: [
+    {
+      pages: RETIREMENT_PAGES,
+      loadRoutes: () => import('./retirement/retirement.routes').then((module) => module.RETIREMENT_ROUTES),
+    },
+    {
+      pages: BENEFITS_PAGES,
+      loadRoutes: () => import('./benefits/benefits.routes').then((module) => module.BENEFITS_ROUTES),
+    },
+  ],
 };

@@ -1,4 +1,4 @@
-import { createFeatureSelector } from '@ngrx/store';
+import { createFeatureSelector, createSelector } from '@ngrx/store';
 import { PayStatementsState } from './statements/pay-statements.reducer';
 
 export const PAY_FEATURE = 'pay';
@@ -9,3 +9,10 @@ export interface PayState {
 }
 
 export const getPayState = createFeatureSelector<PayState>(PAY_FEATURE);
+
+/** The slice of one further topic. */
+export const selectPaySlice = <S>(topic: string, initial: S) =>
+  createSelector(
+    createFeatureSelector<Readonly<Record<string, S | undefined>>>(PAY_FEATURE),
+    (pay) => pay[topic] ?? initial,
+  );

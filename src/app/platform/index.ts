@@ -1,4 +1,5 @@
 export * from './app-lifecycle';
+export * from './calls';
 export * from './device-details';
 export * from './documents';
 export * from './key-value-storage';

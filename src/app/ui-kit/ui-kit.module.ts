@@ -49,17 +49,34 @@ import { ReadMorePanelComponent } from './search-bar/read-more-panel.component';
 import { SearchBarComponent } from './search-bar/search-bar.component';
 import { SelectComponent } from './selector/select.component';
 import { SplitViewComponent } from './split-view/split-view.component';
+import { CurrencyInputComponent, DecimalInputComponent, PercentInputComponent } from './number-inputs/number-inputs';
+import { DatetimePickerComponent } from './date-input/datetime-picker.component';
+import { KelqContentAreaComponent } from './kelq-page/kelq-content-area.component';
+import { KelqPageComponent } from './kelq-page/kelq-page.component';
+import { GroupHeaderDirective, GroupItemDirective, GroupedListComponent } from './list/grouped-list.component';
+import { DateRangeToolbarComponent, DividerComponent, DrawerComponent, WarningComponent } from './display/strips';
+import { BannerComponent } from './banner/banner.component';
+import { ExpansionPanelComponent, ExpansionPanelItemComponent } from './section/expansion-panels';
 
 /** The widgets that pages are made of. What is heavy (charts, documents) a page imports by itself. */
 export const UiKitModule = [
   AppBarComponent,
   AvatarGroupComponent,
+  BannerComponent,
   CalendarDayComponent,
   ChipBarComponent,
   CompanySelectorComponent,
   ContentAreaComponent,
+  CurrencyInputComponent,
   DateInputComponent,
   DatePickerComponent,
+  DateRangeToolbarComponent,
+  DatetimePickerComponent,
+  DecimalInputComponent,
+  DividerComponent,
+  DrawerComponent,
+  ExpansionPanelComponent,
+  ExpansionPanelItemComponent,
   FilterBarComponent,
   FormColComponent,
   FormComponent,
@@ -67,12 +84,17 @@ export const UiKitModule = [
   FormHeaderComponent,
   FormItemComponent,
   FormRowComponent,
+  GroupedListComponent,
+  GroupHeaderDirective,
+  GroupItemDirective,
   HasAnyFlagsDirective,
   HubComponent,
   HubLegacyComponent,
   HubPrimaryComponent,
   HubSecondaryComponent,
   InfiniteListComponent,
+  KelqContentAreaComponent,
+  KelqPageComponent,
   ListComponent,
   ListItemActionComponent,
   ListPlaceholderComponent,
@@ -81,6 +103,7 @@ export const UiKitModule = [
   LocalizedStringDirective,
   NavHeaderComponent,
   NestedFormDirective,
+  PercentInputComponent,
   PersonAvatarComponent,
   ProgressBarComponent,
   ReadMorePanelComponent,
@@ -101,6 +124,7 @@ export const UiKitModule = [
   SwipeTrackDirective,
   TabPanelDirective,
   ValueRowsComponent,
+  WarningComponent,
 ] as const;
 
 /** All that a page may place, in one import. The build keeps of it what the page's template uses. */

@@ -107,6 +107,7 @@ export class OrvoDatePicker {
     const inputs = part('.input-container');
     const used =
       (parseFloat(getComputedStyle(this.host).paddingTop) || 0) +
+      heightOf(part('.header')) +
       heightOf(inputs) +
       margins(inputs) +
       heightOf(part('.footer-buttons'));
@@ -147,6 +148,22 @@ export class OrvoDatePicker {
     return this.doneButtonLabel ?? text('DATE_PICKER.DONE_LABEL.message', 'Done');
   }
 
+  /** A window that covers the page has nothing beside it to tap. */
+  private renderHeader() {
+    return (
+      <div class="header">
+        <orvo-button
+          emphasis="low"
+          iconOnly
+          parentIcon="close"
+          aria-label={text('DIALOG.CLOSE_BUTTON_TEXT.message', 'Close')}
+          onClick={() => void this.host.closest('orvo-modal')?.dismiss()}
+        ></orvo-button>
+        <div class="title">{this.label}</div>
+      </div>
+    );
+  }
+
   private renderField(label: string, value: string | undefined, end = false) {
     return [
       <orvo-label slot={end ? 'second-input' : undefined}>{label}</orvo-label>,
@@ -172,7 +189,7 @@ export class OrvoDatePicker {
                 this.renderField(text('DATE_PICKER.START_DATE_LABEL.message', 'Start Date'), this.range.start),
                 this.renderField(text('DATE_PICKER.END_DATE_LABEL.message', 'End Date'), this.range.end, true),
               ]
-            : this.renderField(this.label ?? text('DATE_PICKER.DATE_LABEL.message', 'Date'), this.daySelected)}
+            : this.renderField(text('DATE_PICKER.DATE_LABEL.message', 'Date'), this.daySelected)}
         </orvo-input-container>
       </div>
     );
@@ -212,6 +229,7 @@ export class OrvoDatePicker {
     const showsError = !!this.error && !this.isRange && !this.isAnswered;
     return (
       <Host class={{ 'orvo-date-picker-full-screen': this.isFullScreen, 'orvo-date-picker-in-modal': this.isInModal }}>
+        {this.isFullScreen && this.renderHeader()}
         {this.showInput && this.renderFields()}
         <div class="calendar">
           <orvo-calendar

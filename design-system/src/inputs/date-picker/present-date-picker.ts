@@ -50,9 +50,20 @@ function preparePopover(popover: PickerOverlay, target: Element | undefined, mat
 function prepareModal(modal: PickerOverlay): void {
   Object.assign(modal, {
     isFullScreen: small.matches,
+    hasDefaultSize: small.matches, // else as wide as the panel
     disableAppend: true,
     dismissOnPopstate: true,
     keyboardClose: false,
+  });
+  closeOnEscape(modal);
+}
+
+/** The modal leaves the keyboard to the panel, in which only Done would close it. */
+function closeOnEscape(modal: PickerOverlay): void {
+  modal.addEventListener('keydown', (event) => {
+    if (event.key !== 'Escape') return;
+    event.stopPropagation();
+    void modal.dismiss();
   });
 }
 
@@ -85,7 +96,8 @@ export async function presentDatePicker(
 
   const known = Object.entries({ ...props, ...(isModal && small.matches && { isFullScreen: true }) });
   Object.assign(picker, Object.fromEntries(known.filter(([name]) => name in picker)));
-  overlay.ariaLabel = props.label ?? chooseLabel(!!props.isRange);
+  picker.label = props.label ?? chooseLabel(!!props.isRange);
+  overlay.ariaLabel = picker.label;
   picker.doneHandler = (data) => void overlay.dismiss({ data, done: true });
   if (!props.isRange) picker.clearHandler = () => void overlay.dismiss({ done: true });
   overlay.classList.add('orvo-date-picker');

@@ -17,6 +17,8 @@ function labelOf(field: Element): Element | undefined {
   );
 }
 
+export const visibleLabel = (field: Element): string | undefined => labelOf(field)?.textContent?.trim();
+
 export const hasVisibleLabel = (field: Element): boolean => labelOf(field) !== undefined;
 
 /** The id of the field's visible label. A label without one gets it from its field. */

@@ -36,9 +36,15 @@ export const fieldState = (field: Field, hasValue: boolean, invalid: boolean): F
 
 /** Tells the frame only what is new to it. */
 export class FieldStateReport<T = FieldState> {
-  private told = '';
+  private told: string;
 
-  constructor(private readonly emit: (state: T) => void) {}
+  /** `known` is what the frame takes for granted of a field that has told it nothing. */
+  constructor(
+    private readonly emit: (state: T) => void,
+    private readonly known = '',
+  ) {
+    this.told = known;
+  }
 
   send(state: T): void {
     const text = JSON.stringify(state);
@@ -49,6 +55,6 @@ export class FieldStateReport<T = FieldState> {
 
   /** The field moved: the frame that it stands in now knows nothing yet. */
   startAnew(): void {
-    this.told = '';
+    this.told = this.known;
   }
 }

@@ -3,6 +3,7 @@ import { isValidIsoDate } from '../../foundation/iso-date';
 import { text } from '../../foundation/translation';
 import { dateMessage } from '../date-input-text/date-message';
 import { type DateChoice, presentDatePicker } from '../date-picker/present-date-picker';
+import { visibleLabel } from '../field/field-frame';
 
 const isCalendarIcon = (icon: Element) => (icon as HTMLOrvoIconElement).name === 'calendar';
 
@@ -84,7 +85,7 @@ export class DateMode {
         displayWeeks,
         startDate,
         endDate,
-        label,
+        label: range ? undefined : (label ?? visibleLabel(field)),
         showInput,
         disableDates,
         error: field.errorDetail,

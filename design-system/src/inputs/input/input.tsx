@@ -47,7 +47,10 @@ export class OrvoInput {
   private boundsMoved = false;
   private role?: string;
   private readonly stateReport = new FieldStateReport((state) => this.orvoStyle.emit(state));
-  private readonly messageReport = new FieldStateReport<FieldMessage>((message) => this.orvoFieldMessage.emit(message));
+  private readonly messageReport = new FieldStateReport<FieldMessage>(
+    (message) => this.orvoFieldMessage.emit(message),
+    '{}',
+  );
   private stopWatchingAria?: () => void;
 
   @Prop() readonly type: string = 'text';

@@ -1,5 +1,18 @@
-import { Component, Element, Event, type EventEmitter, Host, Method, Prop, State, Watch, h } from '@stencil/core';
+import {
+  Component,
+  Element,
+  Event,
+  type EventEmitter,
+  Host,
+  Method,
+  Prop,
+  State,
+  Watch,
+  forceUpdate,
+  h,
+} from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { watchAttributes } from '../../foundation/host-attributes';
 import { resolvePaletteColor } from '../../foundation/palette';
 
 let instances = 0;
@@ -9,6 +22,7 @@ let instances = 0;
 export class OrvoSwitch {
   @Element() private readonly host!: HTMLOrvoSwitchElement;
   private native?: HTMLInputElement;
+  private endNameWatch?: () => void;
   private readonly instanceId = `orvo-sw-${instances++}`;
 
   @Prop({ mutable: true }) checked: boolean = false;
@@ -28,6 +42,14 @@ export class OrvoSwitch {
   @Watch('checked')
   protected reportChecked(): void {
     this.orvoChange.emit({ checked: this.checked, name: this.name!, value: this.value });
+  }
+
+  connectedCallback(): void {
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
+  }
+
+  disconnectedCallback(): void {
+    this.endNameWatch?.();
   }
 
   componentWillLoad(): void {

@@ -137,6 +137,8 @@ export class OrvoDialog implements Overlay {
       const { wrapper } = this;
       if (!wrapper) throw new Error('container is undefined');
       this.usersElement = await this.attach(wrapper);
+      const footer = wrapper.querySelector(':scope > orvo-dialog-footer');
+      if (this.usersElement !== this.slotWrapper) footer?.before(this.usersElement); // Tab reaches the buttons last
       await contentReady(this.usersElement);
       this.describeBy(this.usersElement);
       const presentation = presentOverlay(this, dialogEnterAnimation);

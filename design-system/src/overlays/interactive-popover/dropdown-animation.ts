@@ -3,7 +3,7 @@ import { type AnimationBuilder, fadeParts } from '../../foundation/overlay-anima
 
 const margin = 8;
 
-async function placeBelow(trigger: Element, content: HTMLElement): Promise<void> {
+async function placeBelow(trigger: Element, content: HTMLElement, matchWidth: boolean): Promise<void> {
   const { x, y } = await computePosition(trigger, content, {
     placement: 'bottom-start',
     strategy: 'fixed',
@@ -13,7 +13,10 @@ async function placeBelow(trigger: Element, content: HTMLElement): Promise<void>
       shift({ padding: margin }),
       size({
         padding: margin,
-        apply: ({ availableHeight }) => void (content.style.maxHeight = `${Math.max(availableHeight, 120)}px`),
+        apply: ({ availableHeight, rects }) => {
+          content.style.maxHeight = `${Math.max(availableHeight, 120)}px`;
+          if (matchWidth) content.style.width = `${rects.reference.width}px`;
+        },
       }),
     ],
   });
@@ -23,7 +26,8 @@ async function placeBelow(trigger: Element, content: HTMLElement): Promise<void>
 /** Places the content under what opened it, or above it when there is more room. */
 export const dropdownEnterAnimation: AnimationBuilder = async (Animation, root, { targetSource }) => {
   const content = root.querySelector<HTMLElement>('.popover-content:not(.fullscreen-popover)');
-  if (content && targetSource) await placeBelow(targetSource, content);
+  const host = root instanceof ShadowRoot ? root.host : root;
+  if (content && targetSource) await placeBelow(targetSource, content, host.classList.contains('orvo-match-width'));
   return fadeParts(Animation, root, [['.popover-wrapper', 0.01, 1]])
     .easing('ease-out')
     .duration(150);

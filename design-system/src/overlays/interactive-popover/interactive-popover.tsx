@@ -4,6 +4,7 @@ import { cssClassMap } from '../../foundation/class-maps';
 import { isTouchDevice } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { prepareFocus, wrapFocusOnTab } from '../../foundation/focus';
+import { joinFrameworkOverlays } from '../../foundation/framework-overlays';
 import { KeyCode } from '../../foundation/key-codes';
 import type { AnimationBuilder, RunningAnimation } from '../../foundation/overlay-animation';
 import { type FrameworkDelegate, attachContent, contentReady, detachContent } from '../../foundation/overlay-content';
@@ -20,7 +21,7 @@ import {
   waitForOverlayEvent,
 } from '../../foundation/overlay-controller';
 import { type OverlayTrap, createOverlayTrap } from '../../foundation/overlay-focus';
-import { keepFocusFromFrameworkOverlays, makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
+import { makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
 import { positionSelectPopover } from '../../foundation/popover-placement';
 import { dropdownEnterAnimation, interactivePopoverLeaveAnimation } from './dropdown-animation';
 
@@ -96,7 +97,10 @@ export class OrvoInteractivePopover implements Overlay {
   componentDidLoad() {
     trackElementUsage(this.el);
     const wrapper = this.el.querySelector<HTMLElement>('.popover-wrapper')!;
-    this.trap = createOverlayTrap(wrapper, () => ({ returnTo: () => this.opener }));
+    this.trap = createOverlayTrap(wrapper, () => ({
+      returnTo: () => this.opener,
+      disableInitialFocus: this.contentType === 'select', // a select knows better where to start
+    }));
   }
 
   @Method()
@@ -189,7 +193,7 @@ export class OrvoInteractivePopover implements Overlay {
     if (this.hasSlot || this.fullScreen) this.moveBack = moveToBody(this.el);
     this.overlays = countOverlaysBeneath(this.el);
     this.multiSelectValues = undefined;
-    this.undo.push(keepFocusFromFrameworkOverlays(this.el));
+    this.undo.push(joinFrameworkOverlays(this.el));
     this.closeWithOpener();
   }
 

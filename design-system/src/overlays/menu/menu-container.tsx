@@ -38,7 +38,7 @@ const longList = 60;
 const rowsPerPage = 10;
 const rowsAhead = 40;
 
-const overlays = 'orvo-popover, orvo-modal, orvo-interactive-popover';
+const reachedOtherwise = 'orvo-popover, orvo-modal, orvo-interactive-popover, orvo-chip-input';
 
 /** Keys that write, and would write into the search field. */
 const writes = (code: number) =>
@@ -117,7 +117,7 @@ export class OrvoMenuContainer {
   componentDidLoad(): void {
     trackElementUsage(this.host);
     this.popoverParent = this.host.closest('orvo-interactive-popover');
-    this.scrollBox = (this.dialog ? this.host.parentElement : this.rowGroup) ?? undefined;
+    this.scrollBox = this.dialog ? this.host : this.rowGroup;
     this.listen(this.scrollBox, 'scroll', this.followScroll);
     const page = this.scrollElement ? document.querySelector(this.scrollElement) : null;
     this.listen(page, 'scroll', () => this.orvoDismiss.emit());
@@ -160,6 +160,7 @@ export class OrvoMenuContainer {
     const { offsetHeight, offsetWidth, style } = this.host;
     style.height = `${count === undefined ? offsetHeight - 16 : Math.min(60 * count, 240)}px`;
     style.width = `${offsetWidth}px`;
+    this.showCurrent();
   }
 
   @Method()
@@ -186,9 +187,22 @@ export class OrvoMenuContainer {
     this.openedSubmenuIndex = undefined;
   }
 
-  /** Makes the row of an option visible and focuses it: an option far down may not be drawn yet. */
+  /** Focuses the row of the nth option, also one far down that isn't drawn yet. */
   @Method()
   async focusOption(place: number, isShown = true): Promise<void> {
+    await this.focusRow(
+      this.shown.options.findIndex(({ trackBy }) => trackBy === (this.items[place]?.trackBy ?? place)),
+      isShown,
+    );
+  }
+
+  /** Focuses the choice, or the first row. */
+  @Method()
+  async focusCurrent(isShown = true): Promise<void> {
+    await this.focusRow(this.current, isShown);
+  }
+
+  private async focusRow(place: number, isShown = true): Promise<void> {
     const { options } = this.shown;
     if (!options[place]) return;
     const { from, to } = this.drawn;
@@ -337,7 +351,7 @@ export class OrvoMenuContainer {
     const next = placeAfterKey(event, this.current, this.shown.options.length, { wrap: !this.isListBox });
     if (next !== undefined) {
       event.preventDefault();
-      void this.focusOption(next);
+      void this.focusRow(next);
     } else if ((key === 'Enter' || key === ' ') && !this.multiple) {
       event.preventDefault();
       (event.currentTarget as HTMLElement).click();
@@ -375,15 +389,15 @@ export class OrvoMenuContainer {
   /** A list that opened without taking the focus is what Tab reaches next; from a plain select Tab leads back to it. */
   @Listen('keydown', { target: 'document' })
   protected handleTab(event: KeyboardEvent): void {
-    if (event.keyCode !== KeyCode.TAB || event.defaultPrevented) return;
-    const target = event.target as Element;
-    const isOutside = !this.host.contains(document.activeElement);
-    if (isOutside && !target.closest(`${overlays}, orvo-chip-input`)) {
-      event.preventDefault();
-      void (this.searchbarEl ?? this.rowGroup)?.setFocus(true);
-    } else if (this.isSelect && !isOutside && !this.multiple && !this.filterable && !this.dialog) {
+    if (event.keyCode !== KeyCode.TAB) return;
+    const isInside = this.host.contains(document.activeElement);
+    const isPlainSelect = !this.multiple && !this.filterable && !this.dialog;
+    if (isInside && this.isSelect && isPlainSelect) {
       event.preventDefault();
       void this.leaveToSelect(this.isSelect);
+    } else if (!isInside && !event.defaultPrevented && !(event.target as Element).closest(reachedOtherwise)) {
+      event.preventDefault();
+      void (this.searchbarEl ?? this.rowGroup)?.setFocus(true);
     }
   }
 
@@ -542,7 +556,7 @@ export class OrvoMenuContainer {
   private get groupLabel(): string {
     const ofSelect = this.isSelect?.getAttribute('aria-label')?.split(':')[0];
     const count = this.options.length + (this.dateSelectorFooter ? 1 : 0);
-    return ofSelect || text('MENU_CONTAINER.OPTIONS_STRING.message', '', { count });
+    return ofSelect || this.label || text('MENU_CONTAINER.OPTIONS_STRING.message', '', { count });
   }
 
   render() {
@@ -550,6 +564,7 @@ export class OrvoMenuContainer {
     return (
       <Host
         id={`orvo-menu-container-${this.level}`}
+        tabindex="-1"
         class={{
           'orvo-menu-container': true,
           'orvo-menu-multiple': this.multiple,

@@ -77,7 +77,7 @@ export class OrvoSelectItem {
           {this.metaLabel && <div class="meta">{this.metaLabel}</div>}
         </div>
         {this.showCheckIcon && <orvo-icon class="check" name="checkmark" size="sm"></orvo-icon>}
-        {this.hasSubMenu && <orvo-icon name="paginate-right" size="s" flipRtl></orvo-icon>}
+        {this.hasSubMenu && <orvo-icon class="further" name="paginate-right" size="s"></orvo-icon>}
       </Host>
     );
   }

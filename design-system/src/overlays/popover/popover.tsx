@@ -14,10 +14,11 @@ import {
 } from '@stencil/core';
 import { uniqueId } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { joinFrameworkOverlays } from '../../foundation/framework-overlays';
 import { KeyCode } from '../../foundation/key-codes';
 import { type OverlayDismissal, countOverlaysBeneath, waitForOverlayEvent } from '../../foundation/overlay-controller';
 import { type OverlayTrap, createOverlayTrap } from '../../foundation/overlay-focus';
-import { keepFocusFromFrameworkOverlays, makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
+import { makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
 import { text } from '../../foundation/translation';
 import { type PopoverPlacement, getFallbackPositions } from './popover-positions';
 
@@ -111,7 +112,7 @@ export class OrvoPopover {
     this.orvoPopoverWillPresent.emit();
     this.trigger = trigger ?? this.targetSource;
     this.overlays = countOverlaysBeneath(this.el);
-    this.undo.push(keepFocusFromFrameworkOverlays(this.el));
+    this.undo.push(joinFrameworkOverlays(this.el));
     this.el.classList.toggle('orvo-popover-fullscreen', this.fullScreen); // it is measured before it is drawn again
     if (this.fullScreen) this.coverPage();
     this.el.style.display = 'flex';
@@ -218,6 +219,7 @@ export class OrvoPopover {
       ...(initial || keepInView ? [flip({ fallbackPlacements, rootBoundary: fits ? 'viewport' : 'document' })] : []),
       shift({
         crossAxis: true,
+        padding: 8,
         limiter: limitShift(),
         rootBoundary: fits || keepInView ? 'viewport' : 'document',
       }),

@@ -1,7 +1,8 @@
-import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
+import { Component, Element, Host, Prop, State, Watch, forceUpdate, h } from '@stencil/core';
 import { isDarkColor } from '../../foundation/background-color';
 import { designSystemStore } from '../../foundation/design-system-store';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { watchAttributes } from '../../foundation/host-attributes';
 import { resolvePaletteColor } from '../../foundation/palette';
 
 const tints = 6;
@@ -21,6 +22,16 @@ export class OrvoAvatar {
   @Prop() href?: string;
 
   @State() failed = false;
+
+  private endNameWatch?: () => void;
+
+  connectedCallback() {
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
+  }
+
+  disconnectedCallback() {
+    this.endNameWatch?.();
+  }
 
   componentDidLoad() {
     trackElementUsage(this.host);

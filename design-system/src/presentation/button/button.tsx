@@ -53,6 +53,8 @@ export class OrvoButton {
   @Prop() iconOnly = false;
   @Prop({ reflect: true }) parentIcon?: string;
   @Prop() childIcon?: string;
+  /** Of the icons, in rem. */
+  @Prop() iconSize?: number;
   @Prop() parentIconAriaLabel: string | null = null;
   @Prop() childIconAriaLabel: string | null = null;
   @Prop() smallHover = false;
@@ -242,6 +244,7 @@ export class OrvoButton {
       <orvo-icon
         name={name}
         size={this.iconOnly ? 'm' : 'sm'}
+        style={this.iconSize ? { fontSize: `${this.iconSize}rem` } : undefined}
         iconAriaLabel={label ?? undefined}
         hasBadge={badge}
         badgeValue={this.badgeValue}
@@ -284,10 +287,28 @@ export class OrvoButton {
 
   /** An icon alone has no name: the text that explains it is better than none. */
   private ariaLabel(): string | null {
-    const icons = Array.from(this.host.querySelectorAll<HTMLOrvoIconElement>(':scope > orvo-icon'));
+    const icons = this.slottedIcons;
     const labels = [this.parentIconAriaLabel, this.childIconAriaLabel, ...icons.map((icon) => icon.iconAriaLabel)];
-    if (this.attrs['aria-label'] || this.labelShown || labels.some(Boolean)) return this.attrs['aria-label'];
-    return this.host.title || this.tooltipText || this.description;
+    const own = this.attrs['aria-label'];
+    if (!own && (this.labelShown || labels.some(Boolean))) return own;
+    const label = own || this.host.title || this.tooltipText || this.description;
+    return label && [label, ...this.badgeTexts()].join(', ');
+  }
+
+  private get slottedIcons(): HTMLOrvoIconElement[] {
+    return Array.from(this.host.querySelectorAll<HTMLOrvoIconElement>(':scope > orvo-icon'));
+  }
+
+  /** A name of its own hides what stands in the button, and so the number at its icon. */
+  private badgeTexts(): string[] {
+    const badges = [this, ...this.slottedIcons].filter(({ hasBadge }) => hasBadge);
+    return badges.map(({ badgeValue }) => String(badgeValue ?? '')).filter(Boolean);
+  }
+
+  @Listen('orvoIconBadgeChanged')
+  protected tellNewBadge(event: Event): void {
+    event.stopPropagation();
+    forceUpdate(this);
   }
 
   private describedBy(): string | null {

@@ -43,3 +43,17 @@ test('a chip can be dragged where its page allows it', async () => {
   chip.isDraggable = false;
   await expect.poll(() => chip.draggable).toBe(false);
 });
+
+test('after a chip is dismissed the keyboard goes on with the next one', async () => {
+  await mount(
+    'orvo-chip-group',
+    `<orvo-chip-group>${['A', 'B', 'C'].map((name) => `<orvo-chip>${name}</orvo-chip>`).join('')}</orvo-chip-group>`,
+  );
+  const focused = () => document.activeElement?.textContent;
+  await userEvent.tab();
+  await userEvent.tab();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(focused).toBe('C');
+  await userEvent.keyboard('{Delete}');
+  await expect.poll(focused).toBe('A');
+});

@@ -36,9 +36,25 @@ export class OrvoChip {
   private readonly dismiss = (event: Event) => {
     event.stopPropagation(); // not a tap on the chip
     if (this.disabled) return;
+    const neighbours = this.neighbours();
+    const hadFocus = document.activeElement === this.host;
     this.dismissHandler?.(event);
     if (!this.orvoOnDismiss.emit(event).defaultPrevented) this.host.remove();
+    if (hadFocus) setTimeout(() => this.passFocus(neighbours)); // a page takes its chips away itself, a little later
   };
+
+  /** Those after it come first. */
+  private neighbours(): HTMLOrvoChipElement[] {
+    const all = Array.from(this.host.parentElement?.querySelectorAll('orvo-chip') ?? []);
+    const place = all.indexOf(this.host);
+    return [...all.slice(place + 1), ...all.slice(0, place).reverse()];
+  }
+
+  /** Else who uses the keyboard begins at the top of the page again. */
+  private passFocus(neighbours: HTMLOrvoChipElement[]): void {
+    if (this.host.isConnected || document.activeElement !== document.body) return;
+    neighbours.find((chip) => chip.isConnected && !chip.disabled)?.focus();
+  }
 
   private readonly dismissByKey = (event: KeyboardEvent) => {
     if (this.isDismissible && (event.key === 'Delete' || event.key === 'Backspace')) this.dismiss(event);

@@ -23,6 +23,7 @@ export class OrvoExpansionContent {
 
   componentDidLoad() {
     if (!this.open) this.box!.style.display = 'none';
+    this.host.classList.toggle('orvo-expansion-open', this.open);
     trackElementUsage(this.host);
   }
 
@@ -44,6 +45,7 @@ export class OrvoExpansionContent {
   private move(open: boolean): void {
     if (open === this.open) return;
     this.open = open; // first: the panel around it answers the event by asking for the same
+    this.host.classList.toggle('orvo-expansion-open', open);
     this.orvoExpansionContentWillTrigger.emit({ open: !open });
     const report = () => this.orvoExpansionContentWasTriggered.emit({ open });
     if (open) {

@@ -1,7 +1,7 @@
-import { Component, Element, Host, Prop, State, Watch, getAssetPath, h } from '@stencil/core';
+import { Component, Element, Host, Prop, State, Watch, forceUpdate, getAssetPath, h } from '@stencil/core';
 import { designSystemStore } from '../../foundation/design-system-store';
 import { trackElementUsage } from '../../foundation/element-usage';
-import { mergeHostAttributes, type HostAttributes } from '../../foundation/host-attributes';
+import { mergeHostAttributes, watchAttributes, type HostAttributes } from '../../foundation/host-attributes';
 import { iconSvgCache, loadIconSvg } from '../icon/icon-image';
 
 @Component({ tag: 'orvo-feature-icon', styleUrl: 'feature-icon.css', shadow: true, assetsDirs: ['svg'] })
@@ -17,13 +17,16 @@ export class OrvoFeatureIcon {
   private filePath = '';
   private attrs: HostAttributes = {};
   private endSubscription?: () => void;
+  private endNameWatch?: () => void;
 
   connectedCallback() {
     this.endSubscription = designSystemStore.onChange('assetPrefix', () => void this.load());
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
   }
 
   disconnectedCallback() {
     this.endSubscription?.();
+    this.endNameWatch?.();
   }
 
   componentWillLoad() {

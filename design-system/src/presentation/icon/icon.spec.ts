@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 import { isIconUrl, isSafeSvgNode } from './icon-image';
 
@@ -74,4 +75,18 @@ test('a page that answers in place of an image shows nothing of itself', async (
 
 test('an address is told from a name', () => {
   expect([isIconUrl(' a/b.svg '), isIconUrl('close'), isIconUrl('')]).toEqual(['a/b.svg', null, null]);
+});
+
+test.each([
+  ['orvo-icon', 'name="calendar"', 'img'],
+  ['orvo-feature-icon', 'name="calendar"', 'img'],
+  ['orvo-avatar', 'initials="AL"', 'img'],
+  ['orvo-progress-linear', 'default value="0.5"', 'progressbar'],
+  ['orvo-switch', '', 'switch'],
+] as const)('%s takes a name that comes or changes late', async (tag, attributes, role) => {
+  const element = await mount(tag, `<${tag} ${attributes}></${tag}>`);
+  for (const name of ['Calendar', 'Calendrier']) {
+    element.setAttribute('aria-label', name);
+    await expect.element(page.getByRole(role, { name, exact: true })).toBeInTheDocument();
+  }
 });

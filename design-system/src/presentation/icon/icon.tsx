@@ -1,6 +1,7 @@
-import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, Host, Prop, State, Watch, forceUpdate, h } from '@stencil/core';
 import { colorClassMap } from '../../foundation/class-maps';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { watchAttributes } from '../../foundation/host-attributes';
 import { resolvePaletteColor } from '../../foundation/palette';
 import { iconSvgCache, isIconUrl, loadIconSvg } from './icon-image';
 import { iconAddress } from './icon-names';
@@ -37,17 +38,23 @@ export class OrvoIcon {
   @Prop() isOnDark = false;
   @Prop() flipRtl = false;
 
+  /** For the button around it, whose name tells the number too. */
+  @Event() orvoIconBadgeChanged!: EventEmitter<void>;
+
   @State() svg?: string;
 
   private address = '';
   private retry?: ReturnType<typeof setTimeout>;
+  private endNameWatch?: () => void;
 
   connectedCallback() {
     this.load();
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
   }
 
   disconnectedCallback() {
     clearTimeout(this.retry);
+    this.endNameWatch?.();
   }
 
   componentDidLoad() {
@@ -69,6 +76,12 @@ export class OrvoIcon {
       // nothing came back: the connection may be better in a while
       if (this.svg === undefined) this.retry = setTimeout(() => this.load(), 5000);
     });
+  }
+
+  @Watch('hasBadge')
+  @Watch('badgeValue')
+  protected tellBadge(): void {
+    this.orvoIconBadgeChanged.emit();
   }
 
   /** The host speaks the label: one that is taken back has to go from there. */

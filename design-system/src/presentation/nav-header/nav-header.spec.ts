@@ -3,7 +3,8 @@ import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 import { isLightColor } from '../../foundation/background-color';
 
-const inNavigation = '<orvo-side-nav><orvo-nav-header heading="Team"></orvo-nav-header></orvo-side-nav>';
+const inNavigation =
+  '<orvo-side-nav start-open="false"><orvo-nav-header heading="Team"></orvo-nav-header></orvo-side-nav>';
 const drawer = (state: boolean) => dispatchEvent(new CustomEvent('drawerStateChanged', { detail: { state } }));
 
 test('has no menu button beside a side navigation that stands open', async () => {

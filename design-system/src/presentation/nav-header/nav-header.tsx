@@ -5,7 +5,7 @@ import { trackElementUsage } from '../../foundation/element-usage';
 import { recolorButtons, themeColors, type ThemeColors } from '../../foundation/theme';
 import { text } from '../../foundation/translation';
 
-type SideNavigation = HTMLElement & { windowSmallTrigger?: number };
+type SideNavigation = HTMLElement & { windowSmallTrigger?: number; isOpen?: boolean };
 /** Page contents that scroll inside themselves hand out what scrolls. */
 type Scrolling = HTMLElement & { getScrollElement?: () => Promise<HTMLElement> };
 
@@ -119,7 +119,8 @@ export class OrvoNavHeader {
     if (decided !== null) return decided;
     const navigation = document.querySelector<SideNavigation>('orvo-side-nav');
     const pushed = innerWidth >= (navigation?.windowSmallTrigger ?? pushingFrom);
-    return !(navigation?.contains(this.host) && this.drawerOpen && pushed);
+    const open = this.drawerOpen ?? navigation?.isOpen; // a new page's header heard of no change yet
+    return !(navigation?.contains(this.host) && open && pushed);
   }
 
   private emitEvent(button: 'back' | 'close', event: MouseEvent): void {

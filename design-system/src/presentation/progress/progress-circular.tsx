@@ -1,5 +1,6 @@
 import { Component, Element, Host, Prop, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { text } from '../../foundation/translation';
 import { progressAttributes, shareDone } from './progress-value';
 
 @Component({ tag: 'orvo-progress-circular', styleUrl: 'progress-circular.css', shadow: true })
@@ -14,6 +15,12 @@ export class OrvoProgressCircular {
   /** What is being waited for, for assistive technology. */
   @Prop() description?: string;
 
+  private pageLabel: string | null = null;
+
+  componentWillLoad() {
+    this.pageLabel = this.host.getAttribute('aria-label');
+  }
+
   componentDidLoad() {
     trackElementUsage(this.host);
   }
@@ -21,7 +28,7 @@ export class OrvoProgressCircular {
   render() {
     const value = this.indeterminate ? undefined : this.value;
     const classes = { [`orvo-progress-${this.size}`]: true, 'orvo-indeterminate': value === undefined };
-    const label = this.description ?? this.host.getAttribute('aria-label') ?? undefined;
+    const label = this.description || this.pageLabel || text('PROGRESS_CIRCULAR.LOADING.message', 'Loading');
     return (
       <Host class={classes} {...progressAttributes(value, label)}>
         <svg viewBox="0 0 44 44" aria-hidden="true">

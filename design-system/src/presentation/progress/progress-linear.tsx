@@ -1,5 +1,6 @@
-import { Component, Element, Event, type EventEmitter, Host, Prop, h } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, Host, Prop, forceUpdate, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { watchAttributes } from '../../foundation/host-attributes';
 import { text } from '../../foundation/translation';
 import { progressBar } from './progress-bar';
 
@@ -16,6 +17,16 @@ export class OrvoProgressLinear {
   @Prop() status?: string;
 
   @Event() orvoCancel!: EventEmitter<void>;
+
+  private endNameWatch?: () => void;
+
+  connectedCallback() {
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
+  }
+
+  disconnectedCallback() {
+    this.endNameWatch?.();
+  }
 
   componentDidLoad() {
     trackElementUsage(this.host);

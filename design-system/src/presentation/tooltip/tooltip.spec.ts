@@ -106,3 +106,17 @@ test('a short touch taps, a long one reads, a scroll does neither', async () => 
   media.mockRestore();
   points.mockRestore();
 });
+
+test('who moves straight on to the next button reads its tooltip soon', async () => {
+  const one = (id: string) =>
+    `<button id="${id}">${id}</button><orvo-tooltip for="${id}" text="${id}!"></orvo-tooltip>`;
+  const first = await mount('orvo-tooltip', one('a') + one('b'));
+  const second = document.querySelectorAll('orvo-tooltip')[1];
+  await settled();
+  await userEvent.hover(document.getElementById('a')!);
+  await expect.poll(() => first.presented).toBe(true);
+  const from = performance.now();
+  await userEvent.hover(document.getElementById('b')!);
+  await expect.poll(() => second.presented, { interval: 20 }).toBe(true);
+  expect(performance.now() - from).toBeLessThan(450);
+});

@@ -14,6 +14,7 @@ const recently = 500;
 /** Shared by all tooltips: whether the next one fades in calmly or at once, and when the last one went. */
 let animated = true;
 let lastDismissed = -Infinity;
+let presentedCount = 0;
 
 type Timer = ReturnType<typeof setTimeout>;
 type Listeners = [EventTarget, string, (event: Event) => void][];
@@ -77,6 +78,7 @@ export class OrvoTooltip {
     const menuIsOpen = target?.shadowRoot?.querySelector('.orvo-button-native[aria-expanded="true"]');
     if (this.presented || !target || !content || menuIsOpen || target.getAttribute('aria-expanded') === 'true') return;
     this.presented = true;
+    presentedCount += 1;
     try {
       clearTimeout(this.hideTimer);
       content.showPopover?.(); // above everything, whatever the page clips or moves
@@ -88,6 +90,7 @@ export class OrvoTooltip {
     } catch (error) {
       console.error(error);
       this.presented = false;
+      presentedCount -= 1;
     }
   }
 
@@ -95,6 +98,7 @@ export class OrvoTooltip {
   async dismiss(): Promise<boolean> {
     if (!this.presented) return false;
     this.presented = false;
+    presentedCount -= 1;
     lastDismissed = performance.now();
     this.removals?.disconnect();
     document.removeEventListener('keydown', this.dismissOnEscape);
@@ -176,7 +180,7 @@ export class OrvoTooltip {
     if (event?.type === 'focusin' && !byKeyboard) return;
     this.mouseInTarget = true;
     if (this.mousedown) return;
-    const soon = this.recentlyPresented || performance.now() - lastDismissed < recently;
+    const soon = this.recentlyPresented || presentedCount > 0 || performance.now() - lastDismissed < recently;
     animated = !soon;
     clearTimeout(this.showTimer);
     this.showTimer = setTimeout(() => void this.show(), soon ? this.recentlyPresentedDelay : showDelay);

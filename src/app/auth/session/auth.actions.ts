@@ -18,3 +18,13 @@ export const UnauthorizedRequest = createAction('[Auth] Unauthorized Request');
 export const SignOut = createAction('[Auth] Sign Out');
 /** The tokens can no longer be renewed. */
 export const SessionExpired = createAction('[Auth] Session Expired');
+
+/** The user has chosen a language; its codes are those of the app and of the HR product. */
+export const LanguageChosen = createAction(
+  '[Auth] Language Chosen',
+  props<{ payload: { readonly isoCultureCode: string; readonly legacyPellixLanguageCode: string } }>(),
+);
+export const LocalAuthEnrollmentChanged = createAction(
+  '[Auth] Local Auth Enrollment Changed',
+  props<{ payload: { readonly isEnrolled: boolean } }>(),
+);

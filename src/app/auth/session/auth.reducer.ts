@@ -12,7 +12,17 @@ import {
   IdentityBrowserOpened,
 } from '../sign-in/browser-sign-in.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
-import { SessionExpired, SignInShown, SignOut, TokensAdopted, TokensReceived, TokensRenewed } from './auth.actions';
+import { ReauthenticationEnded, ReauthenticationStarted } from '../reauthentication/reauthentication.actions';
+import {
+  LanguageChosen,
+  LocalAuthEnrollmentChanged,
+  SessionExpired,
+  SignInShown,
+  SignOut,
+  TokensAdopted,
+  TokensReceived,
+  TokensRenewed,
+} from './auth.actions';
 import { TokenSet, restoredTokens } from './token.model';
 
 export const AUTH_FEATURE = 'auth';
@@ -95,6 +105,21 @@ export const authReducer = createReducer(
     identityBrowserOpened: false,
     loginError: null,
     codeVerifier: null,
+  })),
+  on(LanguageChosen, (state, { payload }): AuthState => ({
+    ...state,
+    preferences: { ...state.preferences, ...payload },
+  })),
+  on(LocalAuthEnrollmentChanged, (state, { payload }): AuthState => ({
+    ...state,
+    preferences: { ...state.preferences, enrolledInLocalAuth: payload.isEnrolled },
+  })),
+  on(ReauthenticationStarted, (state): AuthState => ({ ...state, isReauthenticating: true })),
+  on(ReauthenticationEnded, (state, { payload: { idToken } }): AuthState => ({
+    ...state,
+    isReauthenticating: false,
+    isAuthenticating: false,
+    tokens: state.tokens && { ...state.tokens, idToken: state.tokens.idToken ?? (idToken ? { value: idToken } : null) },
   })),
   on(BrowserSignInPrecheck, (state): AuthState => ({ ...state, isAuthenticating: true })),
   on(CodeVerifierCreated, (state, { payload }): AuthState => ({ ...state, codeVerifier: payload.codeVerifier })),

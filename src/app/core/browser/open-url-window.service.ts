@@ -61,6 +61,6 @@ export class OpenUrlWindowService {
 }
 
 /** Browsers skip control characters and blanks when they read the scheme. */
-function runsAsScript(url: string): boolean {
+export function runsAsScript(url: string): boolean {
   return /^(?:javascript|data|vbscript):/i.test(url.replace(/[\u0000-\u0020\u007f-\u00a0]/g, ''));
 }

@@ -9,6 +9,8 @@ export interface Environment {
   readonly logging: { readonly level: 'debug' | 'info' | 'warn' | 'error'; readonly defaultUrl: string };
   /** The maker's own site. */
   readonly publicSiteUrl: string;
+  /** Where users write to about the app itself. */
+  readonly feedbackMailbox: string;
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
@@ -30,6 +32,7 @@ export const environment: Environment = {
   releaseType: 'prod',
   logging: { level: 'info', defaultUrl: 'https://logging.orvo.example' },
   publicSiteUrl: 'https://www.orvo.example',
+  feedbackMailbox: 'feedback@orvo.example',
   logStoreToConsole: false,
   hockeyApp: { iosAppId: '00000000000000000000000000000000', androidAppId: '00000000000000000000000000000000' },
   appStores: {

@@ -26,3 +26,7 @@ export function formatMoney(
   const parts = formatter.formatToParts(amount);
   return parts.map(({ type, value }) => (type === 'currency' ? currencySymbol : value)).join('');
 }
+
+/** A company's own way of writing amounts, as long as it is in the user's language. */
+export const moneyCulture = (cultureIsoCode: string | null | undefined, language: string): string =>
+  cultureIsoCode?.split('-')[0] === language.split('-')[0] ? cultureIsoCode : language;

@@ -7,3 +7,10 @@ export function numberFormatter(language: string | undefined, options: Intl.Numb
   formatters.set(key, formatter);
   return formatter;
 }
+
+/** A fraction in percent: 0.05 is "5.00%". */
+export const formatPercent = (fraction: number, language: string): string =>
+  numberFormatter(language, { style: 'percent', minimumFractionDigits: 2, maximumFractionDigits: 2 }).format(fraction);
+
+export const formatDecimal = (value: number, language: string, digits: number): string =>
+  numberFormatter(language, { minimumFractionDigits: digits, maximumFractionDigits: digits }).format(value);

@@ -1,5 +1,5 @@
 /** Moves the decimal point, on the decimal digits: 1.005 moved by 2 is 100.5, where 1.005 * 100 is 100.49999999999999. */
-function shiftPoint(value: number, places: number): number {
+export function shiftPoint(value: number, places: number): number {
   const [digits, exponent = '0'] = String(value).split('e');
   return Number(`${digits}e${Number(exponent) + places}`);
 }

@@ -9,6 +9,11 @@ interface AlertTexts {
   readonly header?: string;
   readonly message: string;
 }
+/** A text as it stands; markup in it is shown, never followed. */
+export interface AlertParagraph {
+  readonly text: string;
+  readonly look?: 'strong' | 'subtle';
+}
 interface Answers {
   readonly cancel?: string;
   readonly confirm?: string;
@@ -28,6 +33,24 @@ export class AlertsService {
   /** Whether the user confirms. Only an answer closes the question. */
   async ask(texts: AlertTexts, answers: Answers): Promise<boolean> {
     return (await this.show(texts, answers, false)) === 'confirm';
+  }
+
+  /** About something that is no text of the app: a number, a name. */
+  async askAbout(subject: string, answers: Answers): Promise<boolean> {
+    const { role } = await this.present({ message: subject }, answers, false, [], true);
+    return role === 'confirm';
+  }
+
+  /** Explains something at length. `header` is the key of a text. Resolves once it is shown. */
+  async explain(header: string, paragraphs: readonly AlertParagraph[]): Promise<void> {
+    await (await this.withParagraphs(header, paragraphs, { cancel: 'pellix.OK' })).present();
+  }
+
+  /** Whether the user goes on. Leaving the question in any other way is a no. */
+  async askAtLength(header: string, paragraphs: readonly AlertParagraph[], answers: Answers): Promise<boolean> {
+    const alert = await this.withParagraphs(header, paragraphs, answers);
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'confirm';
   }
 
   /** One of several, or undefined when the user leaves the choice. The labels are shown as they stand. */
@@ -62,17 +85,42 @@ export class AlertsService {
     answers: Answers,
     backdropDismiss: boolean,
     inputs: AlertInput[] = [],
+    isReady = false,
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
+    const buttons = await this.buttonsOf(answers);
+    const header = texts.header && (await this.textOf(texts.header));
+    const message = isReady ? texts.message : await this.textOf(texts.message);
+    // without a title it is named by what it says
+    const htmlAttributes = header ? undefined : { 'aria-label': message };
+    const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss, htmlAttributes });
+    await alert.present();
+    return alert.onDidDismiss();
+  }
+
+  private async withParagraphs(header: string, paragraphs: readonly AlertParagraph[], answers: Answers) {
+    const alert = await this.alerts.create({
+      header: await this.textOf(header),
+      message: paragraphs.map(({ text }) => text).join(' '),
+      buttons: await this.buttonsOf(answers),
+    });
+    // an alert knows one text only; elements keep what comes from a server from being read as markup
+    const elements = paragraphs.map(({ text, look }) => {
+      const element = document.createElement('p');
+      element.textContent = text;
+      if (look) element.className = `pxa-alert-${look}`;
+      return element;
+    });
+    alert.querySelector('.alert-message')?.replaceChildren(...elements);
+    return alert;
+  }
+
+  private async buttonsOf(answers: Answers) {
     const buttons = [];
     for (const role of ['cancel', 'confirm'] as const) {
       const key = answers[role];
       if (key) buttons.push({ text: await this.textOf(key), role });
     }
-    const header = texts.header && (await this.textOf(texts.header));
-    const message = await this.textOf(texts.message);
-    const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss });
-    await alert.present();
-    return alert.onDidDismiss();
+    return buttons;
   }
 
   /** The texts may still be on their way when the app has something to say about its start. */

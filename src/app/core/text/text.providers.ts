@@ -1,5 +1,6 @@
 import { EnvironmentProviders, Provider, isDevMode } from '@angular/core';
-import { TRANSLOCO_LOADER, provideTransloco } from '@jsverse/transloco';
+import { TRANSLOCO_LOADER, TRANSLOCO_TRANSPILER, provideTransloco } from '@jsverse/transloco';
+import { CountedTexts } from './counted-texts';
 import { TextFiles } from './text-files';
 
 export const AVAILABLE_LANGUAGES = ['en-US', 'fr-CA'] as const;
@@ -25,6 +26,7 @@ export function provideTexts(): (EnvironmentProviders | Provider)[] {
         prodMode: !isDevMode(),
       },
     }),
+    { provide: TRANSLOCO_TRANSPILER, useClass: CountedTexts },
     { provide: TRANSLOCO_LOADER, useExisting: TextFiles },
   ];
 }

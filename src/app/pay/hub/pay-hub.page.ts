@@ -8,17 +8,21 @@ import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { HasAnyFlagsDirective, RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
 import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
+import { DirectDepositSummaryComponent } from '../direct-deposit/direct-deposit-containers';
+import { PAY_HUB_FLAGS } from '../pay.pages';
 import { payActions } from '../statements/pay-statements.actions';
 import { NextRegularPayComponent } from '../summary/next-regular-pay.component';
 import { PayStatementsCardSliderComponent } from '../summary/pay-statements-card-slider.component';
 import { PaySummaryChartComponent } from '../summary/pay-summary-chart.component';
 import { PayTaxFormsSummaryComponent } from '../summary/pay-tax-forms-summary.component';
+import { ThirdPartyPayCardSliderComponent } from '../third-party/third-party-pay-card-slider.component';
 
 /** Where an employee's pay begins: what came last, what comes next, and the way to everything older. */
 @Component({
   selector: 'pxa-pay-hub',
   imports: [
     AppBarComponent,
+    DirectDepositSummaryComponent,
     HasAnyFlagsDirective,
     HubComponent,
     NextRegularPayComponent,
@@ -26,6 +30,7 @@ import { PayTaxFormsSummaryComponent } from '../summary/pay-tax-forms-summary.co
     PaySummaryChartComponent,
     PayTaxFormsSummaryComponent,
     RequiredFlagsDirective,
+    ThirdPartyPayCardSliderComponent,
     TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -39,6 +44,16 @@ import { PayTaxFormsSummaryComponent } from '../summary/pay-tax-forms-summary.co
           <pxa-next-regular-pay />
           <pay-statements-card-slider />
         </ng-container>
+        <ng-container *pxaRequiredFlags="thirdPartyView">
+          @defer {
+            <pxa-third-party-pay-card-slider />
+          }
+        </ng-container>
+        <ng-container *pxaRequiredFlags="directDepositView">
+          @defer {
+            <pxa-direct-deposit-summary />
+          }
+        </ng-container>
         <pxa-pay-tax-forms-summary *pxaHasAnyFlags="taxFlags" />
       </pxa-hub>
     }
@@ -49,8 +64,9 @@ export class PayHubPage {
 
   protected readonly detailsView = flag.CORE_MYSELF_PAY_DETAILS_VIEW;
   protected readonly taxFlags = [flag.CORE_MYSELF_TAX_FORMS_VIEW, flag.CORE_MYSELF_TAX_FORMS_CREATE];
-  /** Each part of the hub stands under its own flag; the bar is there with the first. */
-  protected readonly hubFlags = [this.detailsView, ...this.taxFlags];
+  protected readonly thirdPartyView = flag.CORE_MYSELF_PAY_THIRD_PARTY_PAY_VIEW;
+  protected readonly directDepositView = flag.CORE_MYSELF_PAY_DIRECT_DEPOSIT_VIEW;
+  protected readonly hubFlags = PAY_HUB_FLAGS;
   protected readonly canRefresh = toSignal(inject(FeatureFlagsService).isOn(flag.PAY_SUMMARY_PULL_REFRESH_ENABLED));
 
   constructor() {

@@ -1,32 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { formatMoney } from '../../core/numbers/money';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
 import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
 import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
 import { OrvoBanner } from '../../../ds/orvo-banner';
 import { OrvoButton } from '../../../ds/orvo-button';
+import { formatPay } from './format-pay';
 import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } from './pay-statements.model';
 
 /** The figures of one view of a statement. */
 @Component({
   selector: 'pxa-statement-detail-content',
-  imports: [
-    IonCard,
-    MoneyPipe,
-    NumberPipe,
-    OrvoBanner,
-    OrvoButton,
-    SectionHeadingComponent,
-    TranslocoPipe,
-    ValueRowsComponent,
-  ],
-  providers: [NumberPipe],
+  imports: [IonCard, OrvoBanner, OrvoButton, SectionHeadingComponent, TranslocoPipe, ValueRowsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './statement-detail-content.component.html',
   styleUrl: './statement-detail-content.component.scss',
@@ -35,7 +24,6 @@ export class StatementDetailContentComponent {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
   private readonly texts = inject(ShownTexts);
-  private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
 
   readonly viewType = input.required<StatementViewType>();
@@ -43,22 +31,20 @@ export class StatementDetailContentComponent {
 
   protected readonly view = computed(() => this.payStatement().details?.[this.viewType()]);
   protected readonly insights = computed(() => this.payStatement().details?.insights ?? []);
-  protected readonly currency = computed(() => this.payStatement().currencyCode);
 
   protected readonly sections = computed(() => {
     const view = this.view();
     if (!view) return [];
-    const [language, currency] = [this.language(), this.currency()];
     const toRow = ({ name, amount }: PayLine): ValueRow => ({
       label: name,
-      value: formatMoney(amount, language, currency),
+      value: this.money(amount),
     });
     const toBalance = (line: TimeOffLine): ValueRow =>
       line.type === PayAmountType.Currency
         ? toRow(line)
         : {
             label: line.name,
-            value: this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(line.amount) }),
+            value: this.texts.translate('mobile.pay.totalHours', { hours: line.amount }),
           };
     return [
       { heading: 'pellix.Earnings', empty: 'mobile.pay.noEarnings', rows: view.earnings.map(toRow) },
@@ -72,6 +58,10 @@ export class StatementDetailContentComponent {
       },
     ];
   });
+
+  protected money(amount: number): string {
+    return formatPay(amount, this.payStatement(), this.language());
+  }
 
   protected openInsightsModal(): Promise<void> {
     return this.overlays.open(async () => {

@@ -1,21 +1,21 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { RowComponent } from '../../ui-kit/rows/row.component';
 import { PayStatement } from './pay-statements.model';
 
 /** One statement in the list. A component of its own, so that more statements don't cost those that stand. */
 @Component({
   selector: 'pay-statement-line',
-  imports: [DatePipe, MoneyPipe, NumberPipe, RowComponent, TranslocoPipe],
+  imports: [DatePipe, MoneyPipe, RowComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let pay = statement();
-    @let hours = pay.hours === undefined ? '' : ('mobile.pay.totalHours' | transloco: { hours: pay.hours | pxaNumber });
+    @let hours = pay.hours === undefined ? '' : ('mobile.pay.totalHours' | transloco: { hours: pay.hours });
     @let company = showCompany() ? pay.companyName : '';
     <button pxaRow type="button" (click)="chosen.emit()">
-      {{ pay.netPay | pxaMoney: pay.currencyCode }}
+      {{ pay.netPay | pxaMoney: pay.currencyCode : pay.currencySymbol : pay.cultureIsoCode }}
       <span rowValue>{{ pay.payDate | pxaDate }}</span>
       @if (hours || company) {
         <span rowLine>{{ hours }}{{ hours && company ? ' - ' : '' }}{{ company }}</span>

@@ -1,18 +1,17 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { formatDate } from '../../core/dates/date-format';
-import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe, NumberPipe } from '../../ui-kit/pipes/number.pipes';
+import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
+import { formatPay } from '../statements/format-pay';
 import { PayStatement } from '../statements/pay-statements.model';
 
 /** A row of pay cards; a tap on one leads to its statement. */
 @Component({
   selector: 'pxa-generic-pay-card-slider',
-  imports: [DatePipe, MoneyPipe, NumberPipe, TranslocoPipe],
-  providers: [NumberPipe],
+  imports: [DatePipe, MoneyPipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ul>
@@ -23,22 +22,24 @@ import { PayStatement } from '../statements/pay-statements.model';
             [attr.aria-label]="getStatementCardAriaLabel(statement)"
             (click)="payStatementClicked.emit(statement)"
           >
+            <!-- in the order of the button's name -->
             @if (statement.netPay !== undefined) {
-              <span class="net-pay">{{ statement.netPay | pxaMoney: statement.currencyCode }}</span>
+              <span class="date">{{ statement.payDate | pxaDate }}</span>
+              <span class="net-pay">{{
+                statement.netPay
+                  | pxaMoney: statement.currencyCode : statement.currencySymbol : statement.cultureIsoCode
+              }}</span>
             } @else {
               <span class="net-pay">{{ statement.payDate | pxaDate }}</span>
             }
             @if (statement.hours !== undefined) {
-              <span>{{ 'mobile.pay.totalHours' | transloco: { hours: statement.hours | pxaNumber } }}</span>
+              <span>{{ 'mobile.pay.totalHours' | transloco: { hours: statement.hours } }}</span>
             }
             @if (showCompany() && statement.companyName) {
               <span>{{ statement.companyName }}</span>
             }
             @if (statement.details?.insights?.length; as count) {
               <span class="insights">{{ 'mobile.pay.payInsights.count' | transloco: { count } }}</span>
-            }
-            @if (statement.netPay !== undefined) {
-              <span class="date">{{ statement.payDate | pxaDate }}</span>
             }
           </button>
         </li>
@@ -49,7 +50,6 @@ import { PayStatement } from '../statements/pay-statements.model';
 })
 export class GenericPayCardSliderComponent {
   private readonly texts = inject(ShownTexts);
-  private readonly numbers = inject(NumberPipe);
   private readonly language = activeLanguage();
 
   readonly statements = input<readonly PayStatement[]>([]);
@@ -57,16 +57,16 @@ export class GenericPayCardSliderComponent {
   readonly payStatementClicked = output<PayStatement>();
 
   protected getStatementCardAriaLabel(statement: PayStatement): string {
-    const { payDate, netPay, currencyCode, hours, companyName } = statement;
+    const { payDate, netPay, hours, companyName } = statement;
     const notes = statement.details?.insights.length;
     return [
       formatDate(payDate, this.language()),
-      netPay !== undefined && formatMoney(netPay, this.language(), currencyCode),
-      hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours: this.numbers.transform(hours) }),
+      netPay !== undefined && formatPay(netPay, statement, this.language()),
+      hours !== undefined && this.texts.translate('mobile.pay.totalHours', { hours }),
       this.showCompany() && companyName,
       notes !== undefined && notes > 0 && this.texts.translate('mobile.pay.payInsights.count', { count: notes }),
     ]
       .filter(Boolean)
-      .join(', ');
+      .join(' ');
   }
 }

@@ -3,7 +3,6 @@ import { Store } from '@ngrx/store';
 import { whenIdle } from '../../core/browser/when-idle';
 import { formatDate } from '../../core/dates/date-format';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DonutChartComponent } from '../../ui-kit/charts/donut-chart.component';
@@ -12,6 +11,7 @@ import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
 import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
+import { formatPay } from '../statements/format-pay';
 import { payActions } from '../statements/pay-statements.actions';
 import { getPaySummary, getPaySummaryError, getPaySummaryLoading } from '../statements/pay-statements.selectors';
 import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
@@ -46,7 +46,7 @@ export class PaySummaryChartComponent {
       paySummarySlides(summary, {
         translate: (key, params) => this.texts.translate(key, params),
         date: (date) => formatDate(date, language),
-        money: (amount, currencyCode) => formatMoney(amount, language, currencyCode),
+        money: (amount, currency) => formatPay(amount, currency, language),
       })
     );
   });
@@ -62,9 +62,9 @@ export class PaySummaryChartComponent {
     });
   }
 
-  protected moneyOf({ currencyCode = '' }: PaySummarySlide): (value: number) => string {
-    const key = `${this.language()}${currencyCode}`;
-    const formatter = this.formatters.get(key) ?? ((value) => formatMoney(value, this.language(), currencyCode));
+  protected moneyOf({ currency }: PaySummarySlide): (value: number) => string {
+    const key = [this.language(), currency.currencyCode, currency.currencySymbol, currency.cultureIsoCode].join();
+    const formatter = this.formatters.get(key) ?? ((value) => formatPay(value, currency, this.language()));
     this.formatters.set(key, formatter);
     return formatter;
   }

@@ -1,11 +1,12 @@
 import { ChartItem } from '../../ui-kit/charts/pie-geometry';
+import { PayCurrency } from '../statements/format-pay';
 import { CompanyPay, PaySummary, StatementKey, StatementView } from '../statements/pay-statements.model';
 
 export interface PaySummarySlide {
   readonly label: string;
   readonly subLabel: string;
   readonly companyLabel?: string;
-  readonly currencyCode?: string;
+  readonly currency: PayCurrency;
   readonly chartData: readonly ChartItem[];
   /** What the picture says, in words. */
   readonly textDescription: string;
@@ -23,24 +24,24 @@ const PARTS = [
 export interface SlideTexts {
   readonly translate: (key: string, params?: Record<string, unknown>) => string;
   readonly date: (date: Date) => string;
-  readonly money: (amount: number, currencyCode?: string) => string;
+  readonly money: (amount: number, currency: PayCurrency) => string;
 }
 
 /** Two slides a company: its latest pay, and the year so far. */
 export function paySummarySlides({ companies }: PaySummary, texts: SlideTexts): readonly PaySummarySlide[] {
   const slideOf = ({ statement }: CompanyPay, totals: StatementView['summary'], label: string, subLabel: string) => {
-    const { coid, payId, companyName, currencyCode } = statement;
+    const { coid, payId, companyName } = statement;
     const chartData = PARTS.flatMap(([code, key]) => {
       const amount = totals[code]?.amount;
       return amount ? [{ name: texts.translate(key), value: amount }] : [];
     });
-    const figures = chartData.map(({ name, value }) => `${name} ${texts.money(value, currencyCode)}`);
+    const figures = chartData.map(({ name, value }) => `${name} ${texts.money(value, statement)}`);
     const companyLabel = companies.length > 1 ? companyName : undefined;
     return {
       label,
       subLabel,
       companyLabel,
-      currencyCode,
+      currency: statement,
       chartData,
       textDescription: `${[label, subLabel, companyLabel].filter(Boolean).join(', ')}: ${figures.join(', ')}`,
       statement: { coid, payId },

@@ -1,11 +1,13 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
+import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { BrowserShareSheet, BrowserTelephone, NoInAppBrowserView } from './browser-calls';
 import {
   BrowserInformation,
   BrowserKeyboard,
@@ -31,4 +33,7 @@ export const provideBrowserPlatform = (): Provider[] => [
   { provide: StatusBar, useClass: BrowserStatusBar },
   { provide: DeepLinks, useClass: BrowserDeepLinks },
   { provide: SystemBrowser, useClass: BrowserWindows },
+  { provide: Telephone, useClass: BrowserTelephone },
+  { provide: ShareSheet, useClass: BrowserShareSheet },
+  { provide: InAppBrowserView, useClass: NoInAppBrowserView },
 ];

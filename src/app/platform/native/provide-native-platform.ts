@@ -1,11 +1,13 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
+import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone } from './native-calls';
 import {
   NativeInformation,
   NativeKeyboard,
@@ -31,4 +33,7 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: StatusBar, useClass: NativeStatusBar },
   { provide: DeepLinks, useClass: NativeDeepLinks },
   { provide: SystemBrowser, useClass: NativeSystemBrowser },
+  { provide: Telephone, useClass: NativeTelephone },
+  { provide: ShareSheet, useClass: NativeShareSheet },
+  { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
 ];

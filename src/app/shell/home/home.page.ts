@@ -10,11 +10,13 @@ import { CompanyDataFacade } from '../../core/employee-data/companies/company-da
 import { selectMyself } from '../../core/employee-data/employee-data.selectors';
 import { GotoMyselfService } from '../../core/employee-data/myself/goto-myself.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
+import { NavigationService } from '../../core/navigation/navigation.service';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
 import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
-import { Quicklink } from './quicklink';
+import { MANAGE_SHORTCUTS_PAGE } from '../settings/settings.pages';
+import { ADD_TILE, Quicklink } from './quicklink';
 import { QuicklinkTileComponent } from './quicklink-tile.component';
 import { QuicklinksService } from './quicklinks.service';
 import { columnsFor, greetingAt, tilePages } from './tile-pages';
@@ -42,8 +44,8 @@ export class HomePage {
   private readonly myselfData = inject(MyselfDataService);
   private readonly myPages = inject(GotoMyselfService);
   private readonly isOffline = this.store.selectSignal(getAppIsOffline);
-  // the add tile stays away until there is a page on which to choose shortcuts
-  private readonly tiles = toSignal(inject(QuicklinksService).getEnabledQuicklinks(false));
+  private readonly navigation = inject(NavigationService);
+  private readonly tiles = toSignal(inject(QuicklinksService).getEnabledQuicklinks());
 
   protected readonly myself = this.store.selectSignal(selectMyself);
   protected readonly name = computed(() => this.myself()?.preferredName || this.myself()?.firstName);
@@ -81,6 +83,7 @@ export class HomePage {
   }
 
   protected onClick(quicklink: Quicklink): void {
-    quicklink.action?.();
+    if (quicklink.id === ADD_TILE.id) this.navigation.forward(MANAGE_SHORTCUTS_PAGE);
+    else quicklink.action?.();
   }
 }

@@ -27,11 +27,17 @@ import { OrvoLumoraShell } from '../../../ds/orvo-lumora-shell';
 import { brandingClasses, brandingStyle, shellTheme } from '../branding/branding-theme';
 import { customBrandingFeature } from '../branding/custom-branding';
 import { AppShellComponent } from '../frame/app-shell.component';
-import { focusOnNewPageTitle, hasToolbar } from '../frame/entered-page';
+import { hasToolbar } from '../frame/entered-page';
+import { PageFocus } from '../frame/page-focus.service';
 import { letItemsKeepTheFocus } from './item-focus';
 import { NativeShellService } from './device/native-shell.service';
 
 const PLATFORM_READY_LIMIT = 20_000;
+
+interface StackDidChange {
+  readonly enteringView: { readonly element: HTMLElement };
+  readonly direction: string;
+}
 
 @Component({
   selector: 'app-root',
@@ -45,7 +51,7 @@ const PLATFORM_READY_LIMIT = 20_000;
         [class]="brandingClasses()"
       >
         <orvo-lumora-shell [language]="language()" [theme]="theme()">
-          <ion-router-outlet (activate)="routeActivated($event)" (stackDidChange)="stackEvent($event.enteringView)" />
+          <ion-router-outlet (activate)="routeActivated($event)" (stackDidChange)="stackEvent($event)" />
         </orvo-lumora-shell>
       </pxa-app-shell>
     </ion-app>
@@ -60,6 +66,7 @@ export class AppComponent {
   private readonly session = inject(AuthDataService);
   private readonly nativeShell = inject(NativeShellService);
   private readonly routeTracker = inject(ActivatedRouteTracker);
+  private readonly focus = inject(PageFocus);
   protected readonly supportCode = this.store.selectSignal(getSupportCode);
   protected readonly language = toSignal(inject(TranslocoService).langChanges$);
   private readonly brandingColors = this.store.selectSignal(customBrandingFeature.selectColors);
@@ -96,10 +103,10 @@ export class AppComponent {
     this.routeTracker.update(page, this.outlet().activatedRoute);
   }
 
-  protected stackEvent({ element }: { readonly element: HTMLElement }): void {
+  protected stackEvent({ enteringView: { element }, direction }: StackDidChange): void {
     const { pageWithToolbarEntered, pageWithoutToolbarEntered } = appShellActions;
     this.store.dispatch(hasToolbar(element) ? pageWithToolbarEntered() : pageWithoutToolbarEntered());
-    focusOnNewPageTitle(element);
+    this.focus.entered(element, direction === 'back');
   }
 
   /** A page that was opened by its address keeps its place. */

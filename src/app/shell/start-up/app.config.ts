@@ -30,6 +30,7 @@ import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { pageSlide } from '../frame/page-slide';
 import { provideHostMode } from '../host/provide-host-mode';
 import { SYSTEM_LINKS } from '../menu/system-links';
+import { provideSupportModal } from '../settings/support-modal';
 import { ToastEffects } from '../toasts/toast.effects';
 import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
@@ -89,6 +90,7 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       },
     }),
     provideCustomBranding(),
+    provideSupportModal(),
     provideOverlayFocus(),
     provideEmployeeData(),
     provideEffects(

@@ -27,7 +27,7 @@ import { Company } from '../../core/employee-data/people/employee.model';
   styles: `
     :host {
       display: block;
-      padding: 0 var(--orvo_sys_space_l) var(--orvo_sys_space_s);
+      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
     }
     select {
       max-width: 100%;

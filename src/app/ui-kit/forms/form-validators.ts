@@ -13,7 +13,7 @@ const ROUTING_DISTRICTS: readonly (readonly [from: number, to: number])[] = [
 
 /** ABA routing transit number. Leading zeros may be missing, as spreadsheets drop them. */
 function isRoutingNumber(value: unknown): boolean {
-  if (!value) return false;
+  if (!value || (typeof value !== 'string' && typeof value !== 'number')) return false;
   const text = String(value).padStart(9, '0');
   if (!/^\d{9}$/.test(text)) return false;
   const district = Number(text.slice(0, 2));

@@ -1,7 +1,7 @@
-import { Directive, OnDestroy, OnInit, inject, input } from '@angular/core';
-import { AbstractControl, ControlContainer, FormGroup, FormGroupDirective } from '@angular/forms';
+import { AfterContentChecked, Directive, OnDestroy, OnInit, inject, input } from '@angular/core';
+import { ControlContainer, FormGroup, FormGroupDirective } from '@angular/forms';
 import { Observable } from 'rxjs';
-import { ControlWithItem } from './form-item.component';
+import { ControlWithItem, FormItemComponent } from './form-item.component';
 
 /** Control name → error key → what to say. */
 export type FormMessages = Readonly<Record<string, Readonly<Record<string, string | Observable<string>>>>>;
@@ -11,13 +11,16 @@ export type FormMessages = Readonly<Record<string, Readonly<Record<string, strin
  * Pages hold it through a view query.
  */
 @Directive({ selector: 'form[nestedForm]', exportAs: 'nestedForm' })
-export class NestedFormDirective implements OnInit, OnDestroy {
+export class NestedFormDirective implements OnInit, AfterContentChecked, OnDestroy {
   private readonly own = inject(FormGroupDirective, { self: true });
   private readonly outer = inject(ControlContainer, { skipSelf: true, optional: true });
   readonly nestedForm = input('');
 
-  private messages: FormMessages = {};
-  private readonly given = new Map<AbstractControl, string | Observable<string>>();
+  /** The same as `configureMessages`, for a template. */
+  readonly messages = input<FormMessages>();
+
+  private configured: FormMessages = {};
+  private readonly given = new WeakMap<FormItemComponent, string | Observable<string>>();
   private joined?: FormGroup;
 
   get form(): FormGroup {
@@ -31,6 +34,10 @@ export class NestedFormDirective implements OnInit, OnDestroy {
     this.joined.setControl(this.nestedForm(), this.form);
   }
 
+  ngAfterContentChecked(): void {
+    this.setMessages();
+  }
+
   ngOnDestroy(): void {
     // another form may have taken the name by now
     if (this.joined?.get(this.nestedForm()) !== this.form) return;
@@ -38,17 +45,18 @@ export class NestedFormDirective implements OnInit, OnDestroy {
   }
 
   configureMessages(messages: FormMessages): void {
-    this.messages = messages;
+    this.configured = messages;
   }
 
-  /** Pages call it after each check of their view: nothing happens while the errors are the same. */
+  /** After each check of the form: nothing happens while the errors are the same. */
   setMessages(): void {
-    for (const [name, messages] of Object.entries(this.messages)) {
+    for (const [name, messages] of Object.entries(this.messages() ?? this.configured)) {
       const control: ControlWithItem | null = this.form.get(name);
       const key = Object.keys(control?.errors ?? {}).find((error) => error in messages);
-      if (!control?.formItem || !key || this.given.get(control) === messages[key]) continue;
-      this.given.set(control, messages[key]);
-      control.formItem.setMessage(messages[key]);
+      const item = control?.formItem;
+      if (!item || !key || this.given.get(item) === messages[key]) continue;
+      this.given.set(item, messages[key]);
+      item.setMessage(messages[key]);
     }
   }
 }

@@ -13,7 +13,7 @@ test.each([
   ['a server that failed', status(500), 'ourSide', true],
   ['an answer that can’t be read', new Error('The answer holds no list.'), 'ourSide', true],
   ['a right that is missing', status(403), 'noRight', false],
-  ['something that is gone', status(404), 'notFound', false],
+  ['something that is gone', { isProblemDetail: true, status: 404 }, 'notFound', false],
 ])('%s says whose fault it is, and offers what helps', async (_, error, cause, canRetry) => {
   TestBed.configureTestingModule({ providers: [provideKeysAsTexts()] });
   const fixture = TestBed.createComponent(ListPlaceholderComponent);

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Observable, map } from 'rxjs';
-import { formatMoney } from '../../core/numbers/money';
+import { formatMoney, moneyCulture } from '../../core/numbers/money';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
 
@@ -28,13 +28,19 @@ export class CurrencyPipe implements PipeTransform {
   }
 }
 
-/** An amount in the user's language, at once. */
+/** An amount at once, in the user's language. */
 @Pipe({ name: 'pxaMoney', pure: false })
 export class MoneyPipe implements PipeTransform {
   private readonly language = activeLanguage();
 
-  transform(amount: number | null | undefined, currencyCode?: string | null): string {
-    return typeof amount === 'number' ? formatMoney(amount, this.language(), currencyCode) : '';
+  transform(
+    amount: number | null | undefined,
+    currencyCode?: string | null,
+    currencySymbol?: string | null,
+    cultureIsoCode?: string | null,
+  ): string {
+    if (typeof amount !== 'number') return '';
+    return formatMoney(amount, moneyCulture(cultureIsoCode, this.language()), currencyCode, currencySymbol);
   }
 }
 

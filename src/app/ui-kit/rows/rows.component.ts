@@ -11,6 +11,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
  *     </ul>
  */
 @Component({
+  // an attribute, so that a list is a real one
+  // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'ul[pxaRows]',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<ng-content />',

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 
 /** A tab's name, as a translation key. */
 export interface SegmentTab {
   readonly header: string;
 }
+
+/** How far a key goes; the first and the last tab are neighbours. */
+const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
 /**
  * The tabs above a few panels of one page. The panels stand in a `pxaSwipeTrack` that shares the index, each with the
@@ -20,27 +20,67 @@ export interface SegmentTab {
  */
 @Component({
   selector: 'pxa-segment-tabs',
-  imports: [IonLabel, IonSegment, IonSegmentButton, TranslocoPipe],
+  imports: [TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ion-segment [value]="selected()" (ionChange)="segmentChanged($event)">
+    <div role="tablist">
       @for (tab of tabs(); track tab.header; let index = $index) {
-        <ion-segment-button
+        <button
+          type="button"
+          role="tab"
           [id]="name() + '-tab' + index"
-          [value]="index"
+          [tabindex]="index === selected() ? 0 : -1"
+          [attr.aria-selected]="index === selected()"
           [attr.aria-controls]="name() + '-panel' + index"
-          [attr.aria-label]="tab.header | transloco"
+          (click)="selected.set(index)"
+          (keydown)="move($event)"
         >
-          <ion-label>{{ tab.header | transloco }}</ion-label>
-        </ion-segment-button>
+          {{ tab.header | transloco }}
+        </button>
       }
-    </ion-segment>
+    </div>
   `,
   styles: `
     :host {
       display: block;
       flex: 1;
       min-width: 0;
+    }
+    :host-context(ion-toolbar) {
+      margin: 0 var(--orvo_sys_space_m) var(--orvo_sys_space_m);
+    }
+    div {
+      display: flex;
+      padding: 0.1875rem;
+      border-radius: var(--orvo_sys_radius_m);
+      background: var(--orvo_sys_color_surface_sunken);
+    }
+    button {
+      flex: 1 1 0;
+      min-width: 0;
+      min-height: var(--orvo_sys_touch_target);
+      padding: var(--orvo_sys_space_xs) var(--orvo_sys_space_s);
+      border: 2px solid transparent;
+      border-radius: 0.5625rem;
+      background: none;
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_label);
+      overflow-wrap: anywhere;
+      cursor: pointer;
+    }
+    [aria-selected='true'] {
+      background: var(--orvo_sys_color_surface);
+      box-shadow: var(--orvo_sys_elevation_low);
+      color: var(--orvo_sys_color_brand_onLight);
+    }
+    button:focus-visible {
+      outline-color: var(--orvo_sys_color_focus);
+      outline-offset: -3px;
+    }
+    @media (forced-colors: active) {
+      [aria-selected='true'] {
+        border-color: Highlight;
+      }
     }
   `,
 })
@@ -49,7 +89,13 @@ export class SegmentTabsComponent {
   readonly tabs = input.required<readonly SegmentTab[]>();
   readonly selected = model(0);
 
-  protected segmentChanged(event: CustomEvent<{ value?: unknown }>): void {
-    this.selected.set(Number(event.detail.value));
+  protected move(event: KeyboardEvent): void {
+    const step = STEPS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const count = this.tabs().length;
+    this.selected.update((index) => (index + step + count) % count);
+    const tabs = (event.currentTarget as HTMLElement).parentElement?.children;
+    (tabs?.[this.selected()] as HTMLElement | undefined)?.focus();
   }
 }

@@ -1,0 +1,28 @@
+import { expect, test } from './fixtures';
+import { list, statement } from './pay-pages';
+import { signIn } from './sign-in';
+
+test('who comes back goes on at the row that was opened', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/pay/statements');
+  const row = list(page).getByRole('button', { name: 'Feb 29, 2024' });
+  await row.click();
+  await expect(statement(page).getByRole('heading', { level: 1 })).toBeFocused();
+  await page.goBack();
+  await expect(row).toBeFocused();
+});
+
+test('a sheet is as high as its content: from below on a phone, in the middle of a larger screen', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/pay/statements/C1/P20240315');
+  await statement(page).getByRole('button', { name: 'View' }).click();
+  const sheet = page.locator('ion-modal .ion-page');
+  const place = async () => {
+    const { x, y, width, height } = (await sheet.boundingBox())!;
+    const { width: screen, height: below } = page.viewportSize()!;
+    return [x, screen - x - width, y > 300 && height > 100, Math.round(below - y - height) > 100];
+  };
+  await expect.poll(place).toEqual([0, 0, true, false]);
+  await page.setViewportSize({ width: 1024, height: 1000 });
+  await expect.poll(place).toEqual([224, 224, true, true]);
+});

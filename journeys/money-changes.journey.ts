@@ -1,0 +1,94 @@
+import { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+const modal = (page: Page) => page.locator('ion-modal').last();
+const submit = (page: Page) => page.locator('ion-modal [data-automation=form-submit]').click();
+const choose = async (page: Page, label: string, option: string) => {
+  await modal(page).getByRole('button', { name: label }).click();
+  await modal(page).getByText(option, { exact: true }).click();
+  await modal(page).getByRole('button', { name: 'Select' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+};
+
+test('an account is added, shown with its end only, and changed; a Canadian one waits for approval', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page);
+  await page.goto('/pay');
+  const summary = page.locator('pxa-direct-deposit-summary');
+  await expect(summary).toContainText('Rainy day');
+  await summary.getByRole('button', { name: 'View all accounts' }).click();
+  const list = page.locator('pxa-direct-deposit-list-page');
+  await list.getByRole('button', { name: 'Add account' }).click();
+
+  await choose(page, 'Company', 'Northlake Foods Inc.');
+  await choose(page, 'Account type', 'Savings');
+  await modal(page).getByLabel('Routing number').fill('110000001');
+  await modal(page).getByLabel('Account number').fill('5550001234');
+  await choose(page, 'Deposit type', 'Percent');
+  await modal(page).getByLabel('Percent').fill('10');
+  await submit(page);
+  await expect(modal(page)).toContainText('Routing number: please check this entry');
+  await modal(page).getByLabel('Routing number').fill('110000000');
+  await submit(page);
+  await expect(page.getByText('Your direct deposit was changed.')).toBeVisible();
+  await expect(list).toContainText('Savings ***1234');
+  await expect(list).toContainText('10.00%');
+
+  await list.getByRole('button', { name: 'Savings ***1234' }).click();
+  const detail = page.locator('pxa-direct-deposit-detail-page');
+  await expect(detail.getByText('5550001234')).toHaveCount(0);
+  await detail.getByRole('button', { name: 'Show account number' }).click();
+  await expect(detail.getByText('5550001234')).toBeVisible();
+
+  await page.goto('/pay/direct-deposit/C2/1');
+  await detail.getByRole('button', { name: 'Edit amount' }).click();
+  await modal(page).getByLabel('Percent').fill('40');
+  await submit(page);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(detail).toContainText('60.00%');
+  await page.goto('/pay/direct-deposit');
+  await expect(list.locator('pxa-pending-items-list-item').first()).toContainText('1');
+  const sent = (await standIn.journal(/direct-deposits/)).filter(({ method }) => method !== 'GET');
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT']);
+});
+
+test('a contribution of 7 percent is saved as such, and a refused one stays in the form', async ({ page, standIn }) => {
+  await signIn(page);
+  await page.goto('/pay/retirement');
+  const hub = page.locator('pxa-retirement-hub');
+  await expect(hub).toContainText('$1,695.00');
+  await hub.getByRole('button', { name: /401\(k\) savings plan/ }).click();
+  const detail = page.locator('pxa-retirement-detail');
+  await expect(detail).toContainText('6.00%');
+  await detail.getByRole('button', { name: 'Edit' }).click();
+  const share = modal(page).getByLabel('My contribution per pay');
+  await share.fill('13.13');
+  await standIn.fault({ path: '*/retirement-plans/401K', method: 'PUT', status: 500 });
+  await submit(page);
+  await expect(page.getByText('Your contribution wasn’t changed. Please try again.')).toBeVisible();
+  await expect(share).toHaveValue('13.13%');
+  await standIn.repair();
+  await share.fill('7');
+  await submit(page);
+  await expect(detail).toContainText('7.00%');
+});
+
+test('third-party pay by year, with its statement; benefits with their coverage', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/pay/third-party/C1');
+  const hub = page.locator('pxa-third-party-pay-hub');
+  await expect(hub.getByRole('heading', { name: '2023' })).toBeVisible();
+  await hub.locator('pxa-third-party-pay-history-list li').nth(1).getByRole('button').click();
+  const statement = page.locator('pxa-third-party-pay-details');
+  await expect(statement).toContainText('Third-party sick pay');
+  await statement.locator('ion-segment-button', { hasText: 'Year to date' }).click();
+  await expect(statement.locator('pxa-third-party-pay-summary')).toContainText('Northlake Foods Inc.');
+
+  await page.goto('/benefits');
+  const benefits = page.locator('pxa-benefits');
+  await benefits.getByRole('button', { name: /Dental/ }).click();
+  await expect(page.locator('pxa-benefit-details')).toContainText('80.00 %');
+});

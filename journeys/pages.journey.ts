@@ -1,0 +1,88 @@
+// the page tables are part of an Angular application
+import '@angular/compiler';
+import { Page } from '@playwright/test';
+import axe from 'axe-core';
+import { areas } from '../src/app/shell/start-up/areas';
+import { expect, test } from './fixtures';
+import { PAGE_EXAMPLES } from './page-examples';
+import { signIn } from './sign-in';
+
+/** A phone, a tablet, a desktop. */
+const WIDTHS = [390, 820, 1280];
+
+/** Texts that reach over the edge of the screen, or of their panel in a row that is swiped. */
+const cutOff = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const isSwiped = (one: Element) => getComputedStyle(one).overflowX === 'auto' && one.scrollWidth > one.clientWidth;
+    const frameOf = (one: Element): Element =>
+      !one.parentElement || isSwiped(one.parentElement) ? one : frameOf(one.parentElement);
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const found: string[] = [];
+    while (texts.nextNode()) {
+      const range = document.createRange();
+      range.selectNodeContents(texts.currentNode);
+      const text = range.getBoundingClientRect();
+      const frame = frameOf(texts.currentNode.parentElement!).getBoundingClientRect();
+      if (text.width > 1 && (text.left < frame.left - 1 || text.right > frame.right + 1)) found.push(range.toString());
+    }
+    return found;
+  });
+
+/** Found before this walk was there, and being mended: take out what is done, add nothing. */
+const BEING_MENDED = ['label-content-name-mismatch', 'aria-required-children'];
+
+/** What keeps people from using the page, as "rule: element". */
+const barriers = async (page: Page): Promise<string[]> => {
+  await page.evaluate(axe.source);
+  const found = await page.evaluate(async () => {
+    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
+      // pages of this app don't zoom by two fingers: that is decided
+      rules: { 'meta-viewport': { enabled: false } },
+      resultTypes: ['violations'],
+    });
+    return violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
+  });
+  return found.filter((barrier) => !BEING_MENDED.some((rule) => barrier.startsWith(rule)));
+};
+
+for (const locale of ['en-US', 'fr-CA'])
+  test.describe(`in ${locale}`, () => {
+    test.use({ locale });
+
+    for (const { id, route } of areas.flatMap(({ pages }) => pages))
+      test(`${id} can be used on every screen, and left`, async ({ page }) => {
+        const example = PAGE_EXAMPLES[id];
+        if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
+        const { params = {}, user, shows } = example;
+        const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
+        const complaints: string[] = [];
+        page.on('pageerror', (error) => complaints.push(String(error)));
+        page.on('console', (message) => {
+          const isOfBrowser = message.location().url.endsWith('/favicon.ico');
+          if (['error', 'warning'].includes(message.type()) && !isOfBrowser) complaints.push(message.text());
+        });
+
+        await signIn(page, { user, at: path });
+        const pages = page.locator('ion-router-outlet');
+        for (const width of WIDTHS)
+          await test.step(`${width} pixels wide`, async () => {
+            await page.setViewportSize({ width, height: 844 });
+            await expect(pages.getByText(shows).first()).toBeVisible();
+            await expect(page).toHaveURL((url) => url.pathname === path);
+            await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
+            await expect.poll(() => cutOff(page)).toEqual([]);
+            await expect.poll(() => barriers(page)).toEqual([]);
+
+            if (id === 'HomePage') return;
+            const back = pages.locator('.ion-page:not(.ion-page-hidden) [data-automation=app-bar-back]');
+            // two while one page slides over the other
+            await expect(back).toHaveCount(1);
+            await back.click();
+            await expect(page).not.toHaveURL((url) => url.pathname === path);
+            await page.goBack();
+          });
+        expect(complaints).toEqual([]);
+      });
+  });

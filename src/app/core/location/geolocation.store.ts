@@ -1,0 +1,164 @@
+import { EnvironmentProviders, Injectable, inject, makeEnvironmentProviders } from '@angular/core';
+import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
+import { createAction, createFeature, createReducer, createSelector, on, props, provideState } from '@ngrx/store';
+import { catchError, map, merge, of, startWith, switchMap, takeUntil } from 'rxjs';
+import { DeviceLocation, DevicePosition, LocationFailure } from '../../platform/location';
+import { runsInNativeShell } from '../../platform/provide-platform';
+import { AppPlatformResume } from '../app-state';
+import { AuthDataService } from '../session/session';
+
+/** `forFeatureToken` is the key of the feature's name. */
+export const StartGeolocationForFeature = createAction(
+  '[Geolocation] Start For Feature',
+  props<{ payload: { readonly forFeatureToken: string } }>(),
+);
+/** The page that needed the position was left. */
+export const StopGeolocation = createAction('[Geolocation] Stop');
+export const PresentSoftPermissionAsk = createAction(
+  '[Geolocation] Present Soft Permission Ask',
+  props<{ payload: { readonly forFeatureToken: string } }>(),
+);
+export const SoftPermissionAskClosed = createAction('[Geolocation] Soft Permission Ask Closed');
+export const EnableLocation = createAction('[Geolocation] Enable Location');
+export const OpenLocationSettings = createAction('[Geolocation] Open Location Settings');
+export const RetryGeolocationWatch = createAction('[Geolocation] Retry Watch');
+export const ClearSoftPermission = createAction('[Geolocation] Clear Soft Permission');
+export const PositionReceived = createAction('[Geolocation] Position', props<{ payload: DevicePosition }>());
+export const PositionFailed = createAction('[Geolocation] Position Failed', props<{ payload: LocationFailure }>());
+
+export interface GeolocationState {
+  readonly isWatching: boolean;
+  readonly loading: boolean;
+  readonly position: DevicePosition | null;
+  readonly error: LocationFailure | null;
+  /** The app's own question was answered with yes. A browser asks its own. */
+  readonly hasSoftPermission: boolean;
+  readonly isEnrollmentModalOpen: boolean;
+  readonly hasSeenSoftPermissionAsk: boolean;
+  readonly hasSeenNativePermissionAsk: boolean;
+}
+
+const initialState: GeolocationState = {
+  isWatching: false,
+  loading: false,
+  position: null,
+  error: null,
+  hasSoftPermission: !runsInNativeShell(),
+  isEnrollmentModalOpen: false,
+  hasSeenSoftPermissionAsk: false,
+  hasSeenNativePermissionAsk: false,
+};
+
+const feature = createFeature({
+  name: 'geolocation',
+  reducer: createReducer(
+    initialState,
+    // a position from before the phone slept may be hours old
+    on(StartGeolocationForFeature, RetryGeolocationWatch, (state): GeolocationState => ({
+      ...state,
+      isWatching: true,
+      loading: true,
+      position: null,
+      error: null,
+    })),
+    on(StopGeolocation, (state): GeolocationState => ({
+      ...state,
+      isWatching: false,
+      loading: false,
+      position: null,
+      error: null,
+    })),
+    on(EnableLocation, (state): GeolocationState => ({
+      ...state,
+      hasSoftPermission: true,
+      hasSeenNativePermissionAsk: true,
+    })),
+    on(ClearSoftPermission, (state): GeolocationState => ({ ...state, hasSoftPermission: false })),
+    on(PresentSoftPermissionAsk, (state): GeolocationState => ({
+      ...state,
+      isEnrollmentModalOpen: true,
+      hasSeenSoftPermissionAsk: true,
+    })),
+    on(SoftPermissionAskClosed, (state): GeolocationState => ({ ...state, isEnrollmentModalOpen: false })),
+    on(PositionReceived, (state, { payload }): GeolocationState =>
+      state.isWatching ? { ...state, position: payload, loading: false, error: null } : state,
+    ),
+    on(PositionFailed, (state, { payload }): GeolocationState =>
+      state.isWatching ? { ...state, position: null, loading: false, error: payload } : state,
+    ),
+  ),
+});
+
+export const getGeolocationIsWatching = feature.selectIsWatching;
+export const getGeolocationLoading = feature.selectLoading;
+export const getGeolocationIsEnrollmentModalOpen = feature.selectIsEnrollmentModalOpen;
+export const getGeolocationHasSeenSoftPermissionAsk = feature.selectHasSeenSoftPermissionAsk;
+export const getGeolocationHasSeenNativePermissionAsk = feature.selectHasSeenNativePermissionAsk;
+export const getGeolocationSoftPermissionNeeded = createSelector(
+  feature.selectHasSoftPermission,
+  (hasSoftPermission) => !hasSoftPermission,
+);
+export const getGeolocationNativePermissionNeeded = createSelector(
+  feature.selectError,
+  (error) => error?.isDenied === true,
+);
+/** What no web view tells: whether the device's location services are on, and how exact they are. */
+export const getGeolocationServicesDisabled = createSelector(feature.selectError, () => false);
+export const getGeolocationHighAccuracyNeeded = createSelector(feature.selectError, () => false);
+export const getGeolocationError = createSelector(feature.selectError, (error) =>
+  error && !error.isDenied ? error : null,
+);
+export const getGeolocationCoordinates = createSelector(feature.selectPosition, (position) => ({
+  latitude: position?.latitude ?? null,
+  longitude: position?.longitude ?? null,
+}));
+export const getGeolocationLatitude = createSelector(getGeolocationCoordinates, ({ latitude }) => latitude);
+export const getGeolocationLongitude = createSelector(getGeolocationCoordinates, ({ longitude }) => longitude);
+export const getGeolocationAccuracy = createSelector(feature.selectPosition, (position) => position?.accuracy ?? null);
+export const getGeolocationTimestamp = createSelector(
+  feature.selectPosition,
+  (position) => position?.timestamp ?? null,
+);
+export const getGeolocationNativePermission = createSelector(feature.selectPosition, (position) => position !== null);
+export const getGeolocationLocationMode = createSelector(feature.selectPosition, () => null);
+/** As long as nobody knows where the device is, nothing that needs a place can happen. */
+export const getGeolocationShowRequirementSplash = createSelector(
+  feature.selectPosition,
+  feature.selectHasSoftPermission,
+  (position, hasSoftPermission) => position === null || !hasSoftPermission,
+);
+
+@Injectable()
+class GeolocationEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly device = inject(DeviceLocation);
+  private readonly session = inject(AuthDataService);
+
+  readonly watch$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(StartGeolocationForFeature),
+      // switchMap: one watch, for whoever asked last
+      switchMap(() => {
+        const left = merge(this.actions$.pipe(ofType(StopGeolocation)), this.session.onLogout());
+        const again = merge(
+          this.actions$.pipe(ofType(RetryGeolocationWatch, AppPlatformResume, EnableLocation)),
+          this.device.granted(),
+        );
+        return again.pipe(
+          startWith(undefined),
+          switchMap(() =>
+            this.device.watch().pipe(
+              map((payload) => PositionReceived({ payload })),
+              catchError((failure: LocationFailure) => of(PositionFailed({ payload: failure }))),
+            ),
+          ),
+          takeUntil(left),
+        );
+      }),
+    ),
+  );
+}
+
+/** For the routes of features that need to know where the device is. */
+export const provideGeolocation = (): EnvironmentProviders =>
+  makeEnvironmentProviders([provideState(feature), provideEffects(GeolocationEffects)]);

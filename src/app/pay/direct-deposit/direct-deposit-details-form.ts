@@ -1,0 +1,265 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, ValidatorFn, Validators } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { TextValueAccessor } from '../../elements/text-value-accessor';
+import { FieldMessages } from '../../ui-kit/forms/field-messages';
+import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
+import { FormRowComponent } from '../../ui-kit/forms/form-layout';
+import { FormValidators } from '../../ui-kit/forms/form-validators';
+import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
+import { oneOf } from '../../ui-kit/selector/fixed-options';
+import { SelectComponent } from '../../ui-kit/selector/select.component';
+import { SheetComponent } from '../../ui-kit/sheet/sheet.component';
+import { OrvoButton } from '../../../ds/orvo-button';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { OrvoInput } from '../../../ds/orvo-input';
+import { OrvoInputContainer } from '../../../ds/orvo-input-container';
+import {
+  BANK_INFO_CARDS,
+  BankNumberFieldKind,
+  DIRECT_DEPOSIT_LIMITS as limits,
+  DigitalWalletCode,
+  DirectDeposit,
+  DirectDepositTypeOption,
+  isCanadian,
+} from './direct-deposit.model';
+
+/** What the form around it holds under "directDepositDetailsForm": fields of an account, by their names there. */
+export const DETAILS_FORM = 'directDepositDetailsForm';
+
+/** Where a number stands on a check. */
+@Component({
+  selector: 'pxa-bank-info',
+  imports: [SheetComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (card(); as shown) {
+      <pxa-sheet padded [sheetTitle]="shown.title | transloco">
+        <p>{{ shown.description | transloco }}</p>
+        <img alt="" [src]="shown.imgUrl" />
+      </pxa-sheet>
+    }
+  `,
+  styles: `
+    img {
+      width: 100%;
+      border-radius: var(--orvo_sys_radius_m);
+    }
+  `,
+})
+export class BankInfoComponent {
+  readonly kind = input<BankNumberFieldKind>();
+  protected readonly card = computed(() => BANK_INFO_CARDS.find(({ id }) => id === this.kind()));
+}
+
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+
+/** What tells one account from all others. Canadian banks have other numbers. */
+@Component({
+  selector: 'pxa-direct-deposit-edit-details-form',
+  imports: [
+    FormItemComponent,
+    FormRowComponent,
+    NestedFormDirective,
+    OrvoButton,
+    OrvoIcon,
+    OrvoInput,
+    OrvoInputContainer,
+    ReactiveFormsModule,
+    SelectComponent,
+    TextValueAccessor,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form [nestedForm]="name" [formGroup]="form" [messages]="messages()">
+      <orvo-input-container>
+        @if (!isPaypalWalletType()) {
+          <orvo-button variant="text" type="button" (click)="showBankInfo(rows()[0].kind)">{{
+            'mobile.pay.directDeposit.whereToFindNumbers' | transloco
+          }}</orvo-button>
+        }
+      </orvo-input-container>
+      <pxa-form-row>
+        <pxa-form-item>
+          @if (accountTypes().length > 0) {
+            <pxa-select
+              formControlName="accountType"
+              required
+              [label]="'pellix.AccountType' | transloco"
+              [config]="types()"
+            />
+          } @else {
+            <span>{{ 'pellix.AccountType' | transloco }}</span>
+          }
+        </pxa-form-item>
+      </pxa-form-row>
+      @for (row of rows(); track row.control) {
+        <div class="number">
+          <pxa-form-item>
+            <orvo-input
+              autocomplete="off"
+              [formControlName]="row.control"
+              [label]="(row.label | transloco) + ' *'"
+              [maxlength]="row.length"
+              [inputmode]="row.control === 'accountNumber' ? 'text' : 'numeric'"
+            />
+          </pxa-form-item>
+          <button type="button" [attr.aria-label]="row.infoLabel | transloco" (click)="showBankInfo(row.kind)">
+            <orvo-icon name="information-circle-outline" aria-hidden="true" />
+          </button>
+        </div>
+      }
+      <pxa-form-item>
+        <orvo-input
+          autocomplete="off"
+          formControlName="nickname"
+          [label]="'mobile.pay.directDeposit.nickname' | transloco"
+          [maxlength]="limits.maxNicknameLength"
+        />
+      </pxa-form-item>
+    </form>
+  `,
+  styles: `
+    form {
+      margin-bottom: 20px;
+    }
+    .number {
+      display: flex;
+      align-items: flex-start;
+      margin-bottom: 20px;
+    }
+    .number pxa-form-item {
+      flex: 1;
+    }
+    .number > button {
+      align-self: center;
+      width: var(--orvo_sys_touch_target);
+      height: var(--orvo_sys_touch_target);
+      border: 0;
+      background: none;
+      font-size: 1.5rem;
+    }
+  `,
+})
+export class DirectDepositEditDetailsFormComponent {
+  private readonly say = inject(FieldMessages);
+  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
+
+  readonly accountTypes = input<readonly DirectDepositTypeOption[]>([]);
+  readonly countryCode = input<string | null>();
+  readonly directDeposit = input<DirectDeposit | null>();
+
+  protected readonly name = DETAILS_FORM;
+  protected readonly limits = limits;
+  protected readonly isCanadian = computed(() => isCanadian(this.countryCode()));
+  protected readonly isPaypalWalletType = computed(
+    () => this.directDeposit()?.digitalWalletCode === DigitalWalletCode.PayPal,
+  );
+
+  protected readonly form = new FormGroup({
+    accountType: text(Validators.required),
+    routingNumber: text(Validators.required, (control) =>
+      this.isCanadian()
+        ? Validators.pattern(limits.branchNumberPattern)(control)
+        : FormValidators.isValidRoutingNumber(control),
+    ),
+    institutionNumber: text(Validators.required, Validators.pattern(limits.institutionNumberPattern)),
+    accountNumber: text(Validators.required, Validators.pattern(limits.accountNumberPattern)),
+    nickname: text(Validators.pattern(limits.nicknamePattern)),
+  });
+
+  protected readonly types = computed(() =>
+    oneOf(
+      'pellix.AccountType',
+      this.accountTypes().map(({ id, translationKey }) => ({ value: id, label: { translationKey } })),
+    ),
+  );
+
+  protected readonly rows = computed(() => {
+    const kinds = BankNumberFieldKind;
+    const account = {
+      control: 'accountNumber',
+      label: 'pellix.AccountNumber',
+      length: limits.maxAccountNumberLength,
+      kind: this.isCanadian() ? kinds.AccountNumberCAN : kinds.AccountNumberUSA,
+      infoLabel: 'mobile.pay.directDeposit.accountNumberInfoIconAria',
+    };
+    if (!this.isCanadian()) {
+      return [
+        {
+          control: 'routingNumber',
+          label: 'pellix.RoutingNumber',
+          length: limits.maxRoutingNumberLength,
+          kind: kinds.RoutingNumber,
+          infoLabel: 'mobile.pay.directDeposit.routingNumberInfoIconAria',
+        },
+        account,
+      ];
+    }
+    return [
+      {
+        control: 'routingNumber',
+        label: 'pellix.BranchNumber',
+        length: limits.maxBranchNumberLength,
+        kind: kinds.BranchNumber,
+        infoLabel: 'mobile.pay.directDeposit.branchNumberInfoIconAria',
+      },
+      {
+        control: 'institutionNumber',
+        label: 'pellix.BankingInstitutionNumber',
+        length: limits.maxInstitutionNumberLength,
+        kind: kinds.InstitutionNumber,
+        infoLabel: 'mobile.pay.directDeposit.institutionNumberInfoIconAria',
+      },
+      account,
+    ];
+  });
+
+  protected readonly messages = computed((): FormMessages => {
+    const of = (label: string) => {
+      const invalid = this.say.invalid(label);
+      return { required: this.say.required(label), pattern: invalid, isInvalid: invalid };
+    };
+    return {
+      accountType: of('pellix.AccountType'),
+      nickname: of('mobile.pay.directDeposit.nickname'),
+      ...Object.fromEntries(this.rows().map(({ control, label }) => [control, of(label)])),
+    };
+  });
+
+  constructor() {
+    const { accountType, routingNumber, institutionNumber } = this.form.controls;
+    effect(() => {
+      const deposit = this.directDeposit();
+      // what comes later from the store doesn't undo what was typed
+      untracked(() => {
+        if (deposit && this.form.pristine) this.form.patchValue(withoutNulls(deposit));
+      });
+    });
+    // a field that is switched off isn't part of the change
+    effect(() => {
+      const [isCanada, isPaypal] = [this.isCanadian(), this.isPaypalWalletType()];
+      untracked(() => {
+        if (isCanada) institutionNumber.enable();
+        else institutionNumber.disable();
+        for (const control of [accountType, routingNumber]) {
+          if (isPaypal) control.disable();
+          else control.enable();
+        }
+      });
+    });
+  }
+
+  protected showBankInfo(kind: BankNumberFieldKind): void {
+    void this.overlays.open(() =>
+      this.modals.create({ component: BankInfoComponent, componentProps: { kind }, cssClass: 'lum-form' }),
+    );
+  }
+}
+
+const withoutNulls = (deposit: DirectDeposit): Partial<Record<'accountType' | 'routingNumber', string>> =>
+  Object.fromEntries(Object.entries(deposit).filter(([, value]) => value !== null && value !== undefined));

@@ -1,0 +1,169 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
+import { selectPaySlice } from '../pay.state';
+import { directDepositActions as actions } from './direct-deposit.actions';
+import {
+  CompanyDepositTypes,
+  DIRECT_DEPOSIT_EMPLOYEE,
+  DirectDeposit,
+  DirectDepositKey,
+  DirectDepositTypeOption,
+  DirectDepositsAnswer,
+  DirectDepositsByCompany,
+} from './direct-deposit.model';
+
+export interface DirectDepositsState {
+  readonly all: RemoteValue<DirectDepositsAnswer>;
+  /** The one account that was opened last. */
+  readonly opened: RemoteValue<DirectDeposit>;
+  readonly accountTypes: readonly DirectDepositTypeOption[];
+  readonly depositTypes: readonly DirectDepositTypeOption[];
+  readonly isChanging: boolean;
+}
+
+const initialState: DirectDepositsState = {
+  all: notLoaded,
+  opened: notLoaded,
+  accountTypes: [],
+  depositTypes: [],
+  isChanging: false,
+};
+
+const me = DIRECT_DEPOSIT_EMPLOYEE;
+const keyOf = ({ companyId, sequence }: DirectDepositKey): string => `${companyId}|${sequence}`;
+
+export const directDepositsReducer = createReducer(
+  initialState,
+  on(actions.loadDirectDeposits, (state): DirectDepositsState => ({ ...state, all: startValue(state.all, me) })),
+  on(actions.loadDirectDepositsSuccess, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    all: takeValue(state.all, payload, me),
+  })),
+  on(actions.loadDirectDepositsFail, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    all: failValue(state.all, payload.error, me),
+  })),
+  on(actions.loadDirectDeposit, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    opened: startValue(state.opened, keyOf(payload)),
+  })),
+  on(actions.loadDirectDepositSuccess, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    opened: takeValue(state.opened, payload, keyOf(payload)),
+  })),
+  on(actions.loadDirectDepositFail, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    opened: failValue(state.opened, payload.error, keyOf(payload)),
+  })),
+  on(actions.loadAccountTypesSuccess, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    accountTypes: payload,
+  })),
+  on(actions.loadDepositTypesSuccess, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    depositTypes: payload,
+  })),
+  on(
+    actions.addDirectDeposit,
+    actions.editDirectDeposit,
+    actions.activateDirectDeposit,
+    actions.inactivateDirectDeposit,
+    actions.deleteDirectDeposit,
+    (state): DirectDepositsState => ({ ...state, isChanging: true }),
+  ),
+  on(
+    actions.directDepositAdded,
+    actions.directDepositAddPending,
+    actions.directDepositEdited,
+    actions.directDepositEditPending,
+    actions.directDepositActivated,
+    actions.directDepositActivatePending,
+    actions.directDepositInactivated,
+    actions.directDepositInactivatePending,
+    actions.directDepositDeleted,
+    actions.directDepositDeletePending,
+    actions.directDepositOperationFailed,
+    actions.directDepositChangeWithdrawn,
+    (state): DirectDepositsState => ({ ...state, isChanging: false }),
+  ),
+);
+
+interface Of {
+  readonly employeeId: string;
+}
+const getState = selectPaySlice('directDeposits', initialState);
+const getAll = createSelector(getState, ({ all }) => all);
+/** Everything is the signed-in employee's: for anybody else there is nothing. */
+const companiesOf = ({ employeeId }: Of) =>
+  createSelector(getAll, ({ value, owner }) => (owner === employeeId ? (value?.companies ?? []) : []));
+
+const groupsOf = (of: Of, active: boolean) =>
+  createSelector(companiesOf(of), (companies): readonly DirectDepositsByCompany[] =>
+    companies.map((company) => ({
+      ...company,
+      directDeposits: company.directDeposits.filter((deposit) => deposit.active === active),
+    })),
+  );
+const countOf = (of: Of, counts: (deposit: DirectDeposit) => boolean) =>
+  createSelector(
+    companiesOf(of),
+    (companies) => companies.flatMap(({ directDeposits }) => directDeposits).filter(counts).length,
+  );
+
+export const getDirectDepositLoadingStatusForEmployee = (_: Of) => createSelector(getAll, ({ loading }) => loading);
+export const getDirectDepositLoadedStatusForEmployee = ({ employeeId }: Of) =>
+  createSelector(getAll, ({ value, owner }) => value !== null && owner === employeeId);
+export const getDirectDepositErrorStatus = (_: Of) => createSelector(getAll, ({ error }) => error);
+
+/** `limit` counts the accounts of all companies together. */
+export const getActiveDirectDepositsForEmployee = ({ limit, ...of }: Of & { readonly limit?: number }) =>
+  createSelector(groupsOf(of, true), (groups) => {
+    let left = limit ?? Infinity;
+    return groups.map((group) => {
+      const directDeposits = group.directDeposits.slice(0, left);
+      left -= directDeposits.length;
+      return { ...group, directDeposits };
+    });
+  });
+export const getActiveDirectDepositsCountForEmployee = (of: Of) => countOf(of, ({ active }) => active);
+export const getInactiveDirectDepositsForEmployee = (of: Of) => groupsOf(of, false);
+export const getInactiveDirectDepositsCountForEmployee = (of: Of) => countOf(of, ({ active }) => !active);
+export const getDirectDepositsCountForEmployee = (of: Of) => countOf(of, () => true);
+export const getDirectDepositPendingChangesCountForEmployee = (_: Of) =>
+  createSelector(getAll, ({ value }) => value?.pendingChanges ?? 0);
+
+export const getCompanyDirectDeposits = ({ companyId, ...of }: Of & { readonly companyId: string }) =>
+  createSelector(
+    companiesOf(of),
+    (companies) => companies.find((company) => company.companyId === companyId)?.directDeposits ?? [],
+  );
+/** As it was loaded by itself, else as the list has it. */
+export const getDirectDepositForEmployee = (key: Of & DirectDepositKey) =>
+  createSelector(getState, getCompanyDirectDeposits(key), ({ opened }, deposits): DirectDeposit | undefined =>
+    opened.owner === keyOf(key) && opened.value
+      ? opened.value
+      : deposits.find(({ sequence }) => sequence === key.sequence),
+  );
+export const getDirectDepositDetailLoading = (key: DirectDepositKey) =>
+  createSelector(getState, ({ opened }) => opened.owner !== keyOf(key) || opened.loading);
+export const getDirectDepositDetailError = (key: DirectDepositKey) =>
+  createSelector(getState, ({ opened }): unknown => (opened.owner === keyOf(key) ? opened.error : null));
+
+/** What a new account is checked against: only active ones take their share. */
+export const getValidDirectDepositsForEmployee = (of: Of) =>
+  createSelector(groupsOf(of, true), (groups) =>
+    groups.map(({ companyId, directDeposits }) => ({ companyId, directDeposits })),
+  );
+export const getValidDepositTypesByCompanyForEmployee = (of: Of) =>
+  createSelector(companiesOf(of), (companies): readonly CompanyDepositTypes[] =>
+    companies.map(({ companyId, depositTypes }) => ({ companyId, depositTypes })),
+  );
+export const getAddDirectDepositLoadingStatus = (_: Of) => createSelector(getState, ({ isChanging }) => isChanging);
+export const getAccountTypes = createSelector(getState, ({ accountTypes }) => accountTypes);
+export const getDepositTypes = createSelector(getState, ({ depositTypes }) => depositTypes);
+/** Those for which an account can be added. */
+export const getCompanies = createSelector(companiesOf({ employeeId: me }), (companies) =>
+  companies
+    .filter(({ canAdd }) => canAdd)
+    .map(({ companyId, companyName, country }) => ({ id: companyId, name: companyName, country })),
+);

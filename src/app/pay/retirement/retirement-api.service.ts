@@ -1,0 +1,83 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, catchError, map, of } from 'rxjs';
+import { Approver, WorkflowResponse, WorkflowStatus } from '../../core/changes/workflow-response';
+import { toLocalDate } from '../../core/dates/date-format';
+import { gatewayPath } from '../../core/http/gateway-address';
+import { GatewayRequest } from '../../core/http/gateway-request';
+import { MYSELF } from '../../core/ids/employee-id';
+import { LoggerService } from '../../core/logging/logger.service';
+import { RetirementPlan, RetirementTotals } from './retirement.model';
+
+export interface RetirementAnswer {
+  readonly totals: readonly RetirementTotals[];
+  readonly plans: readonly RetirementPlan[];
+  readonly pendingChanges?: number;
+}
+
+export interface RetirementPlanEdit extends WorkflowResponse {
+  readonly retirementPlan?: RetirementPlan;
+}
+
+/** The plans that an employee saves in, at the gateway. */
+@Injectable({ providedIn: 'root' })
+export class RetirementApiService {
+  private readonly gateway = inject(GatewayRequest);
+  private readonly logger = inject(LoggerService);
+
+  getRetirementTotals(employeeId = MYSELF as string, companyId?: string): Observable<RetirementAnswer> {
+    return this.gateway.get(gatewayPath`/api/v1/pay/employees/${employeeId}/retirement-plans`, {
+      params: { companyId: companyId || null },
+      keepError: true,
+      onFailure: (error) =>
+        this.logger.error('RetirementApiService: Error getting retirement totals from server.', { error }),
+    });
+  }
+
+  getRetirementPlanDetails(
+    employeeId = MYSELF as string,
+    deductionCode: string,
+    companyId: string,
+  ): Observable<RetirementPlan> {
+    return this.gateway
+      .get<Readonly<Record<string, unknown>>>(
+        gatewayPath`/api/v1/pay/employees/${employeeId}/companies/${companyId}/retirement-plans/${deductionCode}`,
+        {
+          keepError: true,
+          onFailure: (error) =>
+            this.logger.error('RetirementApiService: Error getting retirement plan details from server.', { error }),
+        },
+      )
+      .pipe(map(normalizeRetirementPlanDetail));
+  }
+
+  /** A refusal is an answer: the change has failed, not the stream. */
+  updateRetirementPlanDetail(
+    retirementPlan: RetirementPlan,
+    approvers: readonly Approver[] = [],
+  ): Observable<RetirementPlanEdit> {
+    const { companyId, deductionCode, eePayPerContributionAmt, eeGoalAmt } = retirementPlan;
+    return this.gateway
+      .put<WorkflowResponse>(
+        gatewayPath`/api/v1/pay/employees/${MYSELF}/companies/${companyId}/retirement-plans/${deductionCode}`,
+        { approvers, eePayPerContributionAmt, eeGoalAmt },
+        { headers: { 'Content-Type': 'application/json' }, keepError: true },
+      )
+      .pipe(
+        map((response) => ({ ...response, retirementPlan })),
+        catchError((error: unknown) => {
+          const { message } = (error ?? {}) as { readonly message?: unknown };
+          return of({ status: WorkflowStatus.Fail, messages: [typeof message === 'string' ? message : ''] });
+        }),
+      );
+  }
+}
+
+export function normalizeRetirementPlanDetail(answer: Readonly<Record<string, unknown>>): RetirementPlan {
+  const { eeGoalRule, deductionStartDate, deductionStopDate } = answer;
+  return {
+    ...(answer as unknown as RetirementPlan),
+    eeGoalRule: typeof eeGoalRule === 'string' ? eeGoalRule.trim().toUpperCase() : '',
+    deductionStartDate: toLocalDate(deductionStartDate as string),
+    deductionStopDate: deductionStopDate ? toLocalDate(deductionStopDate as string) : null,
+  };
+}

@@ -1,0 +1,364 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { formatDate, formatDateRange } from '../../core/dates/date-format';
+import { Company } from '../../core/employee-data/people/employee.model';
+import { formatMoney } from '../../core/numbers/money';
+import { activeLanguage } from '../../core/text/active-language';
+import { ShownTexts } from '../../core/text/shown-texts';
+import { DividerComponent } from '../../ui-kit/display/strips';
+import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { RetirementInfoModalsService } from './retirement-info-modals.service';
+import { ContributionType, Contributions, RetirementPlan, perPayText } from './retirement.model';
+
+/** What the employee and the employer have paid in this year, side by side. */
+@Component({
+  selector: 'pxa-retirement-summary',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (item of items(); track item.label) {
+      <div role="note" [attr.aria-label]="item.spoken">
+        <strong>{{ item.amount }}</strong>
+        <span>{{ item.label }}</span>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--orvo_sys_space_m);
+      padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l);
+    }
+    div {
+      flex: 1 1 10rem;
+    }
+    strong {
+      display: block;
+      font: var(--orvo_sys_type_heading);
+      font-variant-numeric: tabular-nums;
+    }
+    span {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+  `,
+})
+export class RetirementSummaryComponent {
+  private readonly texts = inject(ShownTexts);
+  private readonly language = activeLanguage();
+
+  readonly summary = input<Partial<Contributions> | null>();
+  readonly showErContributionAmt = input<boolean | null>(false);
+  readonly ariaPlanName = input('');
+
+  protected readonly items = computed(() => {
+    const summary = this.summary();
+    const item = (value: number, label: string, ariaLabel: string) => {
+      const amount = formatMoney(value, this.language());
+      const plan = this.texts.translate(this.ariaPlanName());
+      return {
+        amount,
+        label: this.texts.translate(`mobile.retirement.${label}`),
+        spoken: this.texts.translate(`mobile.retirement.${ariaLabel}`, { plan, amount }),
+      };
+    };
+    return [
+      ...(typeof summary?.eeYtdContributionAmt === 'number'
+        ? [item(summary.eeYtdContributionAmt, 'myContributions', 'contributionAriaLabel')]
+        : []),
+      ...(this.showErContributionAmt()
+        ? [item(summary?.erYtdContributionAmt ?? 0, 'erContributions', 'erContributionAriaLabel')]
+        : []),
+    ];
+  });
+}
+
+/** What has been paid in this year, all together. */
+@Component({
+  selector: 'pxa-retirement-summary-header',
+  imports: [DividerComponent, MoneyPipe, RetirementSummaryComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="lum-hub-marquee">
+      <div
+        role="note"
+        [attr.aria-label]="
+          'mobile.retirement.contributionSummaryAriaLabel'
+            | transloco: { amount: (total() | pxaMoney), plan: ('pellix.Total' | transloco) }
+        "
+      >
+        <h2>{{ 'mobile.retirement.totalContributionSummary' | transloco }}</h2>
+        <p class="total">{{ total() | pxaMoney }}</p>
+        <p>{{ 'mobile.retirement.allPlansForYear' | transloco: { year } }}</p>
+      </div>
+    </div>
+    <pxa-divider />
+    <pxa-retirement-summary
+      ariaPlanName="mobile.pay.total"
+      [summary]="summary()"
+      [showErContributionAmt]="showErYtdContributionAmt()"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      border-radius: var(--orvo_sys_radius_l);
+      background: var(--orvo_sys_color_surface);
+      box-shadow: var(--orvo_sys_elevation_low);
+    }
+    .lum-hub-marquee {
+      padding: var(--orvo_sys_space_l);
+      text-align: center;
+    }
+    h2,
+    p {
+      margin: 0;
+      font: var(--orvo_sys_type_small);
+    }
+    .total {
+      font: var(--orvo_sys_type_title);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class RetirementSummaryHeaderComponent {
+  readonly summary = input<Contributions | null>();
+  readonly showErYtdContributionAmt = input<boolean | null>(false);
+  protected readonly year = new Date().getFullYear();
+  protected readonly total = computed(() => this.summary()?.combinedYtdContributionAmt ?? 0);
+}
+
+/** One plan in the list. */
+@Component({
+  selector: 'pxa-retirement-plan-summary',
+  imports: [DividerComponent, MoneyPipe, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <span class="name">{{ summary().employeeDescription }}</span>
+    @if (companyName(); as company) {
+      <span class="muted">{{ company }}</span>
+    }
+    @if (!summary().isActive) {
+      <span class="muted">{{ 'pellix.Inactive' | transloco }}</span>
+    }
+    <span class="columns">
+      @for (column of columns(); track column.label) {
+        <span>
+          <strong>{{ column.amount | pxaMoney }}</strong>
+          <span class="muted">{{ column.label | transloco }}</span>
+          @if (column.perPay !== null) {
+            <span class="muted">{{
+              'mobile.retirement.perPaycheckContribution' | transloco: { pay: column.perPay }
+            }}</span>
+          }
+        </span>
+      }
+    </span>
+    <pxa-divider />
+    <strong>{{ summary().combinedYtdContributionAmt | pxaMoney }}</strong>
+    <span class="muted">{{ 'mobile.retirement.totalContributed' | transloco }}</span>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      padding: var(--orvo_sys_space_l);
+      text-align: start;
+    }
+    .name {
+      font: var(--orvo_sys_type_heading);
+    }
+    .columns {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--orvo_sys_space_m);
+      margin-block: var(--orvo_sys_space_m);
+    }
+    .columns > span {
+      display: flex;
+      flex: 1 1 9rem;
+      flex-direction: column;
+    }
+    strong {
+      font-variant-numeric: tabular-nums;
+    }
+    .muted {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+    pxa-divider {
+      margin-bottom: var(--orvo_sys_space_m);
+    }
+  `,
+})
+export class RetirementPlanSummaryComponent {
+  private readonly texts = inject(ShownTexts);
+  private readonly language = activeLanguage();
+
+  readonly summary = input.required<RetirementPlan>();
+  readonly companyList = input<readonly Company[] | null>();
+
+  protected readonly companyName = computed(() => {
+    const companies = this.companyList() ?? [];
+    return companies.length > 1 ? companies.find(({ id }) => id === this.summary().companyId)?.name : undefined;
+  });
+  protected readonly columns = computed(() => {
+    const plan = this.summary();
+    const perPay = (type: ContributionType, amount: number, isPaid: boolean) =>
+      plan.isActive && isPaid ? perPayText(type, amount, this.language(), this.texts) : null;
+    const employerPays = !!plan.erPayPerContributionAmt;
+    return [
+      {
+        amount: plan.eeYtdContributionAmt,
+        label: 'mobile.retirement.myContributions',
+        perPay: perPay(plan.eePayPerContributionType, plan.eePayPerContributionAmt, true),
+      },
+      ...(employerPays || plan.erYtdContributionAmt
+        ? [
+            {
+              amount: plan.erYtdContributionAmt,
+              label: 'mobile.retirement.erContributions',
+              perPay: perPay(plan.erPayPerContributionType, plan.erPayPerContributionAmt, employerPays),
+            },
+          ]
+        : []),
+    ];
+  });
+}
+
+interface DetailRow {
+  readonly value: string;
+  readonly label: string;
+  readonly info?: { readonly label: string; readonly show: () => Promise<void> };
+}
+
+/** Everything about one plan. */
+@Component({
+  selector: 'pxa-retirement-plan-details',
+  imports: [OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <dl>
+      @for (row of rows(); track row.label) {
+        <div>
+          <span class="texts">
+            <dt>{{ row.label | transloco }}</dt>
+            <dd>{{ row.value }}</dd>
+          </span>
+          @if (row.info; as info) {
+            <button type="button" [attr.aria-label]="info.label | transloco" (click)="info.show()">
+              <orvo-icon name="information-circle-outline" aria-hidden="true" />
+            </button>
+          }
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    dl {
+      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      border-radius: var(--orvo_sys_radius_l);
+      background: var(--orvo_sys_color_surface);
+      box-shadow: var(--orvo_sys_elevation_low);
+    }
+    div {
+      display: flex;
+      align-items: center;
+      min-height: 3.5rem;
+      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
+    }
+    div + div {
+      border-top: 1px solid var(--orvo_sys_color_divider);
+    }
+    /* a screen reader says the name first, the eye finds the value first */
+    .texts {
+      display: flex;
+      flex: 1;
+      flex-direction: column-reverse;
+      min-width: 0;
+    }
+    dt {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+    dd {
+      margin: 0;
+      font-weight: 600;
+      font-variant-numeric: tabular-nums;
+    }
+    button {
+      width: var(--orvo_sys_touch_target);
+      height: var(--orvo_sys_touch_target);
+      border: 0;
+      background: none;
+      font-size: 1.5rem;
+    }
+  `,
+})
+export class RetirementPlanDetailsComponent {
+  private readonly texts = inject(ShownTexts);
+  private readonly language = activeLanguage();
+  private readonly modals = inject(RetirementInfoModalsService);
+
+  readonly plan = input.required<RetirementPlan>();
+
+  protected readonly rows = computed((): readonly DetailRow[] => {
+    const [plan, language] = [this.plan(), this.language()];
+    const { modals } = this;
+    const money = (value: number | undefined) => formatMoney(value ?? 0, language);
+    const isPerPay =
+      plan.erCalcRuleCodeDescription !== 'None' &&
+      (plan.erPayPerContributionType === ContributionType.NONE
+        ? !!plan.erYtdContributionAmt
+        : !!plan.erPayPerContributionAmt);
+    const hasGoal = !!plan.eeGoalRule?.trim() && plan.eeGoalRule !== 'Z';
+    const { deductionStartDate: start, deductionStopDate: stop } = plan;
+    const rows: (DetailRow | false)[] = [
+      { value: plan.employeeDescription, label: 'pellix.planType' },
+      !plan.isActive && { value: this.texts.translate('pellix.Inactive'), label: 'pellix.Status' },
+      {
+        value: perPayText(plan.eePayPerContributionType, plan.eePayPerContributionAmt, language, this.texts),
+        label: 'mobile.retirement.contributionAmountPerPay',
+        info: {
+          label: 'mobile.retirement.eeContributionInfoIconAria',
+          show: () =>
+            modals.displayHowIsMyContributionCalculatedModal(plan.eeCalcRuleCodeDescription, plan.payFrequency),
+        },
+      },
+      hasGoal && {
+        value: money(plan.eeGoalAmt),
+        label: 'mobile.retirement.myContributionGoal',
+        info: {
+          label: 'mobile.retirement.contributionGoalsInfoIconAria',
+          show: () => modals.displayWhatIsMyContributionGoalModal(plan),
+        },
+      },
+      {
+        value: money(plan.eeYtdContributionAmt),
+        label: hasGoal ? 'mobile.retirement.goalToDate' : 'mobile.retirement.myContributions',
+        info: hasGoal
+          ? { label: 'mobile.retirement.goalToDateInfoIconAria', show: () => modals.displayGoalToDateModal() }
+          : undefined,
+      },
+      isPerPay && {
+        value: perPayText(plan.erPayPerContributionType, plan.erPayPerContributionAmt, language, this.texts),
+        label: 'mobile.retirement.erContributionAmountPerPay',
+        info: {
+          label: 'mobile.retirement.erContributionInfoIconAria',
+          show: () => modals.displayErContributionInfoModal(plan.erCalcRuleCodeDescription),
+        },
+      },
+      (isPerPay || !!plan.erYtdContributionAmt) && {
+        value: money(plan.erYtdContributionAmt),
+        label: 'mobile.retirement.erContributions',
+      },
+      !!start &&
+        (stop
+          ? { value: formatDateRange(start, stop, language), label: 'pellix.EffectiveDeductionStartStop' }
+          : { value: formatDate(start, language), label: 'pellix.DedStartDate' }),
+    ];
+    return rows.filter((row) => row !== false);
+  });
+}

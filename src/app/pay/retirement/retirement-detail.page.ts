@@ -1,0 +1,116 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../core/browser/page-title.service';
+import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { CompanySelectorComponent } from '../../ui-kit/app-bar/company-selector.component';
+import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { PageAction } from '../../ui-kit/page-action/page-action';
+import { RetirementPlanDetailsComponent } from './retirement-components';
+import { RETIREMENT_EDIT_MODAL } from './retirement.effects';
+import { RetirementPlanRules } from './retirement.model';
+import {
+  LoadPlanDetails,
+  selectRetirementPlanByKey,
+  selectRetirementPlansError,
+  selectRetirementPlansLoading,
+} from './retirement.state';
+
+/** One plan, and the way to change one's own share of it. */
+@Component({
+  selector: 'pxa-retirement-detail',
+  imports: [
+    AppBarComponent,
+    CompanySelectorComponent,
+    InfiniteListComponent,
+    IonContent,
+    RetirementPlanDetailsComponent,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <pxa-app-bar defaultHref="/pay/retirement" [pageTitle]="'pellix.PlanDetails' | transloco" [actions]="actions()">
+      <pxa-company-selector [companies]="companies()" [selectedCompanyId]="key.companyId" [disabled]="true" />
+    </pxa-app-bar>
+    <ion-content class="lum-list">
+      <pxa-infinite-list
+        lblErrorToken="mobile.common.communicationHiccup"
+        lblEmptyToken="mobile.common.serverError.404"
+        [items]="plan()"
+        [loading]="loading()"
+        [error]="error()"
+        [wrapInCard]="false"
+        [wrapInList]="false"
+        (refreshData)="refreshData()"
+        (reload)="refreshData()"
+      >
+        @if (plan(); as shown) {
+          <pxa-retirement-plan-details [plan]="shown" />
+        }
+      </pxa-infinite-list>
+    </ion-content>
+  `,
+})
+export class RetirementDetailPage {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
+  private readonly params = inject(ActivatedRoute).snapshot.paramMap;
+  protected readonly key = {
+    companyId: this.params.get('companyId') ?? '',
+    deductionCode: this.params.get('deductionCode') ?? '',
+  };
+
+  protected readonly companies = toSignal(inject(CompanyDataFacade).getAllCompanies());
+  private readonly known = this.store.selectSignal(selectRetirementPlanByKey(this.key));
+  /** The list's record lacks what this page is about. */
+  protected readonly plan = computed(() => (this.known()?.deductionCountryCode ? this.known() : null));
+  protected readonly loading = this.store.selectSignal(selectRetirementPlansLoading);
+  protected readonly error = this.store.selectSignal(selectRetirementPlansError);
+  private readonly isEditOpen = signal(false);
+
+  protected readonly actions = computed((): readonly PageAction[] => {
+    const plan = this.plan();
+    if (!plan || !RetirementPlanRules.isContributionEditable(plan)) return [];
+    return [
+      {
+        label: { translationKey: 'pellix.Edit' },
+        isPrimary: true,
+        disabled: this.isEditOpen(),
+        handler: () => void this.editRetirementPlanDetail(),
+      },
+    ];
+  });
+
+  constructor() {
+    inject(PageTitleService).setTitleByKey('pellix.PlanDetails');
+  }
+
+  protected refreshData(): void {
+    this.store.dispatch(LoadPlanDetails({ payload: this.key }));
+  }
+
+  private async editRetirementPlanDetail(): Promise<void> {
+    this.isEditOpen.set(true);
+    let opened: HTMLIonModalElement | undefined;
+    await this.overlays.open(async () => {
+      const { RetirementPlanEditModal } = await import('./retirement-plan-edit');
+      opened = await this.modals.create({
+        id: RETIREMENT_EDIT_MODAL,
+        component: RetirementPlanEditModal,
+        componentProps: { key: this.key },
+        cssClass: 'lum-form',
+      });
+      return opened;
+    });
+    if (opened?.isConnected) await opened.onDidDismiss();
+    this.isEditOpen.set(false);
+  }
+}

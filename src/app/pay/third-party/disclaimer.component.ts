@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+
+/** Whose figures these are. */
+@Component({
+  selector: 'pxa-pay-disclaimer',
+  imports: [OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <orvo-icon name="information-circle-outline" aria-hidden="true" />
+    <span>{{ 'pellix.paydetailsdisclaimer' | transloco }}</span>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--orvo_sys_space_s);
+      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+    orvo-icon {
+      flex: none;
+      font-size: 1.25rem;
+    }
+  `,
+})
+export class DisclaimerComponent {}

@@ -1,0 +1,120 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Store } from '@ngrx/store';
+import { formatDate } from '../../core/dates/date-format';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { activeLanguage } from '../../core/text/active-language';
+import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { DatePipe } from '../../ui-kit/pipes/date.pipes';
+import { RowComponent } from '../../ui-kit/rows/row.component';
+import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { THIRD_PARTY_PAY_DETAILS_PAGE } from '../pay.pages';
+import { formatPay } from '../statements/format-pay';
+import { ThirdPartyPayFeatureFlagsService } from './third-party-pay-feature-flags.service';
+import { THIRD_PARTY_PAY_PAGE_SIZE, ThirdPartyPayStatement, isCorvenlo } from './third-party-pay.model';
+import {
+  LoadMoreThirdPartyPayHistory,
+  selectThirdPartyPayHistoryByYear,
+  selectThirdPartyPayHistoryError,
+  selectThirdPartyPayHistoryHasMore,
+  selectThirdPartyPayHistoryLoading,
+  selectThirdPartyPayHistoryTotal,
+  selectThirdPartyPayHistoryYear,
+  thirdPartyPayActions,
+} from './third-party-pay.state';
+
+/** One company's statements, a card for each year. */
+@Component({
+  selector: 'pxa-third-party-pay-history-list',
+  imports: [DatePipe, InfiniteListComponent, RowComponent, RowsComponent, SectionHeadingComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-infinite-list
+      lblEmptyToken="mobile.pay.noThirdPartyPayHistory"
+      [items]="groups()"
+      [loading]="isLoading()"
+      [hasMore]="hasMore()"
+      [error]="error()"
+      [wrapInCard]="false"
+      [wrapInList]="false"
+      (loadMore)="loadMoreStatements()"
+      (refreshData)="refreshStatements()"
+      (reload)="refreshStatements()"
+    >
+      @for (group of groups(); track group.year) {
+        @if (showYearHeader()) {
+          <pxa-section-heading [label]="group.year + ''" />
+        }
+        <ul pxaRows>
+          @for (statement of group.statements; track statement.payId) {
+            <li>
+              @if (canViewDetailFlag()) {
+                <button pxaRow type="button" (click)="goToStatementDetails(statement)">
+                  {{ titleOf(statement) }}
+                  @if (!showingYearOnly(statement)) {
+                    <span rowValue>{{ statement.payDate | pxaDate }}</span>
+                  }
+                </button>
+              } @else {
+                <div pxaRow>
+                  {{ titleOf(statement) }}
+                  @if (!showingYearOnly(statement)) {
+                    <span rowValue>{{ statement.payDate | pxaDate }}</span>
+                  }
+                </div>
+              }
+            </li>
+          }
+        </ul>
+      }
+    </pxa-infinite-list>
+  `,
+})
+export class ThirdPartyPayHistoryListComponent {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+  private readonly language = activeLanguage();
+
+  readonly companyId = input.required<string>();
+  readonly showYearHeader = input(false);
+
+  protected readonly groups = this.store.selectSignal(selectThirdPartyPayHistoryByYear);
+  protected readonly isLoading = this.store.selectSignal(selectThirdPartyPayHistoryLoading);
+  protected readonly hasMore = this.store.selectSignal(selectThirdPartyPayHistoryHasMore);
+  protected readonly error = this.store.selectSignal(selectThirdPartyPayHistoryError);
+  private readonly total = this.store.selectSignal(selectThirdPartyPayHistoryTotal);
+  private readonly year = this.store.selectSignal(selectThirdPartyPayHistoryYear);
+  protected readonly canViewDetailFlag = toSignal(
+    inject(ThirdPartyPayFeatureFlagsService).getCanViewThirdPartyDetail(),
+    { initialValue: true },
+  );
+
+  protected showingYearOnly({ sourceSystem, netPay }: ThirdPartyPayStatement): boolean {
+    return isCorvenlo(sourceSystem) && !netPay;
+  }
+
+  protected titleOf(statement: ThirdPartyPayStatement): string {
+    return this.showingYearOnly(statement)
+      ? formatDate(statement.payDate, this.language(), 'longDate')
+      : formatPay(statement.netPay ?? 0, statement, this.language());
+  }
+
+  protected goToStatementDetails({ coid, payId }: ThirdPartyPayStatement): void {
+    this.navigation.forward(THIRD_PARTY_PAY_DETAILS_PAGE, { params: { coId: coid, payId } });
+  }
+
+  protected loadMoreStatements(): void {
+    const payload = {
+      coId: this.companyId(),
+      limit: THIRD_PARTY_PAY_PAGE_SIZE,
+      numberOfHistoryStatements: this.total(),
+    };
+    this.store.dispatch(LoadMoreThirdPartyPayHistory({ payload }));
+  }
+
+  protected refreshStatements(): void {
+    const payload = { coId: this.companyId(), year: this.year() };
+    this.store.dispatch(thirdPartyPayActions.loadThirdPartyPayHistory({ payload }));
+  }
+}

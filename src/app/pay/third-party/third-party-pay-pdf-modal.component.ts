@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { toLocalDate } from '../../core/dates/date-format';
+import { DocumentComponent } from '../../ui-kit/document/document.component';
+import { selectThirdPartyPayPdf, selectThirdPartyStatementDetail, thirdPartyPayActions } from './third-party-pay.state';
+
+/** The document of one statement, over the whole screen. */
+@Component({
+  selector: 'pxa-third-party-pay-pdf-modal',
+  imports: [DocumentComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <pxa-document
+      [document]="pdf()"
+      [documentTitle]="'mobile.pay.thirdPartyPay.thirdPartyPayDetails' | transloco"
+      [documentDate]="payDate()"
+      (retry)="load()"
+    />
+  `,
+})
+export class ThirdPartyPayPdfModalComponent implements OnInit {
+  private readonly store = inject(Store);
+
+  readonly coid = input('');
+  readonly payId = input('');
+
+  private readonly detail = this.store.selectSignal(selectThirdPartyStatementDetail);
+  protected readonly payDate = computed(() => {
+    const statement = this.detail().value;
+    return statement?.payId === this.payId() ? (toLocalDate(statement.payDate) ?? undefined) : undefined;
+  });
+  protected readonly pdf = computed(() =>
+    this.store.selectSignal(selectThirdPartyPayPdf({ statementId: this.payId() }))(),
+  );
+
+  ngOnInit(): void {
+    if (!this.pdf()?.bytes) this.load();
+  }
+
+  protected load(): void {
+    this.store.dispatch(thirdPartyPayActions.loadThirdPartyPayPdf({ payload: { payId: this.payId() } }));
+  }
+}

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { ThirdPartyPayDetailsContentComponent } from './third-party-pay-content';
+import {
+  selectThirdPartyPayYtdSummaryByGenNumber,
+  selectThirdPartyPayYtdSummaryByYear,
+  thirdPartyPayActions,
+} from './third-party-pay.state';
+
+/** The totals of a company's year, or of the year up to one statement. It asks for them itself. */
+@Component({
+  selector: 'pxa-third-party-pay-summary',
+  imports: [InfiniteListComponent, ThirdPartyPayDetailsContentComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-infinite-list
+      lblEmptyToken="mobile.pay.noThirdPartyPayHistory"
+      [items]="totals()?.value"
+      [loading]="isWaiting()"
+      [error]="error()"
+      [wrapInCard]="false"
+      [wrapInList]="false"
+      (reload)="load()"
+    >
+      @if (totals()?.value; as record) {
+        <pxa-third-party-pay-details-content [statementDetail]="record" />
+      }
+    </pxa-infinite-list>
+  `,
+})
+export class ThirdPartyPaySummaryComponent {
+  private readonly store = inject(Store);
+
+  readonly coId = input<string | null>();
+  readonly year = input<string | null>();
+  readonly payStatement = input<{ readonly payId: string } | null>();
+  /** Nobody pays for totals that nobody looks at. */
+  readonly isShown = input(true);
+
+  protected readonly totals = computed(() => {
+    const [year, statement] = [this.year(), this.payStatement()];
+    if (statement) return this.store.selectSignal(selectThirdPartyPayYtdSummaryByGenNumber(statement))();
+    return year ? this.store.selectSignal(selectThirdPartyPayYtdSummaryByYear({ year }))() : undefined;
+  });
+  protected readonly isWaiting = computed(() => {
+    const totals = this.totals();
+    return !totals || totals.loading;
+  });
+  /** A server without totals says so with an empty list: that is no failure to the user. */
+  protected readonly error = computed(() => {
+    const error = this.totals()?.error;
+    return error instanceof Error && error.message === 'No summary provided' ? null : error;
+  });
+
+  constructor() {
+    effect(() => {
+      if (!this.isShown() || !this.coId() || !(this.year() || this.payStatement())) return;
+      untracked(() => {
+        if (!this.totals()) this.load();
+      });
+    });
+  }
+
+  protected load(): void {
+    const [coId, year, statement] = [this.coId(), this.year(), this.payStatement()];
+    if (!coId) return;
+    const { loadYtdSummaryByGenNumber, loadYtdSummaryByYear } = thirdPartyPayActions;
+    if (statement) this.store.dispatch(loadYtdSummaryByGenNumber({ payload: { coId, payId: statement.payId } }));
+    else if (year) this.store.dispatch(loadYtdSummaryByYear({ payload: { coId, year } }));
+  }
+}

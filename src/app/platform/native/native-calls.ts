@@ -1,0 +1,47 @@
+import { Browser } from '@capacitor/browser';
+import { Capacitor } from '@capacitor/core';
+import { Share } from '@capacitor/share';
+import { InAppBrowserView, ShareOptions, ShareSheet, Telephone } from '../calls';
+import { nativeCall } from '../plugins/native-call';
+
+const ask = (action: string, args: readonly unknown[]): Promise<unknown> =>
+  new Promise((resolve, reject) => {
+    nativeCall(resolve, (answer) => reject(new Error(String(answer))), 'CallNumber', action, args);
+  });
+
+export class NativeTelephone extends Telephone {
+  async isSupported(): Promise<boolean> {
+    try {
+      return (await ask('isCallSupported', [])) === true;
+    } catch {
+      return false;
+    }
+  }
+  call(number: string): Promise<unknown> {
+    return ask('callNumber', [number, false]);
+  }
+}
+
+export class NativeShareSheet extends ShareSheet {
+  async share({ message, subject, files, url }: ShareOptions): Promise<void> {
+    await Share.share({ text: message, title: subject, files: files && [...files], url });
+  }
+}
+
+export class NativeInAppBrowserView extends InAppBrowserView {
+  isAvailable(): Promise<boolean> {
+    return Promise.resolve(Capacitor.getPlatform() === 'ios');
+  }
+
+  async show(url: string, { bar }: { readonly bar: string }): Promise<void> {
+    const closed = new Promise<void>((resolve, reject) => {
+      Browser.addListener('browserFinished', () => resolve()).catch(reject);
+    });
+    await Browser.open({ url, toolbarColor: bar, presentationStyle: 'popover' });
+    await closed;
+  }
+
+  async hide(): Promise<void> {
+    await Browser.close().catch(() => undefined);
+  }
+}

@@ -1,0 +1,147 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { catchError, of } from 'rxjs';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
+import { MYSELF } from '../../core/ids/employee-id';
+import { TextValueAccessor } from '../../elements/text-value-accessor';
+import { FieldMessages } from '../../ui-kit/forms/field-messages';
+import { FormComponent } from '../../ui-kit/forms/form.component';
+import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
+import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
+import { OrvoInput } from '../../../ds/orvo-input';
+import { OrvoTextarea } from '../../../ds/orvo-textarea';
+import { SubmitFeedback } from './feedback.actions';
+
+export const CONTENT_MAX_LENGTH = 1500;
+
+/** Who may be contacted has to say where. */
+const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: string }>) =>
+  group.value.contactMe && !group.value.email ? { empty: true } : null;
+
+/** Tells the makers how the app could be better. */
+@Component({
+  selector: 'pxa-feedback-modal',
+  imports: [
+    FormComponent,
+    FormItemComponent,
+    IonToggle,
+    NestedFormDirective,
+    OrvoInput,
+    OrvoTextarea,
+    ReactiveFormsModule,
+    TextValueAccessor,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-form [title]="'pellix.Feedback' | transloco">
+      <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="onSubmit()">
+        <pxa-form-item>
+          <orvo-textarea
+            formControlName="feedback"
+            [label]="('mobile.feedback.howToImprove' | transloco) + ' *'"
+            [maxlength]="most"
+          />
+          <p>{{ (value().feedback ?? '').length }} / {{ most }}</p>
+        </pxa-form-item>
+        <ion-toggle
+          justify="space-between"
+          [checked]="value().contactMe"
+          (ionChange)="toggleContactMe($event.detail.checked)"
+          >{{ 'mobile.feedback.okToContact' | transloco }}</ion-toggle
+        >
+        @if (value().contactMe) {
+          <pxa-form-item><orvo-input formControlName="name" [label]="'pellix.Name' | transloco" /></pxa-form-item>
+          <pxa-form-item>
+            <orvo-input
+              formControlName="email"
+              inputmode="email"
+              autocomplete="email"
+              [label]="('pellix.EmailNoDash' | transloco) + ' *'"
+            />
+          </pxa-form-item>
+        }
+      </form>
+    </pxa-form>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    form {
+      display: grid;
+      gap: 20px;
+    }
+    p {
+      margin: 0;
+      text-align: end;
+    }
+  `,
+})
+export class FeedbackModalComponent {
+  private readonly store = inject(Store);
+  private readonly say = inject(FieldMessages);
+
+  protected readonly most = CONTENT_MAX_LENGTH;
+  protected readonly form = new FormGroup(
+    {
+      feedback: new FormControl('', {
+        nonNullable: true,
+        validators: [Validators.required, Validators.maxLength(CONTENT_MAX_LENGTH)],
+      }),
+      contactMe: new FormControl(false, { nonNullable: true }),
+      name: new FormControl('', { nonNullable: true }),
+      email: new FormControl('', { nonNullable: true, validators: Validators.email }),
+    },
+    { validators: emailValidator },
+  );
+  protected readonly value = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly messages = computed((): FormMessages => ({
+    feedback: {
+      required: this.say.required('mobile.feedback.howToImprove'),
+      maxlength: this.say.invalid('mobile.feedback.howToImprove'),
+    },
+    email: { email: this.say.invalid('pellix.EmailNoDash'), empty: this.say.required('pellix.EmailNoDash') },
+  }));
+
+  private readonly profile = toSignal(
+    inject(PXEmployeeService)
+      .getEmployeeProfile(MYSELF, true)
+      .pipe(catchError(() => of(null))),
+  );
+
+  constructor() {
+    // only what is still untouched: the answer may come while the user types
+    effect(() => {
+      const profile = this.profile();
+      if (!profile) return;
+      untracked(() => {
+        const { name, email } = this.form.controls;
+        const addresses = (profile.emails ?? []).filter((mail) => mail !== null);
+        const first = addresses.find(({ type }) => type === 'Primary') ?? addresses[0];
+        if (name.pristine) {
+          name.setValue([profile.preferredName || profile.firstName, profile.lastName].filter(Boolean).join(' '));
+        }
+        if (email.pristine) email.setValue(first?.address ?? '');
+      });
+    });
+  }
+
+  protected toggleContactMe(isOn: boolean): void {
+    const { contactMe, email } = this.form.controls;
+    contactMe.setValue(isOn);
+    email.updateValueAndValidity();
+  }
+
+  protected onSubmit(): void {
+    const { feedback, contactMe, name, email } = this.form.getRawValue();
+    if (this.form.hasError('empty')) this.form.controls.email.setErrors({ empty: true });
+    if (this.form.invalid) return;
+    const payload = { feedback: { name, notes: feedback, contactEmail: email, contactMe } };
+    this.store.dispatch(SubmitFeedback({ payload }));
+  }
+}

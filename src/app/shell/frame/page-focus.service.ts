@@ -1,0 +1,30 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { focusOnNewPageTitle } from './entered-page';
+
+/**
+ * Where the focus goes when a page has come: to its title, since a screen reader goes on reading there. Who comes back
+ * goes on at the row that was opened.
+ */
+@Injectable({ providedIn: 'root' })
+export class PageFocus {
+  /** By page: what was tapped there last. */
+  private readonly openers = new WeakMap<Element, HTMLElement>();
+
+  constructor() {
+    inject(DOCUMENT).addEventListener('click', (event) => this.remember(event), { capture: true });
+  }
+
+  entered(page: HTMLElement, isBack: boolean): void {
+    const opener = isBack ? this.openers.get(page) : undefined;
+    // a list that has come anew has other rows
+    if (opener?.isConnected && opener.getClientRects().length > 0) opener.focus({ preventScroll: true });
+    else focusOnNewPageTitle(page);
+  }
+
+  private remember(event: Event): void {
+    const path = event.composedPath().filter((place) => place instanceof HTMLElement);
+    const opener = path.find(({ tabIndex }) => tabIndex >= 0);
+    const page = path.find((place) => place.matches('ion-router-outlet > .ion-page'));
+    if (opener && page) this.openers.set(page, opener);
+  }
+}

@@ -1,0 +1,44 @@
+import { LocalizedString, localizedText } from '../../core/text/localized-string';
+
+type Translate = (key: string) => string;
+
+/** The first keyword that begins with the query, has a word that does, or an abbreviation in parentheses. */
+export function getMatchingKeyWord(
+  query: string,
+  keywords: readonly LocalizedString[] | null | undefined,
+  translate: Translate,
+): string | null {
+  const wanted = query.toLocaleLowerCase();
+  const texts = (keywords ?? []).map((keyword) => localizedText(keyword, translate));
+  return (
+    texts.find((text) => {
+      const lower = text.toLocaleLowerCase();
+      return lower.startsWith(wanted) || lower.includes(` ${wanted}`) || lower.includes(` (${wanted}`);
+    }) ?? null
+  );
+}
+
+/** One section of a profile goes by several names. */
+const SECTIONS: readonly (readonly [names: readonly string[], section: string])[] = [
+  [['pellix.Salary', 'pellix.PayRate', 'pellix.HourlyRate'], 'pay-rate'],
+  [['pellix.EmployeeNumber', 'pellix.EmployeeID'], 'employee-number'],
+  [['mobile.person.employmentTitle', 'vemp.job.jobTitle'], 'title'],
+  [['mobile.profile.residence', 'pellix.HomeAddress', 'mobile.profile.mailingAddress'], 'residence'],
+  [['pellix.WorkAddress'], 'work-address'],
+  [['pellix.Company'], 'company'],
+  [['pellix.Manager'], 'manager'],
+  [['mobile.person.personalInfo'], 'personal-info'],
+  [['mobile.person.employmentInfo'], 'employment-info'],
+];
+const MAILS: readonly (readonly [name: string, mail: string])[] = [
+  ['pellix.Primaryemailnodash', 'pellix.PrimaryEmail'],
+  ['pellix.Alternateemailnodashlowercase', 'pellix.AlternateEMail'],
+];
+
+/** The place on a profile that a keyword means: "Salary" → "profile-pay-rate". */
+export function duplicateKeywordMatch(keyword: string, translate: Translate): string {
+  const section = SECTIONS.find(([names]) => names.some((name) => translate(name) === keyword))?.[1];
+  const mail = MAILS.find(([name]) => translate(name) === keyword)?.[1];
+  const name = section ?? (mail ? translate(mail) : keyword);
+  return `profile-${name.replaceAll(' ', '-')}`.toLocaleLowerCase();
+}

@@ -1,0 +1,37 @@
+import { AppArea } from '../../core/pages/app-area';
+import { AppKind } from '../../core/pages/menu-entry';
+import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES, SUPPORT_PAGE } from './settings.pages';
+
+export const settingsArea: AppArea = {
+  pages: SETTINGS_PAGES,
+  menu: [
+    {
+      id: 'search',
+      tags: [AppKind.Pellix],
+      label: { translationKey: 'pellix.Search' },
+      icon: 'search-outline',
+      pageId: SEARCH_PAGE,
+    },
+    {
+      id: 'settings',
+      tags: [AppKind.Pellix],
+      label: { translationKey: 'pellix.Settings' },
+      icon: 'settings-outline',
+      pageId: SETTINGS_PAGE,
+    },
+    {
+      id: 'support',
+      tags: [AppKind.Pellix],
+      label: { translationKey: 'mobile.support.support' },
+      icon: 'help-circle-outline',
+      pageId: SUPPORT_PAGE,
+    },
+  ],
+  loadRoutes: () => import('./settings.routes').then((module) => module.SETTINGS_ROUTES),
+  topics: [
+    {
+      pages: SEARCH_PAGES,
+      loadRoutes: () => import('../search/search.routes').then((module) => module.SEARCH_ROUTES),
+    },
+  ],
+};

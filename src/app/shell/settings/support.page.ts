@@ -1,0 +1,118 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { AppToggleDiagnosticMode, getAppIsDiagnosticMode, getSupportCode, getVersion } from '../../core/app-state';
+import { AuthDataService } from '../../core/session/session';
+import { ShownTexts } from '../../core/text/shown-texts';
+import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { DisplayFeedbackModal } from '../feedback/feedback.actions';
+import { ClipboardService } from './clipboard.service';
+
+export const SUPPORT_MODAL = 'support_modal';
+
+/** What a help desk asks for. */
+@Component({
+  selector: 'pxa-support-page',
+  imports: [AppBarComponent, IonButton, IonContent, IonToggle, OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page no-auth-page' },
+  template: `
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.support.support' | transloco" />
+    <ion-content class="ion-padding">
+      <section>
+        <orvo-icon name="help-circle" aria-hidden="true" />
+        <h2>{{ 'mobile.support.supportMessage' | transloco }}</h2>
+        <p class="code" data-automation="support-code">{{ supportCode() }}</p>
+        @if (isClipboardSupported) {
+          <ion-button shape="round" data-automation="copy-support-code-button" (click)="copyToClipboard()">{{
+            'mobile.support.copyToClipboard' | transloco
+          }}</ion-button>
+        }
+        <p>{{ 'mobile.support.contactMessage' | transloco }}</p>
+      </section>
+      <ion-toggle
+        justify="space-between"
+        data-automation="diagnostic-mode"
+        [checked]="isDiagnostic()"
+        (ionChange)="toggleDiagnosticMode($event.detail.checked)"
+        >{{ 'mobile.support.diagnosticMode' | transloco }}</ion-toggle
+      >
+      @if (isLoggedIn()) {
+        <ion-button
+          expand="block"
+          fill="outline"
+          shape="round"
+          data-automation="give-feedback"
+          (click)="giveFeedback()"
+          >{{ 'mobile.common.shareFeedback' | transloco }}</ion-button
+        >
+      }
+      <p class="version">{{ appDetails() }}</p>
+    </ion-content>
+  `,
+  styles: `
+    section {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      margin-block: var(--orvo_sys_space_l);
+      text-align: center;
+    }
+    orvo-icon {
+      font-size: 4rem;
+    }
+    .code {
+      font: var(--orvo_sys_type_title);
+      letter-spacing: 0.1em;
+      user-select: text;
+    }
+    ion-toggle {
+      width: 100%;
+      min-height: var(--orvo_sys_touch_target);
+    }
+    .version {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      text-align: center;
+    }
+  `,
+})
+export class SupportPage {
+  private readonly store = inject(Store);
+  private readonly clipboard = inject(ClipboardService);
+  private readonly texts = inject(ShownTexts);
+  private readonly version = this.store.selectSignal(getVersion);
+
+  protected readonly isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn());
+
+  /** In a modal: its id. */
+  readonly modalId = input<string>();
+
+  protected readonly supportCode = this.store.selectSignal(getSupportCode);
+  protected readonly isDiagnostic = this.store.selectSignal(getAppIsDiagnosticMode);
+  protected readonly isClipboardSupported = this.clipboard.isSupported;
+  protected readonly appDetails = computed(() => {
+    const { version = '', build = '' } = this.version() ?? {};
+    const [versionLabel, buildLabel] = ['mobile.app.version', 'mobile.app.build'].map((key) =>
+      this.texts.translate(key),
+    );
+    return `Orvo Halvo ${versionLabel}: ${version} ${buildLabel} ${build}`;
+  });
+
+  protected copyToClipboard(): void {
+    void this.clipboard.copyText(this.supportCode());
+  }
+
+  protected giveFeedback(): void {
+    this.store.dispatch(DisplayFeedbackModal());
+  }
+
+  /** The switch also reports what it was set to. */
+  protected toggleDiagnosticMode(isOn: boolean): void {
+    if (isOn !== this.isDiagnostic()) this.store.dispatch(AppToggleDiagnosticMode());
+  }
+}

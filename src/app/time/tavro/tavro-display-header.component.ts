@@ -1,0 +1,126 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { EMPTY, switchMap } from 'rxjs';
+import { activeLanguage } from '../../core/text/active-language';
+import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
+import { clockFrom } from '../clock/server-clock';
+import { TAVRO_CLOCK_TICK_MS } from './tavro-api.constants';
+import {
+  TavroTimeClockActions,
+  selectTavroEmployeeSchedule,
+  selectTavroEmployeeScheduleError,
+  selectTavroEmployeeScheduleLoaded,
+  selectTavroEmployeeScheduleLoading,
+  selectTavroPunchEnabled,
+  selectTavroPunchLoading,
+} from './tavro.state';
+
+/** The time that counts, and the one button of the page. */
+@Component({
+  selector: 'tavro-time-clock-display-header',
+  imports: [IonButton, OrvoProgressCircular, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (showSpinner()) {
+      <orvo-progress-circular size="small" />
+    } @else {
+      @if (error()) {
+        <p>{{ 'mobile.tavro.employeeSchedule.error.message' | transloco }}</p>
+        <p>{{ 'mobile.tavro.punchesWillBeRecorded.error.message' | transloco }}</p>
+      } @else if (shownTime(); as now) {
+        <p class="time" data-automation="clock">
+          {{ now.time }}<small> {{ now.period }}</small>
+        </p>
+        <p class="date">{{ now.date }}</p>
+      }
+      @if (showClockButton()) {
+        <ion-button
+          expand="block"
+          shape="round"
+          size="large"
+          data-automation="punch"
+          [disabled]="!isPunchEnabled() || isPunching()"
+          (click)="performPunch()"
+          >{{ 'mobile.punch.keyword.punch' | transloco }}</ion-button
+        >
+      }
+      @if (schedule()?.isDevicePunchAllowed === false) {
+        <p>{{ 'mobile.tavro.devicePunchNotAllowed.error.message' | transloco }}</p>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      padding: var(--orvo_sys_space_xl) var(--orvo_sys_space_l) var(--orvo_sys_space_m);
+      text-align: center;
+    }
+    p {
+      margin: 0 0 var(--orvo_sys_space_s);
+    }
+    .time {
+      margin: 0;
+      font-size: 3.5rem;
+      font-weight: 300;
+      font-variant-numeric: tabular-nums;
+      line-height: 1.1;
+    }
+    small {
+      font-size: 1.25rem;
+    }
+    .date {
+      margin-bottom: var(--orvo_sys_space_l);
+      text-transform: capitalize;
+    }
+    ion-button {
+      width: 100%;
+      max-width: 24rem;
+    }
+  `,
+})
+export class TavroTimeClockDisplayHeaderComponent {
+  private readonly store = inject(Store);
+  private readonly language = activeLanguage();
+
+  readonly showClockButton = input(true);
+
+  protected readonly schedule = this.store.selectSignal(selectTavroEmployeeSchedule);
+  protected readonly error = this.store.selectSignal(selectTavroEmployeeScheduleError);
+  private readonly isLoading = this.store.selectSignal(selectTavroEmployeeScheduleLoading);
+  private readonly isLoaded = this.store.selectSignal(selectTavroEmployeeScheduleLoaded);
+  private readonly isFree = this.store.selectSignal(selectTavroPunchEnabled);
+  protected readonly isPunching = this.store.selectSignal(selectTavroPunchLoading);
+  protected readonly showSpinner = computed(() => this.isLoading() && !this.isLoaded());
+  protected readonly isPunchEnabled = computed(
+    () => !!this.schedule()?.isDevicePunchAllowed && !this.error() && this.isFree(),
+  );
+
+  private readonly currentTime = toSignal(
+    toObservable(this.schedule).pipe(
+      switchMap((schedule) => (schedule ? clockFrom(new Date(schedule.currentTime), TAVRO_CLOCK_TICK_MS) : EMPTY)),
+    ),
+  );
+  protected readonly shownTime = computed(() => {
+    const [now, language] = [this.currentTime(), this.language()];
+    if (!now) return undefined;
+    const parts = new Intl.DateTimeFormat(language, { hour: 'numeric', minute: '2-digit', hour12: true }).formatToParts(
+      now,
+    );
+    const read = (type: string) => parts.find((part) => part.type === type)?.value ?? '';
+    return {
+      time: `${read('hour')}:${read('minute')}`,
+      period: read('dayPeriod'),
+      date: new Intl.DateTimeFormat(language, { weekday: 'long', month: 'short', day: 'numeric' }).format(now),
+    };
+  });
+
+  protected performPunch(): void {
+    // the first tap has switched the button off before a second one can reach it
+    if (this.isPunchEnabled()) this.store.dispatch(TavroTimeClockActions.performPunch());
+  }
+}

@@ -1,0 +1,116 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
+import { RowComponent } from '../../ui-kit/rows/row.component';
+import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { TIME_CLOCK_PUNCH_DETAIL_PAGE, TIME_CLOCK_RECENT_ACTIVITY_PAGE } from '../time.pages';
+import { TAVRO_SUMMARY_ITEMS, TavroPunch } from './tavro-api.constants';
+import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
+import {
+  TavroTimeClockActions,
+  selectTavroRecentActivities,
+  selectTavroRecentActivitiesError,
+  selectTavroRecentActivitiesHasMore,
+  selectTavroRecentActivitiesLoading,
+} from './tavro.state';
+
+/** One punch: when, and what it did. */
+@Component({
+  selector: 'tavro-time-clock-recent-activity-list-item',
+  imports: [RowComponent, TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'list-item' },
+  template: `
+    <button pxaRow type="button" (click)="viewDetail()">
+      {{ time() }}
+      <span rowValue>{{ punch().workDate | tavroTimeClockFriendlyDate | transloco }}</span>
+      <span rowLine>{{ punch().punchType | tavroTimeClockDirection | transloco }}</span>
+    </button>
+  `,
+})
+export class TavroRecentActivityListItemComponent {
+  private readonly navigation = inject(NavigationService);
+  readonly punch = input.required<TavroPunch>();
+  protected readonly time = computed(() => punchTime(this.punch().punch, this.punch().timeFormat));
+
+  protected viewDetail(): void {
+    const { id } = this.punch();
+    if (id) this.navigation.forward(TIME_CLOCK_PUNCH_DETAIL_PAGE, { params: { id } });
+  }
+}
+
+/** The latest punches; as a summary only the first of them. */
+@Component({
+  selector: 'tavro-time-clock-recent-activity-list, tavro-time-clock-recent-activity-list-summary',
+  imports: [
+    InfiniteListComponent,
+    IonButton,
+    RowsComponent,
+    SectionHeadingComponent,
+    TavroRecentActivityListItemComponent,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-section-heading [label]="'mobile.time.recentActivity' | transloco" />
+    <pxa-infinite-list
+      lblEmptyToken="mobile.time.noPunchFound"
+      lblErrorToken="mobile.punches.error.message"
+      [items]="punches()"
+      [loading]="loading()"
+      [hasMore]="hasMore()"
+      [error]="error()"
+      [wrapInCard]="false"
+      [wrapInList]="false"
+      (reload)="load()"
+    >
+      <ul pxaRows>
+        @for (punch of shown(); track punch.id) {
+          <li><tavro-time-clock-recent-activity-list-item [punch]="punch" /></li>
+        }
+      </ul>
+      @if (shown().length < punches().length) {
+        <div class="all">
+          <ion-button
+            fill="clear"
+            shape="round"
+            color="secondary"
+            [attr.aria-label]="'mobile.time.viewAllPunches.a11y' | transloco"
+            (click)="viewAll()"
+            >{{ 'pellix.ViewAll' | transloco }}</ion-button
+          >
+        </div>
+      }
+    </pxa-infinite-list>
+  `,
+  styles: `
+    .all {
+      display: flex;
+      justify-content: center;
+    }
+  `,
+})
+export class TavroRecentActivityListComponent {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+
+  readonly isSummary = input(false);
+  protected readonly punches = this.store.selectSignal(selectTavroRecentActivities);
+  protected readonly loading = this.store.selectSignal(selectTavroRecentActivitiesLoading);
+  protected readonly hasMore = this.store.selectSignal(selectTavroRecentActivitiesHasMore);
+  protected readonly error = this.store.selectSignal(selectTavroRecentActivitiesError);
+  protected readonly shown = computed(() =>
+    this.isSummary() ? this.punches().slice(0, TAVRO_SUMMARY_ITEMS) : this.punches(),
+  );
+
+  protected load(): void {
+    this.store.dispatch(TavroTimeClockActions.loadRecentActivity());
+  }
+  protected viewAll(): void {
+    this.navigation.forward(TIME_CLOCK_RECENT_ACTIVITY_PAGE);
+  }
+}

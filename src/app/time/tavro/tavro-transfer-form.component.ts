@@ -1,0 +1,157 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { map } from 'rxjs';
+import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { FormComponent } from '../../ui-kit/forms/form.component';
+import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
+import { NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
+import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
+import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { SelectComponent } from '../../ui-kit/selector/select.component';
+import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
+import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TransferGroup } from './tavro-api.constants';
+import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
+import {
+  TavroSettingsActions,
+  TavroTimeClockActions,
+  selectTavroGroupLinkageSettings,
+  selectTavroTransferGroups,
+} from './tavro.state';
+
+/** The values of a group, page by page. */
+class GroupOptions extends ListStateHelper<GroupOption, string> {
+  protected override toItems(options: readonly GroupOption[]): readonly OptionItem<string>[] {
+    return options.map(({ code, description }) => ({ value: code, label: { value: description } }));
+  }
+}
+
+/** A punch that books the employee elsewhere from now on. */
+@Component({
+  selector: 'tavro-transfer-form',
+  imports: [
+    FormComponent,
+    FormItemComponent,
+    ListPlaceholderComponent,
+    ListSpinnerComponent,
+    NestedFormDirective,
+    ReactiveFormsModule,
+    SelectComponent,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-form [title]="'mobile.time.transfer.title' | transloco" [disableSubmit]="fields().length === 0">
+      @if (linkage() && groups().value) {
+        <form nestedForm novalidate [formGroup]="formGroup" (ngSubmit)="save()">
+          @for (field of fields(); track field.name) {
+            <pxa-form-item>
+              <pxa-select [formControlName]="field.name" [label]="field.group.groupName" [config]="field.config" />
+            </pxa-form-item>
+          }
+        </form>
+      } @else if (groups().error) {
+        <pxa-list-placeholder showRetry [error]="groups().error" (retry)="load()" />
+      } @else {
+        <pxa-list-spinner />
+      }
+    </pxa-form>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    form {
+      display: grid;
+      gap: 20px;
+    }
+  `,
+})
+export class TavroTransferFormComponent {
+  private readonly store = inject(Store);
+  private readonly api = inject(TavroTimeClockApiService);
+  private readonly modals = inject(ModalController);
+  protected readonly formGroup = new FormGroup<Record<string, FormControl<string | null>>>({});
+  protected readonly groups = this.store.selectSignal(selectTavroTransferGroups);
+  protected readonly linkage = this.store.selectSignal(selectTavroGroupLinkageSettings);
+
+  protected readonly fields = computed(() =>
+    (this.groups().value ?? []).map((group) => ({
+      group,
+      name: this.getControlName(group),
+      config: this.configOf(group),
+    })),
+  );
+
+  constructor() {
+    this.load();
+    effect(() => {
+      for (const { name } of this.fields()) {
+        untracked(() => {
+          if (!this.formGroup.contains(name)) this.formGroup.addControl(name, new FormControl<string | null>(null));
+        });
+      }
+    });
+    inject(DestroyRef).onDestroy(() => this.formGroup.reset());
+  }
+
+  protected load(): void {
+    this.store.dispatch(TavroTimeClockActions.loadEmployeeGroups());
+    this.store.dispatch(TavroSettingsActions.loadGroupLinkageSettings());
+  }
+
+  /** Only what was chosen: all other groups stay as they are. */
+  protected save(): void {
+    const transferGroups = this.fields().flatMap(({ group, name }) => {
+      const code = this.formGroup.get(name)?.value as string | null | undefined;
+      return code ? [{ ...group, code }] : [];
+    });
+    if (transferGroups.length === 0) return;
+    this.store.dispatch(TavroTimeClockActions.performPunchTransfer({ payload: { transferGroups } }));
+    void this.modals.dismiss();
+  }
+
+  private getControlName({ groupNumber }: TransferGroup): string {
+    return `group${groupNumber}`;
+  }
+
+  private configOf({ groupNumber, groupName }: TransferGroup): SelectorConfig {
+    const options = new GroupOptions();
+    let search: string | null = null;
+    options.setLoadMoreFn((page) =>
+      this.api
+        .getEmployeeGroups({
+          groupNumber,
+          isEmployee: true,
+          optionSearch: search,
+          pageSize: TAVRO_GROUP_OPTIONS_PAGE_SIZE,
+          page,
+          timesheetPreference: null,
+          overrideTimesheetPreference: true,
+          groupLinkage: this.linkageOf(groupNumber),
+        })
+        .pipe(map((data) => ({ data, nextPage: page + 1, hasMore: data.length === TAVRO_GROUP_OPTIONS_PAGE_SIZE }))),
+    );
+    return {
+      mode: OptionSelectorMode.SINGLE_SELECT,
+      title: { value: groupName },
+      enableSearch: true,
+      optionsSource: options,
+      onSearchInput: (text) => {
+        search = text || null;
+        options.refreshData();
+      },
+    };
+  }
+
+  /** Which values a group offers may hang on the one chosen in another. */
+  private linkageOf(groupNumber: number) {
+    const settings = this.linkage();
+    const link = settings?.links?.find((one) => one.groupNumber === groupNumber);
+    if (!settings?.isGroupLinkageEnabled || !link) return null;
+    const code = this.formGroup.get(`group${link.primaryGroupNumber}`)?.value as string | null | undefined;
+    return code ? { primaryGroupNumber: link.primaryGroupNumber, selectedPrimaryGroupOption: code } : null;
+  }
+}

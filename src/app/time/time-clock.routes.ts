@@ -1,0 +1,28 @@
+import { Routes } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
+import { provideSlices } from '../core/app-state';
+import { provideGeolocation } from '../core/location/geolocation.store';
+import { pageRoutes } from '../core/pages/app-area';
+import { TavroSettingsEffects } from './tavro/tavro-settings.effects';
+import { TavroTimeClockEffects } from './tavro/tavro-time-clock.effects';
+import { tavroReducer } from './tavro/tavro.state';
+import { TIME_CLOCK_PAGES } from './time.pages';
+import { TIME_FEATURE } from './time.state';
+
+export const TIME_CLOCK_ROUTES: Routes = [
+  {
+    path: '',
+    providers: [
+      provideGeolocation(),
+      provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
+      provideEffects(TavroTimeClockEffects, TavroSettingsEffects),
+    ],
+    children: pageRoutes(TIME_CLOCK_PAGES, {
+      TimeClockPage: () => import('./clock/time-clock.page').then((module) => module.TimeClockPage),
+      TimeClockPunchDetailPage: () =>
+        import('./tavro/time-clock-punch-detail.page').then((module) => module.TimeClockPunchDetailPage),
+      TimeClockRecentActivityPage: () =>
+        import('./tavro/time-clock-recent-activity.page').then((module) => module.TimeClockRecentActivityPage),
+    }),
+  },
+];

@@ -1,0 +1,156 @@
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, output, signal } from '@angular/core';
+import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { parseDay } from '../../core/dates/calendar-day';
+import { parseClock } from '../../core/dates/clock-time';
+import { formatKeepingOffset } from '../../core/dates/date-pattern';
+import { instantAt, now, parseInstant, toOffsetText } from '../../core/dates/instant';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import type { TIME_CHOSEN } from './datetime-sheet.component';
+
+const flag = (value: boolean | string | null | undefined): boolean =>
+  value === '' || value === true || value === 'true';
+
+/**
+ * A field for a moment, shown and chosen as a time of day or as a date. Its control holds ISO 8601 text whose written
+ * hour is the one that a clock in `displayTimezone` shows, "2024-03-18T09:30:00-04:00", or null.
+ */
+@Component({
+  selector: 'pxa-datetime-picker',
+  imports: [OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => DatetimePickerComponent), multi: true }],
+  template: `
+    <span class="label" [id]="fieldId + '-label'"
+      >{{ label() }}
+      @if (required()) {
+        <span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+      }
+    </span>
+    <div class="box">
+      <button
+        type="button"
+        aria-haspopup="dialog"
+        [id]="fieldId"
+        [disabled]="isDisabled()"
+        [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
+        (click)="open()"
+      >
+        @if (shown(); as text) {
+          <span class="text">{{ text }}</span>
+        } @else {
+          <span class="placeholder">{{ placeholder() }}</span>
+        }
+        @if (!hideIcon()) {
+          <orvo-icon name="calendar-outline" aria-hidden="true" />
+        }
+      </button>
+      @if (canClear() && !hideIcon() && value() && !isDisabled()) {
+        <button type="button" class="clear" [attr.aria-label]="'mobile.common.clear' | transloco" (click)="take(null)">
+          <orvo-icon name="close-sharp" aria-hidden="true" />
+        </button>
+      }
+    </div>
+  `,
+  styleUrl: '../forms/field.css',
+})
+export class DatetimePickerComponent implements ControlValueAccessor {
+  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
+
+  readonly label = input<string | null>();
+  readonly displayFormat = input('h:mm a');
+  readonly displayTimezone = input<string | null>();
+  readonly presentation = input<'time' | 'date'>('time');
+  readonly preferWheel = input(false, { transform: flag });
+  readonly placeholder = input<string | null>();
+  readonly hideIcon = input(false, { transform: flag });
+  readonly required = input(false, { transform: flag });
+  readonly disabled = input(false, { transform: flag });
+  readonly canClear = input(false, { transform: flag });
+  readonly min = input<string | null>();
+  readonly max = input<string | null>();
+  readonly minuteValues = input<string | readonly number[]>();
+  /** Each new value that the user has chosen or taken away. */
+  readonly ionChange = output<string | null>();
+
+  protected readonly fieldId = `pxa-datetime-${crypto.randomUUID()}`;
+  protected readonly value = signal<string | null>(null);
+  private readonly isControlDisabled = signal(false);
+  protected readonly isDisabled = computed(() => this.disabled() || this.isControlDisabled());
+  private readonly written = computed(() => this.inZone(this.value()));
+  protected readonly shown = computed(() => {
+    const text = this.written();
+    return text ? formatKeepingOffset(text, this.displayFormat()) : '';
+  });
+
+  private tellControl: (value: string | null) => void = () => undefined;
+  protected touched: () => void = () => undefined;
+
+  writeValue(value: string | Date | null | undefined): void {
+    this.value.set(value ? (value instanceof Date ? value.toISOString() : value) : null);
+  }
+  registerOnChange(tellControl: (value: string | null) => void): void {
+    this.tellControl = tellControl;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+  setDisabledState(isDisabled: boolean): void {
+    this.isControlDisabled.set(isDisabled);
+  }
+
+  protected open(): void {
+    if (this.isDisabled()) return;
+    const chosen: typeof TIME_CHOSEN = 'chosen';
+    // the wheels know no zones: they turn the hour as it is written
+    const wall = (value: string | null | undefined) => this.inZone(value)?.slice(0, 19);
+    const componentProps = {
+      sheetTitle: this.label() ?? '',
+      value: wall(this.value() ?? now()),
+      min: wall(this.min()),
+      max: wall(this.max()),
+      presentation: this.presentation(),
+      preferWheel: this.preferWheel(),
+      hourCycle: /H/.test(this.displayFormat()) ? 'h23' : 'h12',
+      minuteValues: this.minuteValues(),
+    };
+    void this.overlays.open(async () => {
+      const { DatetimeSheetComponent } = await import('./datetime-sheet.component');
+      const modal = await this.modals.create({
+        component: DatetimeSheetComponent,
+        componentProps,
+        cssClass: 'lum-form',
+      });
+      void modal.onDidDismiss<string>().then(({ data, role }) => {
+        if (role === chosen && data) this.take(this.fromWall(data));
+        this.touched();
+      });
+      return modal;
+    });
+  }
+
+  protected take(value: string | null): void {
+    if (value === this.value()) return;
+    this.value.set(value);
+    this.tellControl(value);
+    this.ionChange.emit(value);
+  }
+
+  private get zone(): string | undefined {
+    const zone = this.displayTimezone();
+    return zone?.toLowerCase() === 'utc' ? 'UTC' : (zone ?? undefined);
+  }
+
+  private inZone(value: string | null | undefined): string | null {
+    const instant = parseInstant(value);
+    return instant && toOffsetText(instant, this.zone);
+  }
+
+  private fromWall(wall: string): string {
+    const [day, time] = [parseDay(wall.slice(0, 10)), parseClock(wall.slice(11, 19))];
+    return day && time ? toOffsetText(instantAt(day, time, this.zone), this.zone) : (this.value() ?? '');
+  }
+}

@@ -1,0 +1,145 @@
+import { formatCurrency, formatNumber, getCurrencySymbol } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  forwardRef,
+  input,
+  viewChild,
+} from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { shiftPoint } from '../../core/numbers/rounding';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { Entry, NumericField } from './numeric-field';
+
+const template = `
+  @if (label()) {
+    <label class="label" [for]="fieldId">{{ label() }}@if (required()) { * }</label>
+  }
+  <div class="line">
+    <input
+      #field
+      autocomplete="off"
+      [id]="fieldId"
+      [attr.name]="name()"
+      [attr.aria-label]="label() ? null : placeholder()"
+      [attr.aria-required]="required()"
+      [attr.inputmode]="inputMode"
+      [attr.step]="hasFocus() ? 'any' : null"
+      [type]="hasFocus() ? 'number' : 'text'"
+      [placeholder]="placeholder() ?? ''"
+      [disabled]="isDisabled()"
+      [value]="text()"
+      (focus)="enter()"
+      (input)="typed($event)"
+      (keydown)="refuseExponent($event)"
+      (blur)="leave()"
+    />
+    @if (showInfoIcon()) {
+      <button type="button" class="info" [attr.aria-label]="infoIconAriaLabel()" (click)="infoIconClick.emit($event)">
+        <orvo-icon name="information-circle-outline" aria-hidden="true" />
+      </button>
+    }
+  </div>
+`;
+
+/** An amount of money. The form holds it as it is shown, unless it keeps the precision. */
+@Component({
+  selector: 'pxa-currency-input',
+  imports: [OrvoIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CurrencyInputComponent), multi: true }],
+  template,
+  styleUrl: './number-input.css',
+})
+export class CurrencyInputComponent extends NumericField {
+  readonly digitsInfo = input('1.2-4');
+  readonly keepPrecision = input(false, { transform: booleanAttribute });
+  readonly currencyCode = input('USD');
+  readonly display = input('symbol');
+  protected readonly inputMode = 'decimal';
+  protected override readonly kept = '-+Ee';
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+
+  focus(): void {
+    this.field().nativeElement.focus();
+  }
+
+  protected format(entry: number): string {
+    const [code, locale] = [this.currencyCode(), this.locale()];
+    const sign = this.display() === 'code' ? code : getCurrencySymbol(code, 'wide', locale);
+    return formatCurrency(entry, locale, sign, code, this.digitsInfo());
+  }
+  protected keepsPrecision(): boolean {
+    return this.keepPrecision();
+  }
+  protected settings(): unknown {
+    return [this.digitsInfo(), this.currencyCode(), this.display(), this.locale()];
+  }
+  protected override handsBack(): boolean {
+    return !this.keepPrecision();
+  }
+}
+
+/** A plain number, such as hours or a rate. The form keeps all its digits. */
+@Component({
+  selector: 'pxa-decimal-input',
+  imports: [OrvoIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => DecimalInputComponent), multi: true }],
+  template,
+  styleUrl: './number-input.css',
+})
+export class DecimalInputComponent extends NumericField {
+  readonly digitsInfo = input('1.2-4');
+  readonly keepPrecision = input(true, { transform: booleanAttribute });
+  protected readonly inputMode = 'numeric';
+
+  protected format(entry: number): string {
+    return formatNumber(entry, this.locale(), this.digitsInfo());
+  }
+  protected keepsPrecision(): boolean {
+    return this.keepPrecision();
+  }
+  protected settings(): unknown {
+    return [this.digitsInfo(), this.locale()];
+  }
+  protected override handsBack(shown: Entry): boolean {
+    return !this.keepPrecision() && shown !== 0;
+  }
+}
+
+/** A percentage. The form holds it in percent, or as a fraction when `normalized`. */
+@Component({
+  selector: 'pxa-percent-input',
+  imports: [OrvoIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PercentInputComponent), multi: true }],
+  template,
+  styleUrl: './number-input.css',
+})
+export class PercentInputComponent extends NumericField {
+  readonly digitsInfo = input('1.0-2');
+  readonly normalized = input(false, { transform: booleanAttribute });
+  readonly keepPrecision = input(false, { transform: booleanAttribute });
+  protected readonly inputMode = 'decimal';
+
+  /** Not as a fraction: 0.175 / 100 isn't what it looks like, and would round the wrong way. */
+  protected format(entry: number): string {
+    return `${formatNumber(entry, this.locale(), this.digitsInfo())}%`;
+  }
+  protected keepsPrecision(): boolean {
+    return this.keepPrecision();
+  }
+  protected settings(): unknown {
+    return [this.digitsInfo(), this.locale()];
+  }
+  protected override toFormValue(entry: Entry): Entry {
+    return entry !== null && this.normalized() ? shiftPoint(entry, -2) : entry;
+  }
+  override writeValue(value: unknown): void {
+    const entry = super.toEntry(value);
+    super.writeValue(entry !== null && this.normalized() ? shiftPoint(entry, 2) : entry);
+  }
+}

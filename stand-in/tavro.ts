@@ -1,0 +1,126 @@
+import { problem } from './frame/answer';
+import { type Area, onGateway, type SignedInRequest } from './frame/area';
+
+interface Punch {
+  readonly id: string;
+  readonly punch: string;
+  readonly timeFormat: string;
+  readonly punchType: 'In' | 'Out';
+  readonly workDate: string;
+  readonly laborMetrics: readonly { readonly value: string; readonly type: string }[];
+  readonly gpsCoordinates: string | null;
+}
+
+/** Who punches with this product. */
+const TAVRO_USERS = ['100311', '200087'];
+const PLANT = { latitude: 43.6532, longitude: -79.3832 };
+/** In degrees: a few streets around the plant. */
+const FENCE = 0.02;
+
+const groups = [
+  { groupNumber: 1, groupName: 'Department', values: ['Planning', 'Packaging', 'Receiving', 'Quality', 'Shipping'] },
+  {
+    groupNumber: 2,
+    groupName: 'Line',
+    values: Array.from({ length: 43 }, (_, at) => `Line ${String(at + 1).padStart(2, '0')}`),
+  },
+];
+
+const wall = (date: Date): string => {
+  const two = (value: number) => String(value).padStart(2, '0');
+  const day = `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+  return `${day}T${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
+};
+
+/** The in-house time clock "Tavro". Refusals come with status 200 and a return status. */
+export const tavro: Area = {
+  flags: ({ eeid }) => ({ TAVRO_MYSELF_PUNCH_VIEW: TAVRO_USERS.includes(eeid) }),
+  routes: ({ clock }) => {
+    const punches = new Map<string, Punch[]>();
+    const own = ({ user }: SignedInRequest): Punch[] => {
+      if (!TAVRO_USERS.includes(user.eeid)) throw problem(403, 'Not a user of this time clock');
+      const known = punches.get(user.eeid) ?? (user.eeid === '100311' ? firstPunches(clock.now()) : []);
+      punches.set(user.eeid, known);
+      return known;
+    };
+    const answer = (responses: unknown) => ({ returnStatus: 0, responses });
+    return [
+      onGateway('GET /api/v2/tavro/punches', (request) => answer(own(request))),
+      onGateway('GET /api/v1/tavro/employeeschedule', (request) => {
+        own(request);
+        return answer({ isDevicePunchAllowed: true, currentTime: wall(clock.now()) });
+      }),
+      onGateway('GET /api/v1/tavro/transfergroups', () =>
+        answer({ transferGroups: groups.map(({ groupNumber, groupName }) => ({ groupNumber, groupName })) }),
+      ),
+      onGateway('GET /api/v2/tavro/group-linkage-settings', () =>
+        answer({ isGroupLinkageEnabled: true, links: [{ groupNumber: 2, primaryGroupNumber: 1 }] }),
+      ),
+      onGateway('GET /api/v1/tavro/getEmpIdByEeid', ({ query }) => ({ empId: `T${query.get('eeid')}` })),
+      onGateway('POST /api/v2/tavro/employee-groups', ({ body }) => {
+        const { groupNumber, optionSearch, page, pageSize, groupLinkage } = body as {
+          groupNumber: number;
+          optionSearch: string | null;
+          page: number;
+          pageSize: number;
+          groupLinkage: { selectedPrimaryGroupOption: string } | null;
+        };
+        const all = groups.find((group) => group.groupNumber === groupNumber)?.values ?? [];
+        // a department has half of the lines
+        const linked = groupLinkage
+          ? all.filter((_, at) => at % 2 === groupLinkage.selectedPrimaryGroupOption.length % 2)
+          : all;
+        const found = linked.filter((value) => value.toLowerCase().includes((optionSearch ?? '').toLowerCase()));
+        return answer(
+          found.slice((page - 1) * pageSize, page * pageSize).map((value) => ({ code: value, description: value })),
+        );
+      }),
+      onGateway('POST /api/v1/tavro/punch', (request) => {
+        const all = own(request);
+        const body = request.body as {
+          gpsLatitudeCoordinate: number | null;
+          gpsLongitudeCoordinate: number | null;
+          groups: readonly { groupName: string; code?: string }[];
+          isTransfer: boolean;
+        };
+        const [latitude, longitude] = [body.gpsLatitudeCoordinate, body.gpsLongitudeCoordinate];
+        if (latitude === null || longitude === null) return { returnStatus: 5, responses: null };
+        if (Math.abs(latitude - PLANT.latitude) > FENCE || Math.abs(longitude - PLANT.longitude) > FENCE) {
+          return { returnStatus: 8, responses: null };
+        }
+        if (body.isTransfer && body.groups.some(({ code }) => !code)) return { returnStatus: 208, responses: null };
+        const now = wall(clock.now());
+        const punch: Punch = {
+          id: `P${all.length + 1}`,
+          punch: now,
+          timeFormat: 'h:mm tt',
+          // a transfer goes on working
+          punchType: body.isTransfer || all[0]?.punchType !== 'In' ? 'In' : 'Out',
+          workDate: now.slice(0, 10),
+          laborMetrics: body.groups.map(({ groupName, code }) => ({ value: code ?? '', type: groupName })),
+          gpsCoordinates: `${latitude}, ${longitude}`,
+        };
+        all.unshift(punch);
+        return answer(punch);
+      }),
+    ];
+  },
+};
+
+/** Yesterday and the day before, from eight to half past four. */
+function firstPunches(now: Date): Punch[] {
+  return [1, 2].flatMap((daysAgo, at) => {
+    const day = (hours: number, minutes: number) =>
+      wall(new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo, hours, minutes));
+    const punch = (punchType: 'In' | 'Out', time: string, id: number): Punch => ({
+      id: `P${id}`,
+      punch: time,
+      timeFormat: 'h:mm tt',
+      punchType,
+      workDate: time.slice(0, 10),
+      laborMetrics: [{ value: 'Planning', type: 'Department' }],
+      gpsCoordinates: `${PLANT.latitude}, ${PLANT.longitude}`,
+    });
+    return [punch('Out', day(16, 30), 4 - at * 2), punch('In', day(8, 0), 3 - at * 2)];
+  });
+}
