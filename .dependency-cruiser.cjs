@@ -62,6 +62,13 @@ module.exports = {
       to: { path: `^(?:${areas})/`, pathNot: ['^$1/', '/index\\.ts$'] },
     },
     {
+      name: 'modals-come-later',
+      comment: "Ionic's own controllers aren't provided: take those of core/overlays.",
+      severity: 'error',
+      from: { path: '^src/app/', pathNot: '^src/app/core/overlays/' },
+      to: { path: '@ionic/angular/.*/(?:modal|popover)-controller|@ionic/angular/(?:modal|popover)-controller' },
+    },
+    {
       name: 'page-tables-stay-small',
       comment: 'Page tables are part of the first download: no components, no effects.',
       severity: 'error',

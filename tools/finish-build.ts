@@ -2,14 +2,26 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { STATS } from './first-download';
+import { filesOfPage } from './page-files';
 
 // what the build says of its scripts is no part of the app
 mkdirSync(dirname(STATS), { recursive: true });
 renameSync('www/stats.json', STATS);
 
+const START_PAGE = 'www/index.html';
+const replaceIn = (page: string, place: string, content: string): string => {
+  if (!page.includes(place)) throw new Error(`${START_PAGE} has no ${place}`);
+  return page.replace(place, content);
+};
+
+// a device without a company starts with the sign-in, any other one with the home page
+const files = {
+  newcomer: filesOfPage('src/app/auth/sign-in/sign-in.page.ts'),
+  user: filesOfPage('src/app/shell/home/home.page.ts'),
+};
+const page = replaceIn(readFileSync(START_PAGE, 'utf8'), '{ newcomer: [], user: [] }', JSON.stringify(files));
+writeFileSync(START_PAGE, page);
+
 // The page that the host application "Quillon" loads: the app's own, with the mark that tells the app where it runs.
-const page = readFileSync('www/index.html', 'utf8');
-const marked = page.replace('<head>', '<head data-native-host="quillon">');
-if (marked === page) throw new Error('www/index.html has no <head> to mark');
 mkdirSync('www/zaveruvoz', { recursive: true });
-writeFileSync('www/zaveruvoz/index.html', marked);
+writeFileSync('www/zaveruvoz/index.html', replaceIn(page, '<head>', '<head data-native-host="quillon">'));

@@ -38,11 +38,22 @@ function roomOf(source: string): string {
     : (/^src\/(?:app\/)?([^/]+)/.exec(source)?.[1] ?? 'build');
 }
 
+export interface BuildStats {
+  readonly outputs: Readonly<
+    Record<
+      string,
+      {
+        readonly inputs: Readonly<Record<string, { readonly bytesInOutput: number }>>;
+        readonly imports: readonly { readonly path: string; readonly kind: string }[];
+      }
+    >
+  >;
+}
+export const buildStats = (): BuildStats => JSON.parse(readFileSync(STATS, 'utf8')) as BuildStats;
+
 /** By room, from what the build says of each script's sources. */
 function shares(files: readonly Size[]): FirstDownload['rooms'] {
-  const { outputs } = JSON.parse(readFileSync(STATS, 'utf8')) as {
-    readonly outputs: Record<string, { readonly inputs: Record<string, { readonly bytesInOutput: number }> }>;
-  };
+  const { outputs } = buildStats();
   const rooms = new Map<string, number>();
   const add = (room: string, brotli: number) => rooms.set(room, (rooms.get(room) ?? 0) + brotli);
   for (const { file, brotli } of files) {

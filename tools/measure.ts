@@ -1,12 +1,12 @@
 /** How the production build feels on a phone of three years ago: a small window and a CPU slowed four times. */
-import { type Page, chromium as browserType } from '@playwright/test';
+import { type Browser, type Page, chromium as browserType } from '@playwright/test';
 import { startPeers } from '../journeys/fixtures';
 import { signIn } from '../journeys/sign-in';
 import type { StandIn } from '../journeys/stand-in';
 import { chromium } from './chromium';
 import { firstDownload, LIMIT_KB } from './first-download';
+import { PHONE, SLOWDOWN, appearance, firstStart } from './first-start';
 
-const SLOWDOWN = 4;
 const STARTS = 9;
 const STATEMENTS = 1000;
 /** Milliseconds that 95 of 100 frames may take while scrolling. */
@@ -21,20 +21,6 @@ const STATEMENT = 'pay-statements-list li';
 /** The value that a share of all values doesn't exceed. */
 const quantile = (values: readonly number[], share: number): number =>
   [...values].sort((a, b) => a - b)[Math.ceil(values.length * share) - 1] ?? NaN;
-
-/** Milliseconds from the start of the page to the frame in which the element is there to see. */
-async function appearance(page: Page, selector: string): Promise<number> {
-  const seen = await page.waitForFunction(
-    (wanted) => {
-      const element = document.querySelector(wanted);
-      const isVisible = element?.checkVisibility({ visibilityProperty: true }) && element.clientHeight > 0;
-      return isVisible ? performance.now() : false;
-    },
-    selector,
-    { polling: 'raf' },
-  );
-  return Number(await seen.jsonValue());
-}
 
 /** How long taps had to wait since the start of the page: what each long task took above 50 ms. */
 const blockingTime = (page: Page): Promise<number> =>
@@ -61,6 +47,15 @@ async function starts(page: Page, targets: readonly (readonly [path: string, sel
     }
   }
   return runs.map(({ seen, blocked }) => ({ seen: quantile(seen, 0.5), blocked: quantile(blocked, 0.5) }));
+}
+
+/** On both lines in turn, like the pages above. */
+async function firstStarts(browser: Browser, appUrl: string) {
+  const seen = { slow: [] as number[], fast: [] as number[] };
+  for (let run = 0; run < STARTS; run++) {
+    for (const line of ['slow', 'fast'] as const) seen[line].push(await firstStart(browser, appUrl, line));
+  }
+  return { slow: quantile(seen.slow, 0.5), fast: quantile(seen.fast, 0.5) };
 }
 
 /** Scrolls through all statements, and gives the time that each frame took. */
@@ -98,13 +93,10 @@ async function scrolling(page: Page): Promise<number[]> {
 async function measure(standIn: StandIn): Promise<void> {
   const browser = await browserType.launch(chromium);
   try {
+    const first = await firstStarts(browser, standIn.appUrl);
     const context = await browser.newContext({
+      ...PHONE,
       baseURL: standIn.appUrl,
-      viewport: { width: 390, height: 844 },
-      deviceScaleFactor: 2,
-      hasTouch: true,
-      isMobile: true,
-      locale: 'en-US',
     });
     // tsx wraps the functions that are sent to the page in it
     await context.addInitScript('globalThis.__name = (value) => value');
@@ -131,6 +123,8 @@ async function measure(standIn: StandIn): Promise<void> {
         `${LIMIT_KB} kB`,
         download.brotli <= LIMIT_KB,
       ],
+      ['First start, nothing cached, on a slow line', ms(first.slow)],
+      ['… and on a fast one', ms(first.fast)],
       ['Start to the first row of the home page', ms(home.seen)],
       ['… of which taps had to wait', ms(home.blocked)],
       [

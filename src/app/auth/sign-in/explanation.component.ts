@@ -5,8 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 
 /** The frame of a modal that explains something: a title, a way out, and what the caller puts inside. */

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { delay, filter, map, take } from 'rxjs';
@@ -58,7 +57,6 @@ const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
 })
 export class PellixOidcLoginComponent {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
 
   protected readonly canLoginWithBiometrics = toSignal(inject(LocalAuthenticationService).canLoginWithBiometrics());
@@ -84,9 +82,9 @@ export class PellixOidcLoginComponent {
   }
 
   protected showHelp(): Promise<void> {
-    return this.overlays.open(async () => {
+    return this.overlays.openModal(async () => {
       const { SignInHelpComponent } = await import('./sign-in-help.component');
-      return this.modals.create({ component: SignInHelpComponent });
+      return { component: SignInHelpComponent };
     });
   }
 }

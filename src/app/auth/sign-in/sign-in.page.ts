@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { skip } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { AlertsService } from '../../core/overlays/alerts.service';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import {
@@ -32,9 +31,7 @@ import { PellixOidcLoginComponent } from './pellix-oidc-login.component';
 })
 export class LoginPage {
   private readonly store = inject(Store);
-  private readonly alerts = inject(AlertController);
-  private readonly overlays = inject(OverlayOpener);
-  private readonly texts = inject(TranslocoService);
+  private readonly alerts = inject(AlertsService);
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   private readonly dynamicContent = viewChild.required<ElementRef<HTMLElement>>('dynamicContent');
 
@@ -59,17 +56,11 @@ export class LoginPage {
   }
 
   /** Another company: what this device knows of the present one is forgotten. */
-  protected openDialog(): Promise<void> {
-    const text = (key: string) => this.texts.translate<string>(key);
-    return this.overlays.open(() =>
-      this.alerts.create({
-        header: text('mobile.accessCodeEntry.changeCompany'),
-        message: text('mobile.accessCodeEntry.changeCompanyDesc'),
-        buttons: [
-          { text: text('pellix.Cancel'), role: 'cancel' },
-          { text: text('mobile.accessCodeEntry.clearCode'), handler: () => this.store.dispatch(ClearTenant()) },
-        ],
-      }),
+  protected async openDialog(): Promise<void> {
+    const isSure = await this.alerts.ask(
+      { header: 'mobile.accessCodeEntry.changeCompany', message: 'mobile.accessCodeEntry.changeCompanyDesc' },
+      { cancel: 'pellix.Cancel', confirm: 'mobile.accessCodeEntry.clearCode' },
     );
+    if (isSure) this.store.dispatch(ClearTenant());
   }
 }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoAssistiveMessage } from '../../../ds/orvo-assistive-message';
@@ -73,7 +72,6 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
 })
 export class TenantAssociationComponent {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
   private readonly error = this.store.selectSignal(selectTenantError);
   private readonly isMissing = signal(false);
@@ -107,9 +105,9 @@ export class TenantAssociationComponent {
   }
 
   protected explain(): Promise<void> {
-    return this.overlays.open(async () => {
+    return this.overlays.openModal(async () => {
       const { CompanyAccessCodeExplanationComponent } = await import('./company-access-code-explanation.component');
-      return this.modals.create({ component: CompanyAccessCodeExplanationComponent });
+      return { component: CompanyAccessCodeExplanationComponent };
     });
   }
 }

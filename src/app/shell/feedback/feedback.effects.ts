@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
@@ -10,6 +9,7 @@ import { PXEmployeeService } from '../../core/employee-data/people/px-employee.s
 import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { FeedbackApiService } from '../../core/feedback/feedback-api.service';
 import { LoggerService } from '../../core/logging/logger.service';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { TenantIdToken } from '../../core/session/session';
 import { DeviceInformation } from '../../platform';

@@ -1,6 +1,6 @@
 import { Provider, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { SHOW_SUPPORT_MODAL$ } from '../../auth/auth.tokens';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 
 /** Who can't sign in needs help most. */

@@ -1,7 +1,6 @@
 import { ApplicationConfig, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { map } from 'rxjs';
@@ -43,6 +42,8 @@ import { DeviceLifeEffects } from './device/device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
 import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
+import { LaterScriptsEffects } from './later-scripts.effects';
+import { provideIonic } from './provide-ionic';
 import { provideReportTargets } from './report-targets';
 import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
@@ -99,12 +100,13 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       DeviceLifeEffects,
       DiagnosticsEffects,
       LanguageEffects,
+      LaterScriptsEffects,
       StorageSyncEffects,
       ToastEffects,
     ),
 
     // modals and popovers hand their data to inputs, as templates do
-    provideIonicAngular({
+    provideIonic({
       mode: 'ios',
       useSetInputAPI: true,
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,

@@ -7,7 +7,7 @@ import { areaRoute } from './area-route';
 import { areas } from './areas';
 import { COMING_PAGES } from './coming.pages';
 import { LoadingPage } from './loading.page';
-import { ROOT_PAGE } from './root-pages.preloading';
+import { ROOT_PAGE, ROOT_PAGE_OF_USERS } from './root-pages.preloading';
 
 const loadSignInRoutes = () => import('../../auth/sign-in.routes').then((module) => module.SIGN_IN_ROUTES);
 
@@ -17,7 +17,7 @@ export const routes: Routes = [
   { ...areaRoute({ pages: AUTH_PAGES, loadRoutes: loadSignInRoutes }, whenAppIsReady), data: ROOT_PAGE },
   ...areas
     .flatMap(pageGroups)
-    .map((group) => ({ ...areaRoute(group), ...(group === homeArea && { data: ROOT_PAGE }) })),
+    .map((group) => ({ ...areaRoute(group), ...(group === homeArea && { data: ROOT_PAGE_OF_USERS }) })),
   // the guard refuses these pages by their rule
   ...COMING_PAGES.map(({ route }) => ({ path: route, component: LoadingPage, canActivate: [requiresAuth] })),
   { path: '**', component: LoadingPage, canActivate: [leadsToRootPage] },

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
@@ -11,6 +10,7 @@ import {
   StopGeolocation,
   getGeolocationShowRequirementSplash,
 } from '../../core/location/geolocation.store';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { Observable, defer, map } from 'rxjs';
 import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { FormComponent } from '../../ui-kit/forms/form.component';
 import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
 import { NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';

@@ -11,13 +11,13 @@ import {
   signal,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
 import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
 import { EmploymentStatus } from '../../core/employee-data/people/employee.model';
 import { MYSELF } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { runningInQuillon } from '../../core/session/session';
 import { PageAction } from '../page-action/page-action';
 import { MoreActions } from '../popover/more-actions.service';

@@ -1,10 +1,10 @@
 import { Directive, computed, inject, input, output, signal } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { parseDay } from '../../core/dates/calendar-day';
 import { formatDate, toDay } from '../../core/dates/date-format';
 import { today } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, output, signal } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { parseDay } from '../../core/dates/calendar-day';
 import { parseClock } from '../../core/dates/clock-time';
 import { formatKeepingOffset } from '../../core/dates/date-pattern';
 import { instantAt, now, parseInstant, toOffsetText } from '../../core/dates/instant';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import type { TIME_CHOSEN } from './datetime-sheet.component';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { activeLanguage } from '../../core/text/active-language';
 import { PageAction } from '../page-action/page-action';
 import { SheetComponent } from '../sheet/sheet.component';

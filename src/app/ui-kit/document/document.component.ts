@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
 import { DateLike } from '../../core/dates/date-format';
 import { showFailure } from '../../core/errors/toast.actions';
 import { RemoteDocument } from '../../core/lists/remote-documents';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { PdfViewerComponent } from '../pdf-viewer/pdf-viewer.component';
 import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
 

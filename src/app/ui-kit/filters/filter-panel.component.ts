@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { PageAction } from '../page-action/page-action';
 import { SheetComponent } from '../sheet/sheet.component';

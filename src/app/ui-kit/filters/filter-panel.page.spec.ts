@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { provideStore } from '@ngrx/store';
 import { Subject, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { FilterGroup, FilterType, FilterValue } from './filter-group';

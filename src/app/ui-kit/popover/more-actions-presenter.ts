@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../../core/overlays/popover-controller';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DeviceInformation } from '../../platform';
 import { PageAction } from '../page-action/page-action';

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { PopoverController } from '../../core/overlays/popover-controller';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 
 export interface PopoverItem {

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { Store } from '@ngrx/store';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { LoggerService } from '../../core/logging/logger.service';
+import { PopoverController } from '../../core/overlays/popover-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { DeviceInformation } from '../../platform';
 import { PageAction } from '../page-action/page-action';

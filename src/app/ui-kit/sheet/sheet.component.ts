@@ -8,7 +8,7 @@ import {
   input,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../../core/overlays/modal-controller';
 import { AppBarComponent } from '../app-bar/app-bar.component';
 import { PageAction } from '../page-action/page-action';
 
