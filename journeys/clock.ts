@@ -1,4 +1,5 @@
 import { Page, expect } from '@playwright/test';
+import { StandIn } from './stand-in';
 
 /** The day on which all journeys take place; the browser's clock is set to it, and that of the peers. */
 export const TODAY = '2024-03-18T09:00:00-04:00';
@@ -12,4 +13,12 @@ export async function passTimeUntil(page: Page, text: string | RegExp, step = 1_
     await page.clock.runFor(step);
     await expect(page.getByText(text).first()).toBeVisible({ timeout: 50 });
   }).toPass({ intervals: [50] });
+}
+
+/** For the app as well as for its peers. */
+export async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
+  // a request on its way would meet a peer that is ahead of it by all this time
+  await page.waitForLoadState('networkidle');
+  await standIn.send('POST', '/clock', { advanceMs: milliseconds });
+  await page.clock.fastForward(milliseconds);
 }

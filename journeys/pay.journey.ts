@@ -1,5 +1,5 @@
 import { Locator, Page } from '@playwright/test';
-import { passTimeUntil } from './clock';
+import { passTime, passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
 import { LOAD_FAILED, NO_PAY, cards, hub, list, statement } from './pay-pages';
@@ -39,6 +39,27 @@ test('the hub shows the next pay and the five newest statements, and asks only o
   await tab(page, 'Pay').click();
   await expect(cards(page).first()).toBeVisible();
   expect(await asked()).toEqual(once);
+});
+
+test('an app that stays open learns of new pay when it comes to the front', async ({ page, standIn }) => {
+  await signIn(page, { at: '/pay' });
+  await expect(nextPay(page, 'Mar 31, 2024')).toBeVisible();
+  await passTime(page, standIn, 14 * DAY);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(nextPay(page, 'Apr 15, 2024')).toBeVisible();
+  await expect(cards(page).first()).toContainText('Mar 31, 2024');
+});
+
+test('a statement that doesn’t exist is asked for once, and isn’t blamed on the connection', async ({
+  page,
+  standIn,
+}) => {
+  for (const address of ['C1/P19990101', 'C2/P20240315']) {
+    await signIn(page, { at: `/pay/statements/${address}` });
+    await expect(statement(page).getByRole('alert')).toBeVisible();
+    await expect(statement(page).getByRole('button', { name: 'Try again' })).toHaveCount(0);
+    expect(await standIn.journal(new RegExp(`${address.slice(3)}$`))).toHaveLength(1);
+  }
 });
 
 test('pulling the hub down brings the newest pay, also after a failure', async ({ page, standIn }) => {
@@ -204,6 +225,9 @@ test('a statement’s PDF fits the width, also when the phone is turned, zooms w
   await expect(sheet).toBeVisible();
   await page.goBack();
   await expect(modal).toHaveCount(0);
+  await expect(page).toHaveURL(/P20240209$/);
+  await statement(page).getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/\/pay$/);
 });
 
 test('a PDF that is slow to open doesn’t open over the next statement, which has its own', async ({
@@ -332,7 +356,7 @@ test.describe('in French', () => {
     await page.goto('/pay');
     await expect(ring).toContainText('Dernière paie');
     await expect(ring).toContainText('Paie nette');
-    await page.getByRole('button', { name: 'Diapositive 2' }).click();
+    await page.getByRole('button', { name: /^Cumul/ }).click();
     await expect(hub(page).locator('text', { hasText: /^12.148,25/ })).toBeInViewport({ ratio: 0.99 });
   });
 });

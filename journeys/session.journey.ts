@@ -1,22 +1,13 @@
 import { Page } from '@playwright/test';
-import { passTimeUntil } from './clock';
+import { passTime, passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { hub, list, statement } from './pay-pages';
 import { enterAccessCode, fillIdentityForm, signIn, signInButton, signInByHand } from './sign-in';
-import { StandIn } from './stand-in';
 import { tab } from './tab-bar';
 
 const DAY = 24 * 3600 * 1000;
 
 const home = (page: Page) => page.getByRole('heading', { name: /Maya/ });
-
-/** For the app as well as for its peers. */
-async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
-  // a request on its way would meet a peer that is ahead of it by all this time
-  await page.waitForLoadState('networkidle');
-  await standIn.send('POST', '/clock', { advanceMs: milliseconds });
-  await page.clock.fastForward(milliseconds);
-}
 
 /** All that a script in the page can find without the key of the secure storage. */
 const readable = (page: Page): Promise<string> =>

@@ -21,6 +21,10 @@ export const selectWholeId = (id: string) => createSelector(selectEmployeeData, 
 export const selectMyDefaultId = createSelector(selectMyselfState, ({ defaultId }) => defaultId);
 export const selectMyEeid = createSelector(selectMyDefaultId, (id) => splitEmployeeId(id).eeid || null);
 export const selectMyCoid = createSelector(selectMyDefaultId, (id) => splitEmployeeId(id).coid);
+/** One for each company. */
+export const selectMyIds = createSelector(selectMyselfState, selectMyEeid, ({ companyIds }, eeid): readonly string[] =>
+  eeid ? (companyIds ?? []).map((coid) => `${eeid}|${coid}`) : [],
+);
 export const selectMyHomeCompanyId = createSelector(selectMyselfState, ({ homeCompanyId }) => homeCompanyId);
 export const selectMyselfIsLoading = createSelector(selectMyselfState, ({ loading }) => loading);
 export const selectHasSeveralCompanies = createSelector(

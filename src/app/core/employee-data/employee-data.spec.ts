@@ -120,6 +120,12 @@ describe('employee data', () => {
       const companies = TestBed.inject(CompanyDataFacade);
       expect(now(companies.getMyHomeCompany())).toMatchObject({ name: 'Northlake' });
       expect(now(companies.getError((error) => error))).toMatchObject({ status: 500 });
+
+      myself.homePageInit();
+      for (const coid of ['C1', 'C2']) answer(`employees/7/companies/${coid}`, { companyId: coid, companyName: coid });
+      expect(now(companies.getAllCompanies())).toHaveLength(2);
+      myself.homePageInit();
+      expect(sent('employees/7')).toEqual([]);
     });
 
     it('leaves nothing behind, and no late answer brings it back', () => {

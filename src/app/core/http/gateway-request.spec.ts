@@ -84,6 +84,21 @@ describe('GatewayRequest', () => {
     expect(sent().map(({ request }) => request.method)).toEqual(['GET', 'POST', 'GET', 'GET', 'GET']);
   });
 
+  it.each([403, 404])('takes the status %i for an answer that another try wouldn’t change', (status) => {
+    const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get' }));
+    expect(failAll(status)).toBe(1);
+    expect(answer.error).toMatchObject({ status });
+  });
+
+  it('asks a lost question again soon, and waits for a slow server in the end', () => {
+    const answer = watch(gateway.get(gatewayPath`api/pay`, { caller: 'PayService.get', askAgainAfter: 20_000 }));
+    vi.advanceTimersByTime(3 * 20_000 + 6_000 + 50_000);
+    const open = sent().filter(({ cancelled }) => !cancelled);
+    expect(open).toHaveLength(1);
+    open[0]?.flush({ net: 1 });
+    expect(answer.values).toEqual([{ net: 1 }]);
+  });
+
   it.each([
     ['a write', {}, 500, 1],
     ['a refused write where its caller wants it repeated', { repeatWhenRefused: true }, 500, 4],

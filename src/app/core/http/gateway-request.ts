@@ -18,7 +18,14 @@ import { ApiBaseUrlToken, AuthDataService } from '../session/session';
 import { GatewayPath, toPathText } from './gateway-address';
 import { NO_CACHE_HEADERS } from './interceptors/no-cache.interceptor';
 import { toProblemDetails } from './problem-details';
-import { RetryOptions, defaultRetryOptions, retryWithBackoff, writeRetryOptions } from './retry-with-backoff';
+import {
+  RetryOptions,
+  USUAL_RETRIES,
+  defaultRetryOptions,
+  isFinalAnswer,
+  retryWithBackoff,
+  writeRetryOptions,
+} from './retry-with-backoff';
 import { urlJoin } from './url-join';
 
 type QueryValue = string | number | boolean;
@@ -36,6 +43,11 @@ export interface GatewayRequestOptions {
   readonly caller?: string;
   /** Logged with the last failure: ids, never what the user typed. */
   readonly logContext?: Readonly<Record<string, unknown>>;
+  /**
+   * On a bad line a question gets lost: it is asked anew after so many milliseconds. Only the last try waits as long as
+   * any other request, so that a server which is merely slow gets through.
+   */
+  readonly askAgainAfter?: number;
   /** Replaces the usual warning about the last failure. */
   readonly onFailure?: (error: unknown, gatewayUrl: string) => void;
   /** Fails with the error as it came, not with the problem details that the server may have sent. */
@@ -121,7 +133,11 @@ export class GatewayRequest {
       switchMap((gatewayUrl) =>
         defer(() => {
           const url = urlJoin(gatewayUrl, toPathText(sending.path));
-          const request = defer(() => this.send<T>(url, sending, options));
+          let triesLeft = retry && options.askAgainAfter ? USUAL_RETRIES : 0;
+          const request = defer(() => {
+            const timeout: Record<string, string> = triesLeft-- > 0 ? { timeout: String(options.askAgainAfter) } : {};
+            return this.send<T>(url, sending, { ...options, headers: { ...timeout, ...options.headers } });
+          });
           return retry ? request.pipe(this.repeat(retry, options)) : request;
         }).pipe(
           catchError((error: unknown) => {
@@ -154,7 +170,7 @@ export class GatewayRequest {
     const rules = [preset.retryIf, retryIf].filter((rule) => rule !== undefined);
     return retryWithBackoff({
       ...preset,
-      retryIf: (error) => rules.every((rule) => rule(error)),
+      retryIf: (error) => !isFinalAnswer(error) && rules.every((rule) => rule(error)),
       onRetry: (error) => this.logger.info(`${caller}: Retrying request.`, { error }),
     });
   }

@@ -18,8 +18,18 @@ export const defaultRetryOptions: RetryOptions = {};
 /** The preset for the few writes that repeat: never after a failure that leaves open whether the server acted. */
 export const writeRetryOptions: RetryOptions = { retryIf: (error) => !mayHaveArrived(error) };
 
+/** After the first failure. */
+export const USUAL_RETRIES = 3;
+
 export function retryWithBackoff<T>(options: RetryOptions = {}): MonoTypeOperatorFunction<T> {
-  const { maxAttempts = 3, interval = 1_000, scaleInterval = true, onCatch, onRetry, retryIf = () => true } = options;
+  const {
+    maxAttempts = USUAL_RETRIES,
+    interval = 1_000,
+    scaleInterval = true,
+    onCatch,
+    onRetry,
+    retryIf = () => true,
+  } = options;
   return retry({
     delay: (error: unknown, count) => {
       onCatch?.(error);
@@ -37,3 +47,7 @@ export function mayHaveArrived(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return true;
   return error.status < 400 || error.status === 502 || error.status === 504;
 }
+
+/** What isn't there or isn't allowed is an answer: another try would get the same. */
+export const isFinalAnswer = (error: unknown): boolean =>
+  error instanceof HttpErrorResponse && (error.status === 403 || error.status === 404);

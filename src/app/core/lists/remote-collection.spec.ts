@@ -63,11 +63,15 @@ describe('a remote collection', () => {
     expect(steps.startEntry(ended, 'c').settled).toEqual({ a: null, b: null });
   });
 
-  it('keeps details over a reload where the list brings summaries', () => {
-    const summaries = new RemoteCollectionSteps<Statement>({ selectId: ({ id }) => id, keepsDetails: true });
+  it('keeps details over a reload as long as the summaries fit them', () => {
+    const summaries = new RemoteCollectionSteps<Statement>({
+      selectId: ({ id }) => id,
+      keepsDetails: (known, item) => known.net === item.net,
+    });
     const detailed = summaries.entrySuccess(summaries.initial, 'a', { id: 'a', net: 1, details: 'x' });
-    const reload = { items: [{ id: 'a', net: 2 }] };
-    expect(summaries.success(detailed, reload).entities['a']).toEqual({ id: 'a', net: 2, details: 'x' });
-    expect(steps.success(detailed, reload).entities['a']).toEqual({ id: 'a', net: 2 });
+    const reload = (net: number) => ({ items: [{ id: 'a', net }] });
+    expect(summaries.success(detailed, reload(1)).entities['a']).toEqual({ id: 'a', net: 1, details: 'x' });
+    expect(summaries.success(detailed, reload(2)).entities['a']).toEqual({ id: 'a', net: 2 });
+    expect(steps.success(detailed, reload(1)).entities['a']).toEqual({ id: 'a', net: 1 });
   });
 });

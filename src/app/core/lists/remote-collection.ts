@@ -1,11 +1,13 @@
 import { Comparer, EntityAdapter, EntityState, createEntityAdapter } from '@ngrx/entity';
 import { MemoizedSelector, createSelector } from '@ngrx/store';
+import { today } from '../dates/instant';
+import { KeptOnDay } from './kept-day';
 
 /**
  * What the store knows of a list that lives on a server. One shape for all lists, so that every page can tell loading,
  * failed and empty apart in the same way.
  */
-export interface RemoteCollection<T> extends EntityState<T> {
+export interface RemoteCollection<T> extends EntityState<T>, KeptOnDay {
   readonly loading: boolean;
   /** A load has succeeded. Only then does an empty list mean that there is nothing. */
   readonly loaded: boolean;
@@ -31,8 +33,11 @@ export interface RemoteCollectionOptions<T> {
   readonly selectId: (item: T) => string;
   /** Without it the items keep the order of the server. */
   readonly sortComparer?: Comparer<T>;
-  /** The list brings summaries: what an entry's own load has added to an item outlives a reload of the list. */
-  readonly keepsDetails?: boolean;
+  /**
+   * For a list that brings summaries: whether what an entry's own load has added to the known item still fits the one
+   * that has come. Else the item is without details again, and these have to be loaded anew.
+   */
+  readonly keepsDetails?: (known: T, item: T) => boolean;
 }
 
 /** The reducer steps of a remote collection, each from one state to the next, and its selectors. */
@@ -52,6 +57,7 @@ export class RemoteCollectionSteps<T> {
       page: 0,
       owner: null,
       settled: {},
+      day: null,
     });
   }
 
@@ -66,9 +72,9 @@ export class RemoteCollectionSteps<T> {
     if (owner !== state.owner) return state;
     // a later page of a list that was loaded anew meanwhile would leave a gap
     if (page > state.page + 1) return { ...state, loading: false };
-    const items = answer.items.map((item) => this.withDetails(state, item));
+    const items = this.withDetails(state, answer.items);
     const ended = { ...state, loading: false, loaded: true, error: null, hasMore, page };
-    return page === 1 ? this.adapter.setAll(items, ended) : this.adapter.setMany(items, ended);
+    return page === 1 ? this.adapter.setAll(items, { ...ended, day: today() }) : this.adapter.setMany(items, ended);
   }
 
   fail(
@@ -108,8 +114,12 @@ export class RemoteCollectionSteps<T> {
     };
   }
 
-  private withDetails(state: RemoteCollection<T>, item: T): T {
-    return this.options.keepsDetails ? { ...state.entities[this.options.selectId(item)], ...item } : item;
+  /** The items as the list takes them in. */
+  withDetails(state: RemoteCollection<T>, items: readonly T[]): T[] {
+    return items.map((item) => {
+      const known = state.entities[this.options.selectId(item)];
+      return known && this.options.keepsDetails?.(known, item) ? { ...known, ...item } : item;
+    });
   }
 }
 

@@ -3,12 +3,15 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { catchError, exhaustMap, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
+import { today } from '../../core/dates/instant';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
-import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { isOfToday } from '../../core/lists/kept-day';
+import { usesPage } from '../../core/navigation/uses-page';
 import { PAY_HUB_PAGE } from '../pay.pages';
 import { payActions } from '../statements/pay-statements.actions';
-import { getPaySummary } from '../statements/pay-statements.selectors';
+import { PaySummary } from '../statements/pay-statements.model';
+import { getSummaryState } from '../statements/pay-statements.selectors';
 import { PaySummaryAnswer, PayStatementsService } from '../statements/pay-statements.service';
 
 /** The statements first: once the summary is there, an empty list means that there is no pay. */
@@ -16,6 +19,9 @@ const summaryHasCome = ({ summary, statements }: PaySummaryAnswer): readonly Act
   payActions.loadPayStatementsSuccess({ payload: { payStatements: statements, pageSize: statements.length } }),
   payActions.loadPaySummarySuccess({ payload: summary }),
 ];
+
+/** The next pay has come since, and the summary doesn't know it. */
+const isOutdated = (summary: PaySummary | null): boolean => !!summary?.nextPayDate && summary.nextPayDate < today();
 
 /** Brings the summary and the newest statements when the hub opens. */
 @Injectable()
@@ -28,9 +34,9 @@ export class PayHubEffects {
   /** A page opened by its address may be there before the user's flags: it waits for them. */
   readonly loadPaySummaryOnPayHub$ = createEffect(() =>
     this.actions$.pipe(
-      navigatedToPage(PAY_HUB_PAGE),
-      concatLatestFrom(() => this.store.select(getPaySummary)),
-      filter(([, summary]) => !summary),
+      usesPage(PAY_HUB_PAGE),
+      concatLatestFrom(() => this.store.select(getSummaryState)),
+      filter(([, summary]) => !isOfToday(summary) || isOutdated(summary.value)),
       switchMap(() => this.flags.isOn(flag.CORE_MYSELF_PAY_DETAILS_VIEW).pipe(first(Boolean))),
       map(() => payActions.loadPaySummary()),
     ),

@@ -63,7 +63,7 @@ export interface RetirementState {
 
 const keyOf = ({ deductionCode, companyId }: RetirementPlanKey): string => `${deductionCode}|${companyId}`;
 const totals = new RemoteCollectionSteps<RetirementTotals>({ selectId: ({ companyId }) => companyId });
-const plans = new RemoteCollectionSteps<RetirementPlan>({ selectId: keyOf, keepsDetails: true });
+const plans = new RemoteCollectionSteps<RetirementPlan>({ selectId: keyOf, keepsDetails: () => true });
 // loading until somebody says otherwise: "no plans" must never flash up before the first answer
 const initialState: RetirementState = {
   summary: { ...totals.initial, loading: true },

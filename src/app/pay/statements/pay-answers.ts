@@ -1,3 +1,4 @@
+import { parseDay } from '../../core/dates/calendar-day';
 import { toLocalDate } from '../../core/dates/date-format';
 import {
   CompanyPay,
@@ -6,6 +7,7 @@ import {
   PayStatement,
   PayStatementDetails,
   PaySummary,
+  StatementKey,
   StatementView,
   TimeOffLine,
 } from './pay-statements.model';
@@ -70,7 +72,7 @@ function toView(answer: unknown): StatementView {
  * The answer holds the statement itself too: it may have been opened through a link, before any list. The figures of
  * another one are refused.
  */
-export function toDetailedStatement(answer: unknown, payId: string): PayStatement {
+export function toDetailedStatement(answer: unknown, key: StatementKey): PayStatement {
   const { insights, current, ytd, ...statement } = recordOf(answer, 'pay statement');
   const details: PayStatementDetails = {
     insights: listOf(insights ?? [], 'insights', (insight) => insight as unknown as PayInsight),
@@ -78,7 +80,8 @@ export function toDetailedStatement(answer: unknown, payId: string): PayStatemen
     ytd: toView(ytd),
   };
   const detailed = { ...toPayStatement(statement), details };
-  if (detailed.payId !== payId) throw new Error('The answer holds another pay statement.');
+  const isOfCompany = !detailed.coid || detailed.coid === key.coid;
+  if (detailed.payId !== key.payId || !isOfCompany) throw new Error('The answer holds another pay statement.');
   return detailed;
 }
 
@@ -86,8 +89,9 @@ function toCompanyPay(answer: Raw): CompanyPay {
   const { current, ytd, ...statement } = answer;
   return {
     statement: toPayStatement(statement),
-    current: toTotals(current),
-    ytd: toTotals(ytd),
+    // a company that can't tell its figures doesn't hide those of the others
+    current: current ? toTotals(current) : undefined,
+    ytd: ytd ? toTotals(ytd) : undefined,
   };
 }
 
@@ -96,7 +100,7 @@ export function toPaySummary(answer: unknown): { summary: PaySummary; statements
   const { nextPayDate, companies } = withoutNulls(recordOf(summary, 'pay summary'));
   return {
     summary: {
-      ...(typeof nextPayDate === 'string' && { nextPayDate }),
+      nextPayDate: parseDay(nextPayDate as string) ?? undefined,
       companies: listOf(companies ?? [], 'companies', toCompanyPay),
     },
     statements: toPayStatements(statements),

@@ -72,10 +72,15 @@ export class PayStatementDetailsPage {
     { view: StatementViewType.YTD, header: 'mobile.pay.yearToDate' },
   ];
   protected readonly selectedViewIndex = signal(0);
-  /** Stays on the screen when the list beneath is loaded anew, without its older pages. */
+  /** Stays on the screen when the list beneath is loaded anew, without its older pages or with a corrected statement. */
   protected readonly statement = linkedSignal<PayStatement | undefined, PayStatement | undefined>({
     source: this.store.selectSignal(getPayStatementById(this.key)),
-    computation: (statement, before) => statement ?? before?.value,
+    computation: (statement, before) =>
+      statement?.details || !before?.value
+        ? statement
+        : before.value.details
+          ? before.value
+          : (statement ?? before.value),
   });
   protected readonly error = this.store.selectSignal(getPayStatementDetailsError(this.key));
   protected readonly canRefresh = toSignal(inject(FeatureFlagsService).isOn(flag.PAY_STATEMENT_PULL_REFRESH_ENABLED));

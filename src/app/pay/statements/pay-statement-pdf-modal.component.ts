@@ -16,7 +16,7 @@ import { getPayStatementById, getPayStatementPdf } from './pay-statements.select
       [document]="pdf()"
       [documentTitle]="'mobile.pay.payStatementDetail' | transloco"
       [documentDate]="statement()?.payDate"
-      (retry)="load()"
+      (retry)="load(true)"
     />
   `,
 })
@@ -35,8 +35,8 @@ export class PayStatementPdfModalComponent implements OnInit {
     if (!this.pdf()?.bytes) this.load();
   }
 
-  protected load(): void {
-    const payload = { coid: this.coid(), payId: this.payId() };
+  protected load(isSecondTry = false): void {
+    const payload = { coid: this.coid(), payId: this.payId(), isSecondTry };
     this.store.dispatch(payActions.loadPayStatementPdf({ payload }));
   }
 }

@@ -27,10 +27,8 @@ export const payActions = createActionGroup({
     'Refresh Pay Statement Details': props<{ payload: StatementKey }>(),
     'Refresh Pay Statement Details Success': props<{ payload: StatementKey }>(),
 
-    'Load Pay Statement Pdf': props<{ payload: StatementKey }>(),
+    'Load Pay Statement Pdf': props<{ payload: StatementKey & { readonly isSecondTry?: boolean } }>(),
     'Load Pay Statement Pdf Success': props<{ payload: StatementKey & { bytes: ArrayBuffer } }>(),
     'Load Pay Statement Pdf Fail': props<{ payload: StatementKey & { error: unknown } }>(),
-
-    /** The next user must find nothing of the last one. */
   },
 });

@@ -75,7 +75,7 @@ describe('loading pay', () => {
     store.dispatch(pageShown('PayHubPage'));
     const summaries = sent('pay-summary');
     summaries[0]?.flush({
-      summary: { nextPayDate: '2024-01-15', companies: null },
+      summary: { nextPayDate: '2999-01-15T00:00:00Z', companies: null },
       statements: [statementAnswer(1), statementAnswer('P2')],
     });
     await vi.advanceTimersByTimeAsync(50);
@@ -122,11 +122,37 @@ describe('loading pay', () => {
     expect(hasComeTo('P1')?.details?.current.summary['TAXES']).toEqual({ amount: 790.85 });
   });
 
-  it('gives up on details that hang, so that the cards can stand', () => {
+  it('asks again for a summary whose next pay has come meanwhile', () => {
+    store.dispatch(pageShown('PayHubPage'));
+    answer('pay-summary', { summary: { nextPayDate: '2024-01-15', companies: [] }, statements: [] });
+    store.dispatch(pageShown('PayHubPage'));
+    expect(sent('pay-summary')).toHaveLength(1);
+  });
+
+  it('keeps the other companies when one tells no figures', () => {
+    store.dispatch(pageShown('PayHubPage'));
+    const companies = [
+      { ...statementAnswer('P1'), current: null, ytd: null },
+      { ...statementAnswer('P2'), current: figures.summary, ytd: figures.summary },
+    ];
+    answer('pay-summary', { summary: { companies }, statements: [] });
+    expect(now(select.getPaySummary)?.companies).toMatchObject([{}, { current: { TAXES: { amount: 790.85 } } }]);
+  });
+
+  it('asks again for a PDF that is opened again, tells after 30 seconds that it doesn’t come, and then waits longer', () => {
     const key = { coid: 'C1', payId: 'P1' };
-    store.dispatch(payActions.loadPayStatementDetails({ payload: key }));
-    vi.advanceTimersByTime(20_000);
-    expect(now(select.getPayStatementDetailsError(key))).toBeTruthy();
+    const error = () => !!now(select.getPayStatementPdf({ statementId: 'P1' }))?.error;
+    const load = (isSecondTry: boolean) =>
+      store.dispatch(payActions.loadPayStatementPdf({ payload: { ...key, isSecondTry } }));
+    load(false);
+    const [dead] = sent(`${details('P1')}/pdf`);
+    load(false);
+    expect([dead?.cancelled, sent(`${details('P1')}/pdf`).length]).toEqual([true, 1]);
+    vi.advanceTimersByTime(30_000);
+    expect(error()).toBe(true);
+    load(true);
+    vi.advanceTimersByTime(50_000);
+    expect([error(), sent(`${details('P1')}/pdf`).length]).toEqual([false, 1]);
   });
 
   it('drops what is on its way when the user signs out, and serves the next one', () => {

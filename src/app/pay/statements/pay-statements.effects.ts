@@ -2,16 +2,31 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { Observable, catchError, delayWhen, exhaustMap, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
+import {
+  Observable,
+  OperatorFunction,
+  catchError,
+  delayWhen,
+  exhaustMap,
+  filter,
+  groupBy,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+} from 'rxjs';
 import { whenIdle } from '../../core/browser/when-idle';
+import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
+import { usesPage } from '../../core/navigation/uses-page';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, StatementKey } from './pay-statements.model';
 import {
   getNextStatementsPage,
   getPayStatementById,
+  getStatementsList,
   getSummaryStatementsWithoutDetails,
 } from './pay-statements.selectors';
 import { PayStatementsService } from './pay-statements.service';
@@ -22,12 +37,12 @@ export class PayStatementsEffects {
   private readonly service = inject(PayStatementsService);
   private readonly store = inject(Store);
 
-  /** What the hub has brought is only the beginning of the list; a list that has its first page is left alone. */
+  /** What the hub has brought is only the beginning of the list; a list whose first page is of today is left alone. */
   readonly loadPayStatementsOnPayStatementsPage$ = createEffect(() =>
     this.actions$.pipe(
-      navigatedToPage(PAY_STATEMENTS_PAGE),
-      concatLatestFrom(() => this.store.select(getNextStatementsPage)),
-      filter(([, nextPage]) => nextPage === 1),
+      usesPage(PAY_STATEMENTS_PAGE),
+      concatLatestFrom(() => this.store.select(getStatementsList)),
+      filter(([, list]) => !isOfToday(list)),
       map(() => payActions.loadPayStatements()),
     ),
   );
@@ -94,10 +109,13 @@ export class PayStatementsEffects {
   readonly loadPayStatementPdf$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.loadPayStatementPdf),
-      oneAtATime(({ payload }) =>
-        this.service.getPayStatementPdf(payload).pipe(
-          map((bytes) => payActions.loadPayStatementPdfSuccess({ payload: { ...payload, bytes } })),
-          catchError((error: unknown) => of(payActions.loadPayStatementPdfFail({ payload: { ...payload, error } }))),
+      forEachStatement(
+        // switchMap: who opens the document again doesn't wait for a request that may be dead
+        switchMap(({ payload: { coid, payId, isSecondTry } }) =>
+          this.service.getPayStatementPdf({ coid, payId }, isSecondTry).pipe(
+            map((bytes) => payActions.loadPayStatementPdfSuccess({ payload: { coid, payId, bytes } })),
+            catchError((error: unknown) => of(payActions.loadPayStatementPdfFail({ payload: { coid, payId, error } }))),
+          ),
         ),
       ),
     ),
@@ -120,11 +138,15 @@ export class PayStatementsEffects {
   );
 }
 
-/** Different statements load side by side; a second request for one that is on its way isn't sent. */
-const oneAtATime =
-  <A extends { payload: StatementKey }, R>(load: (action: A) => Observable<R>) =>
+/** Different statements load side by side. */
+const forEachStatement =
+  <A extends { payload: StatementKey }, R>(load: OperatorFunction<A, R>) =>
   (actions$: Observable<A>): Observable<R> =>
     actions$.pipe(
       groupBy(({ payload }) => payload.payId),
-      mergeMap((ofStatement$) => ofStatement$.pipe(exhaustMap(load))),
+      mergeMap((ofStatement$) => ofStatement$.pipe(load)),
     );
+
+/** A second request for a statement that is on its way isn't sent. */
+const oneAtATime = <A extends { payload: StatementKey }, R>(load: (action: A) => Observable<R>) =>
+  forEachStatement<A, R>(exhaustMap(load));

@@ -1,3 +1,5 @@
+import { CalendarDay } from '../../core/dates/time-kinds';
+
 /** One pay, as lists and cards show it. What the server leaves empty is missing here, never null. */
 export interface PayStatement {
   /** Compared as text, whatever the server sends. */
@@ -68,12 +70,13 @@ export type PayStatementDetails = Readonly<Record<StatementViewType, StatementVi
 /** The latest pay of one company, and its year so far. */
 export interface CompanyPay {
   readonly statement: PayStatement;
-  readonly current: StatementView['summary'];
-  readonly ytd: StatementView['summary'];
+  /** Absent where the company tells no figures. */
+  readonly current?: StatementView['summary'];
+  readonly ytd?: StatementView['summary'];
 }
 
 export interface PaySummary {
-  readonly nextPayDate?: string;
+  readonly nextPayDate?: CalendarDay;
   readonly companies: readonly CompanyPay[];
 }
 

@@ -15,7 +15,9 @@ export interface PayStatementsState {
 export const statementSteps = new RemoteCollectionSteps<PayStatement>({
   selectId: ({ payId }) => payId,
   sortComparer: (a, b) => b.payDate.getTime() - a.payDate.getTime(),
-  keepsDetails: true,
+  // a statement that was corrected has other lines, too
+  keepsDetails: (known, { netPay, hours, payDate }) =>
+    known.netPay === netPay && known.hours === hours && known.payDate.getTime() === payDate.getTime(),
 });
 
 // loading until somebody says otherwise: "no pay" must never flash up before the first answer
@@ -52,9 +54,10 @@ export const payStatementsReducer = createReducer(
 
   on(payActions.loadPayStatementsSuccess, (state, { payload }): PayStatementsState =>
     withStatements(state, (list) =>
-      statementSteps.adapter.upsertMany([...payload.payStatements], {
+      statementSteps.adapter.setMany(statementSteps.withDetails(list, payload.payStatements), {
         ...list,
         loading: false,
+        loaded: true,
         // the list's own pages know better whether there is more
         hasMore: list.page > 0 ? list.hasMore : payload.payStatements.length >= payload.pageSize,
       }),

@@ -2,15 +2,15 @@ import { MemoizedSelector, createSelector } from '@ngrx/store';
 import { groupBy } from '../../core/lists/group-by';
 import { RemoteDocument } from '../../core/lists/remote-documents';
 import { getPayState } from '../pay.state';
-import { PayStatement } from './pay-statements.model';
+import { PayStatement, StatementKey } from './pay-statements.model';
 import { statementSteps } from './pay-statements.reducer';
 
 const SUMMARY_STATEMENTS = 5;
 
 export const getPayStatementsState = createSelector(getPayState, ({ payStatements }) => payStatements);
-const getSummaryState = createSelector(getPayStatementsState, ({ paySummary }) => paySummary);
-const getList = createSelector(getPayStatementsState, ({ payStatements }) => payStatements);
-const list = statementSteps.selectors(getList);
+export const getSummaryState = createSelector(getPayStatementsState, ({ paySummary }) => paySummary);
+export const getStatementsList = createSelector(getPayStatementsState, ({ payStatements }) => payStatements);
+const list = statementSteps.selectors(getStatementsList);
 
 export const getPaySummary = createSelector(getSummaryState, ({ value }) => value);
 export const getPaySummaryLoading = createSelector(getSummaryState, ({ loading }) => loading);
@@ -24,14 +24,17 @@ export const getPayStatementsError = list.error;
 /** The page that the user sees next when scrolling on. */
 export const getNextStatementsPage = list.nextPage;
 
-export const getSummaryStatements = createSelector(list.items, (statements) => statements.slice(0, SUMMARY_STATEMENTS));
+/** A statement that was opened by a link isn't the newest only because no other is known yet. */
+export const getSummaryStatements = createSelector(list.items, list.loaded, (statements, isLoaded) =>
+  isLoaded ? statements.slice(0, SUMMARY_STATEMENTS) : [],
+);
 export const getSummaryStatementsWithoutDetails = createSelector(getSummaryStatements, (statements) =>
   statements.filter(({ details }) => !details),
 );
 /** Whether details of the newest statements are still to come. One that failed isn't waited for. */
 export const getSummaryDetailsAwaited = createSelector(
   getSummaryStatementsWithoutDetails,
-  getList,
+  getStatementsList,
   (statements, { settled }) => statements.some(({ payId }) => !(payId in settled)),
 );
 
@@ -43,12 +46,18 @@ export const getPayStatementsGroupedByYear = createSelector(list.items, (stateme
   groupBy(statements, ({ payDate }) => payDate.getFullYear()).map(([year, statements]) => ({ year, statements })),
 );
 
-export const getPayStatementById = ({ payId }: { payId: string }): MemoizedSelector<object, PayStatement | undefined> =>
-  createSelector(list.byId, (byId) => byId[payId]);
+export const getPayStatementById = ({
+  coid,
+  payId,
+}: Partial<StatementKey> & { payId: string }): MemoizedSelector<object, PayStatement | undefined> =>
+  createSelector(list.byId, ({ [payId]: statement }) => {
+    const isOfCompany = !coid || !statement?.coid || statement.coid === coid;
+    return isOfCompany ? statement : undefined;
+  });
 
 /** The failure of the last load of a statement's details, or null. */
 export const getPayStatementDetailsError = ({ payId }: { payId: string }) =>
-  createSelector(getList, ({ settled }): unknown => settled[payId] ?? null);
+  createSelector(getStatementsList, ({ settled }): unknown => settled[payId] ?? null);
 
 export const getPayStatementPdf = ({ statementId }: { statementId: string }) =>
   createSelector(

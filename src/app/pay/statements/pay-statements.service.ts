@@ -18,10 +18,9 @@ export interface StatementsPage {
   readonly pageSize: number;
 }
 
-/** On a bad line a question gets lost. Asking again soon helps sooner than waiting for the usual limit. */
-const ASK_AGAIN_AFTER = { timeout: '20000' };
-/** The cards of the newest statements wait for all their details: one that hangs must not keep them back for long. */
-const DETAILS_WITHIN = 20_000;
+const ASK_AGAIN_AFTER = 20_000;
+/** Whoever waits for a document may try again after the first of these; the second try has time for a slow server. */
+const PDF_WITHIN = { first: 30_000, again: 120_000 };
 
 /** The signed-in employee's pay, at the gateway. */
 @Injectable({ providedIn: 'root' })
@@ -33,7 +32,7 @@ export class PayStatementsService {
     return this.gateway
       .get(gatewayPath`api/v1/pay/employees/${MYSELF}/pay-summary`, {
         caller: 'PayStatementsService.getPaySummary',
-        headers: ASK_AGAIN_AFTER,
+        askAgainAfter: ASK_AGAIN_AFTER,
         noCache: refresh,
       })
       .pipe(map(toPaySummary));
@@ -43,30 +42,29 @@ export class PayStatementsService {
     return this.gateway
       .get(gatewayPath`api/v1/pay/employees/${MYSELF}/pay-statements`, {
         caller: 'PayStatementsService.getPayStatements',
-        headers: ASK_AGAIN_AFTER,
+        askAgainAfter: ASK_AGAIN_AFTER,
         params: { page, limit: this.pageSize },
         noCache: refresh,
       })
       .pipe(map((answer) => ({ statements: toPayStatements(answer), pageSize: this.pageSize })));
   }
 
-  getPayStatementDetails({ coid, payId }: StatementKey, refresh = false): Observable<PayStatement> {
+  getPayStatementDetails(key: StatementKey, refresh = false): Observable<PayStatement> {
+    const { coid, payId } = key;
     return this.gateway
       .get(gatewayPath`api/v1/pay/employees/${MYSELF}/companies/${coid}/pay-statements/${payId}`, {
         caller: 'PayStatementsService.getPayStatementDetails',
+        askAgainAfter: ASK_AGAIN_AFTER,
         noCache: refresh,
       })
-      .pipe(
-        map((answer) => toDetailedStatement(answer, payId)),
-        timeout(DETAILS_WITHIN),
-      );
+      .pipe(map((answer) => toDetailedStatement(answer, key)));
   }
 
-  getPayStatementPdf({ coid, payId }: StatementKey): Observable<ArrayBuffer> {
+  getPayStatementPdf({ coid, payId }: StatementKey, isSecondTry = false): Observable<ArrayBuffer> {
     return this.gateway
       .getFile(gatewayPath`api/v1/pay/employees/${MYSELF}/companies/${coid}/pay-statements/${payId}/pdf`, {
         caller: 'PayStatementsService.getPayStatementPdf',
       })
-      .pipe(switchMap(toPdfBytes));
+      .pipe(switchMap(toPdfBytes), timeout(isSecondTry ? PDF_WITHIN.again : PDF_WITHIN.first));
   }
 }

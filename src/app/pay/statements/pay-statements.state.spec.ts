@@ -1,5 +1,6 @@
 import { Action } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
+import { parseDay } from '../../core/dates/calendar-day';
 import { PAY_FEATURE } from '../pay.state';
 import { payActions } from './pay-statements.actions';
 import { payDetails, payStatement } from './pay-statements.fixtures';
@@ -18,7 +19,7 @@ const hubBrings = (...payStatements: readonly PayStatement[]) =>
   payActions.loadPayStatementsSuccess({ payload: { payStatements, pageSize: payStatements.length } });
 const pageBrings = (page: number, ...payStatements: readonly PayStatement[]) =>
   payActions.loadPayStatementsPageSuccess({ payload: { payStatements, pageSize: 2, page } });
-const summary: PaySummary = { nextPayDate: '2024-01-31', companies: [] };
+const summary: PaySummary = { nextPayDate: parseDay('2024-01-31')!, companies: [] };
 
 describe('pay statements', () => {
   it('stand newest first under their years', () => {
@@ -73,12 +74,21 @@ describe('the newest statements', () => {
     expect(select.getSummaryDetailsAwaited(after(hubBrings(first, second), detailed, failed))).toBe(false);
   });
 
-  it('keep their details when they come again', () => {
+  it('keep their details when they come again, unless they were corrected', () => {
     const detailed = payActions.loadPayStatementDetailsSuccess({ payload: payStatement({ details: payDetails() }) });
-    for (const again of [hubBrings(payStatement({ netPay: 1 })), pageBrings(1, payStatement({ netPay: 1 }))]) {
-      const statement = select.getPayStatementById({ payId: 'P1' })(after(detailed, again));
-      expect(statement).toEqual(payStatement({ netPay: 1, details: payDetails() }));
+    for (const brings of [hubBrings, (statement: PayStatement) => pageBrings(1, statement)]) {
+      const again = (statement: PayStatement) =>
+        select.getPayStatementById(statement)(after(detailed, brings(statement)));
+      expect(again(payStatement({ companyName: 'Acme' }))?.details).toEqual(payDetails());
+      for (const corrected of [{ netPay: 1 }, { hours: 1 }, { payDate: new Date(2024, 0, 16) }])
+        expect(again(payStatement(corrected))).toEqual(payStatement(corrected));
     }
+  });
+
+  it('are unknown while only one that was opened by a link is there', () => {
+    const opened = payActions.loadPayStatementDetailsSuccess({ payload: payStatement({ details: payDetails() }) });
+    expect(select.getSummaryStatements(after(opened))).toEqual([]);
+    expect(select.getPayStatementById({ coid: 'C2', payId: 'P1' })(after(opened))).toBeUndefined();
   });
 });
 

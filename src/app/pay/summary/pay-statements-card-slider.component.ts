@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -23,6 +23,7 @@ import {
 } from '../statements/pay-statements.selectors';
 import { GenericPayCardSliderComponent } from './generic-pay-card-slider.component';
 
+const DETAILS_WITHIN = 20_000;
 const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
 
 /** The newest statements, and the way to all others. */
@@ -77,7 +78,11 @@ export class PayStatementsCardSliderComponent {
   private readonly areDetailsAwaited = this.store.selectSignal(getSummaryDetailsAwaited);
 
   protected readonly statements = this.store.selectSignal(getSummaryStatements);
-  private readonly isWaiting = computed(() => (this.isSummaryLoading() && !this.summary()) || this.areDetailsAwaited());
+  /** The cards wait for their notes, so that nothing moves under a finger; not for those of a server that hangs. */
+  private readonly hasWaitedForDetails = signal(false);
+  private readonly isWaiting = computed(
+    () => (this.isSummaryLoading() && !this.summary()) || (this.areDetailsAwaited() && !this.hasWaitedForDetails()),
+  );
   /** Cards that stand stay, whatever a refresh brings. */
   private readonly cardsStand = linkedSignal<boolean, boolean>({
     source: () => !this.isWaiting() && this.statements().length > 0,
@@ -104,6 +109,14 @@ export class PayStatementsCardSliderComponent {
       ]),
     ),
   );
+
+  constructor() {
+    effect((onCleanup) => {
+      if (!this.areDetailsAwaited()) return;
+      const wait = setTimeout(() => this.hasWaitedForDetails.set(true), DETAILS_WITHIN);
+      onCleanup(() => clearTimeout(wait));
+    });
+  }
 
   protected open({ coid, payId }: PayStatement): void {
     this.navigation.forward(PAY_STATEMENT_DETAILS_PAGE, { params: { coid, id: payId } });

@@ -56,6 +56,7 @@ export class PaySummaryChartComponent {
     );
   });
   protected readonly thirdPartyPay = flag.CORE_MYSELF_PAY_THIRD_PARTY_PAY_VIEW;
+  protected readonly names = computed(() => this.slides()?.map(({ name }) => name));
   protected readonly currentSlide = signal(0);
   /** The ring in view doesn't wait for those beside it. */
   protected readonly areAllDrawn = signal(false);

@@ -3,6 +3,10 @@ import { PayCurrency } from '../statements/format-pay';
 import { CompanyPay, PaySummary, StatementKey, StatementView } from '../statements/pay-statements.model';
 
 export interface PaySummarySlide {
+  /** What it shows, for the way to it. */
+  readonly name: string;
+  /** The figure that people look for first. */
+  readonly netPay?: string;
   readonly label: string;
   readonly subLabel: string;
   readonly companyLabel?: string;
@@ -29,7 +33,13 @@ export interface SlideTexts {
 
 /** Two slides a company: its latest pay, and the year so far. */
 export function paySummarySlides({ companies }: PaySummary, texts: SlideTexts): readonly PaySummarySlide[] {
-  const slideOf = ({ statement }: CompanyPay, totals: StatementView['summary'], label: string, subLabel: string) => {
+  const slidesOf = (
+    { statement }: CompanyPay,
+    totals: StatementView['summary'] | undefined,
+    label: string,
+    subLabel: string,
+  ): readonly PaySummarySlide[] => {
+    if (!totals) return [];
     const { coid, payId, companyName } = statement;
     const chartData = PARTS.flatMap(([code, key]) => {
       const amount = totals[code]?.amount;
@@ -37,24 +47,30 @@ export function paySummarySlides({ companies }: PaySummary, texts: SlideTexts): 
     });
     const figures = chartData.map(({ name, value }) => `${name} ${texts.money(value, statement)}`);
     const companyLabel = companies.length > 1 ? companyName : undefined;
-    return {
-      label,
-      subLabel,
-      companyLabel,
-      currency: statement,
-      chartData,
-      textDescription: `${[label, subLabel, companyLabel].filter(Boolean).join(', ')}: ${figures.join(', ')}`,
-      statement: { coid, payId },
-    };
+    const name = [label, subLabel, companyLabel].filter(Boolean).join(', ');
+    const netPay = totals['NET_PAY']?.amount;
+    return [
+      {
+        name,
+        netPay: netPay === undefined ? undefined : texts.money(netPay, statement),
+        label,
+        subLabel,
+        companyLabel,
+        currency: statement,
+        chartData,
+        textDescription: `${name}: ${figures.join(', ')}`,
+        statement: { coid, payId },
+      },
+    ];
   };
   return companies.flatMap((company) => [
-    slideOf(
+    ...slidesOf(
       company,
       company.current,
       texts.translate('mobile.pay.summary.latestPay'),
       texts.date(company.statement.payDate),
     ),
-    slideOf(
+    ...slidesOf(
       company,
       company.ytd,
       texts.translate('mobile.pay.yearToDate'),

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnDestroy, OnInit, computed, inject, input, output } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { DateLike } from '../../core/dates/date-format';
@@ -8,12 +8,16 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { PdfViewerComponent } from '../pdf-viewer/pdf-viewer.component';
 import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
 
+/** Marks the history entry of an open document. */
+const STEP = 'openDocument';
+
 /**
  * The content of a modal that shows one document: the way out, the way to other apps, the pages, and another try when
  * they don't come. Open the modal with the class "fullscreen-modal".
  */
 @Component({
   selector: 'pxa-document',
+  host: { '(window:popstate)': 'close()' },
   imports: [PayPdfToolbarComponent, PdfViewerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -28,6 +32,7 @@ import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
       errorLabel="mobile.pdf.pdfError"
       [pdfSource]="document()?.bytes"
       [showRetry]="!!document()?.error"
+      [error]="document()?.error"
       (retry)="retry.emit()"
     />
   `,
@@ -43,7 +48,7 @@ import { PayPdfToolbarComponent } from './pay-pdf-toolbar.component';
     }
   `,
 })
-export class DocumentComponent {
+export class DocumentComponent implements OnInit, OnDestroy {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
 
@@ -56,6 +61,16 @@ export class DocumentComponent {
   readonly retry = output();
 
   protected readonly pdfBuffer$ = toObservable(computed(() => this.document()?.bytes));
+
+  /** A document fills the screen like a page: the browser's back button closes it, and nothing beneath. */
+  ngOnInit(): void {
+    history.pushState({ ...(history.state as object | null), [STEP]: true }, '');
+  }
+
+  ngOnDestroy(): void {
+    // closed by other means; after a navigation the step lies behind and is left alone
+    if ((history.state as Record<string, unknown> | null)?.[STEP]) history.back();
+  }
 
   protected close(): void {
     void this.modals.dismiss();

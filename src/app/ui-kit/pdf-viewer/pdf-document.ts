@@ -2,6 +2,8 @@ import type { PDFDocumentLoadingTask, PDFPageProxy, RenderTask } from 'pdfjs-dis
 
 /** Sharper than this costs memory that a cheap phone doesn't have. */
 const MOST_PIXELS_PER_POINT = 3;
+/** The script of the renderer may never come, and then nobody says so. */
+const OPENED_WITHIN = 30_000;
 /** A PDF counts 72 points an inch, a browser 96 pixels. */
 const NATURAL_SCALE = 96 / 72;
 
@@ -23,9 +25,11 @@ export class PdfDocument {
     // a worker of our own: the renderer gives up for good when its script didn't come once
     const worker = new Worker(`${files}pdf.worker.min.mjs`, { type: 'module' });
     renderer.GlobalWorkerOptions.workerPort = worker;
-    const failed = new Promise<never>((_, reject) =>
-      worker.addEventListener('error', () => reject(new Error('The renderer’s worker failed.'))),
-    );
+    let limit: ReturnType<typeof setTimeout> | undefined;
+    const failed = new Promise<never>((_, reject) => {
+      worker.addEventListener('error', () => reject(new Error('The renderer’s worker failed.')));
+      limit = setTimeout(() => reject(new Error('The renderer’s worker doesn’t answer.')), OPENED_WITHIN);
+    });
     const task = renderer.getDocument({
       // the renderer takes the buffer away from its owner: give it a copy
       data: new Uint8Array(bytes.slice(0)),
@@ -42,6 +46,8 @@ export class PdfDocument {
     } catch (error) {
       worker.terminate();
       throw error;
+    } finally {
+      clearTimeout(limit);
     }
   }
 

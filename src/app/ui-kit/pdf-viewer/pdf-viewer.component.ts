@@ -30,7 +30,7 @@ const SHOW_AFTER = 100;
   template: `
     @if (failed()) {
       @if (errorLabel(); as label) {
-        <pxa-list-placeholder role="alert" showRetry (retry)="retry.emit()">{{
+        <pxa-list-placeholder role="alert" showRetry [error]="error()" (retry)="retry.emit()">{{
           label | transloco
         }}</pxa-list-placeholder>
       }
@@ -86,6 +86,8 @@ export class PdfViewerComponent implements OnDestroy {
   readonly pdfSource = input<ArrayBuffer | null>();
   /** The caller could not load the document. */
   readonly showRetry = input(false, { transform: booleanAttribute });
+  /** Why, where the caller knows. */
+  readonly error = input<unknown>();
   readonly errorLabel = input<string>();
   readonly retry = output();
 

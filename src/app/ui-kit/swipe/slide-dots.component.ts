@@ -11,7 +11,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
       <button
         type="button"
         [class.current]="slide === selected()"
-        [attr.aria-label]="labelKey() | transloco: { page: slide + 1 }"
+        [attr.aria-label]="names()?.[slide] ?? (labelKey() | transloco: { page: slide + 1 })"
         [attr.aria-current]="slide === selected()"
         (click)="selected.set(slide)"
       ></button>
@@ -57,6 +57,8 @@ import { TranslocoPipe } from '@jsverse/transloco';
 export class SlideDotsComponent {
   readonly count = input.required<number>();
   readonly selected = model(0);
+  /** What each slide shows; without it they are numbered. */
+  readonly names = input<readonly string[]>();
   /** Takes the number of the slide as `page`. */
   readonly labelKey = input('mobile.common.slide');
 

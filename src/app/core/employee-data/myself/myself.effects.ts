@@ -7,7 +7,13 @@ import { AppNetworkStatusChange } from '../../app-state/app.actions';
 import { MYSELF } from '../../ids/employee-id';
 import { AuthDataService } from '../../session/session';
 import { companyActions } from '../companies/company.actions';
-import { selectMyDefaultId, selectMyselfIsLoading } from '../employee-data.selectors';
+import {
+  selectCompaniesAreLoading,
+  selectCompaniesError,
+  selectMyDefaultId,
+  selectMyIds,
+  selectMyselfIsLoading,
+} from '../employee-data.selectors';
 import { homePageInit, myselfActions, postLoginLoadMyself } from './myself.actions';
 import { PXEmployeeService } from '../people/px-employee.service';
 
@@ -39,6 +45,21 @@ export class MyselfEffects {
       ]),
       filter(([, isLoggedIn, defaultId, isLoading]) => isLoggedIn && !defaultId && !isLoading),
       map(() => myselfActions.load()),
+    ),
+  );
+
+  /** One that was lost would leave the home page without the company's name. */
+  readonly loadCompaniesAgain$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(homePageInit, AppNetworkStatusChange),
+      filter((action) => !('online' in action) || action.online),
+      concatLatestFrom(() => [
+        this.store.select(selectCompaniesError),
+        this.store.select(selectCompaniesAreLoading),
+        this.store.select(selectMyIds),
+      ]),
+      filter(([, error, isLoading]) => !!error && !isLoading),
+      map(([, , , ids]) => companyActions.loadCompanies({ payload: { ids } })),
     ),
   );
 

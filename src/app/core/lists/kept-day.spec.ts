@@ -1,0 +1,19 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { isOfToday } from './kept-day';
+import { RemoteCollectionSteps } from './remote-collection';
+import { notLoaded, startValue, takeValue } from './remote-value';
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 31, 23, 59), toFake: ['Date'] }));
+afterEach(() => void vi.useRealTimers());
+
+it('what came yesterday isn’t of today, also while its successor is on its way', () => {
+  const steps = new RemoteCollectionSteps<{ id: string }>({ selectId: ({ id }) => id });
+  const value = takeValue(startValue(notLoaded), 'pay');
+  const list = steps.success(steps.start(steps.initial), { items: [{ id: 'a' }], hasMore: true });
+  expect([notLoaded, steps.initial, value, list].map(isOfToday)).toEqual([false, false, true, true]);
+
+  vi.setSystemTime(new Date(2024, 3, 1, 0, 1));
+  expect([startValue(value), steps.start(list)].map(isOfToday)).toEqual([false, false]);
+  // a later page says nothing of the rows above it
+  expect(isOfToday(steps.success(list, { items: [{ id: 'b' }], page: 2 }))).toBe(false);
+});

@@ -1,0 +1,14 @@
+import { today } from '../dates/instant';
+import { CalendarDay } from '../dates/time-kinds';
+
+/** Everything that the store keeps of a server's data knows the day on which it came. */
+export interface KeptOnDay {
+  /** By the device's own calendar; null before anything has come. */
+  readonly day: CalendarDay | null;
+}
+
+/**
+ * An app can stay open for weeks. What came on another day stays on the screen, and is asked for again as soon as its
+ * page is opened or the app comes to the front: filter `usesPage` by this.
+ */
+export const isOfToday = ({ day }: KeptOnDay): boolean => day === today();
