@@ -19,6 +19,20 @@ Make sure to add the tooltip key to the toolbarButton
 For example:
 tooltip: 'Add item'`;
 
+/** All that a button's width depends on. */
+const lookOf = (buttons: ToolbarButton[] | undefined): string =>
+  JSON.stringify(
+    buttons?.map(({ id, label, icon, iconOnly, hidden, hasDivider, opens }) => [
+      id,
+      label,
+      icon,
+      iconOnly,
+      hidden,
+      hasDivider,
+      opens,
+    ]),
+  );
+
 /** Buttons at the left and the right. What doesn't fit is found behind "More". */
 @Component({ tag: 'orvo-toolbar', styleUrl: 'toolbar.css', scoped: true })
 export class OrvoToolbar {
@@ -40,11 +54,12 @@ export class OrvoToolbar {
   @State() fitting = Infinity;
   @State() isMeasured = false;
   @State() isColumn = false;
-  @State() selected: readonly ToolbarButton[] = [];
+  /** Ids of the buttons that are turned on. */
+  @State() selected: readonly string[] = [];
 
   private readonly overflowButtonId = uniqueId('overflowMenuButton');
   private readonly overflowMenuId = uniqueId('overflowMenu');
-  private readonly ids = new WeakMap<ToolbarButton, string>();
+  private readonly idPrefix = uniqueId('button-key');
   private widths: number[] = [];
   private hasSlot = { left: false, right: false };
   private wrapper?: HTMLElement;
@@ -77,7 +92,8 @@ export class OrvoToolbar {
 
   @Watch('leftButtons')
   @Watch('rightButtons')
-  protected measureAnew(): void {
+  protected measureAnew(buttons: ToolbarButton[] | undefined, before: ToolbarButton[] | undefined): void {
+    if (lookOf(buttons) === lookOf(before)) return; // pages often hand over a new list with the same buttons
     this.isMeasured = false;
     this.fitting = Infinity;
   }
@@ -141,12 +157,11 @@ export class OrvoToolbar {
     for (const element of elements.slice(before, now)) this.orvoItemRemoved.emit({ element });
   }
 
-  private press(button: ToolbarButton, event?: Event): void {
+  private press(button: ToolbarButton, id: string, event?: Event): void {
     button.clickHandler?.(event);
     if (!button.selectable) return;
-    this.selected = this.selected.includes(button)
-      ? this.selected.filter((other) => other !== button)
-      : [...this.selected, button];
+    const { selected } = this;
+    this.selected = selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id];
   }
 
   private open(button: ToolbarButton, event: CustomEvent): void {
@@ -157,22 +172,21 @@ export class OrvoToolbar {
     else target?.present?.(event, trigger);
   }
 
-  private idOf(button: ToolbarButton): string {
-    const id = button.id ?? this.ids.get(button) ?? uniqueId('button-key');
-    this.ids.set(button, id);
-    return id;
+  private idOf(button: ToolbarButton, side: Side): string {
+    return button.id ?? `${this.idPrefix}-${side}-${this.buttonsOf(side)!.indexOf(button)}`;
   }
 
-  private button(button: ToolbarButton, isShown: boolean) {
+  private button(button: ToolbarButton, side: Side, isShown: boolean) {
+    const id = this.idOf(button, side);
     const { label, tooltip, icon, opens, selectable } = button;
     if (!label && !tooltip) logger.warn(withoutTooltip);
     const style = isShown ? {} : { display: 'none' };
-    const isSelected = this.selected.includes(button);
+    const isSelected = this.selected.includes(id);
     return [
       button.hasDivider && <orvo-divider hasMargin={false} direction="vertical" style={style}></orvo-divider>,
       <orvo-button
-        key={this.idOf(button)}
-        id={this.idOf(button)}
+        key={id}
+        id={id}
         class={{ 'orvo-toolbar-button': true, 'orvo-toolbar-btn-selected': isSelected }}
         style={style}
         inToolbar
@@ -185,7 +199,7 @@ export class OrvoToolbar {
         aria-expanded={opens ? 'false' : undefined}
         isToggle={selectable}
         selected={isSelected}
-        onClick={(event: MouseEvent) => !opens && this.press(button, event)}
+        onClick={(event: MouseEvent) => !opens && this.press(button, id, event)}
         onOrvoMenuTrigger={(event) => opens && this.open(button, event)}
       >
         {icon && (
@@ -210,7 +224,7 @@ export class OrvoToolbar {
       disabled: button.disabled,
       divider: place > 0 && !button.hidden && button.hasDivider,
       label: button.label ?? button.tooltip ?? '',
-      onClick: (event) => this.press(button, typeof event === 'object' ? event : undefined),
+      onClick: (event) => this.press(button, this.idOf(button, side), typeof event === 'object' ? event : undefined),
     }));
   }
 
@@ -263,7 +277,7 @@ export class OrvoToolbar {
         class="orvo-responsive-toolbar-button-group"
         aria-label={text('TOOLBAR.BUTTON_GROUP_LABEL.message', 'Button group')}
       >
-        {this.barButtons(side).map((button, place) => this.button(button, !isMeasured || place < this.fitting))}
+        {this.barButtons(side).map((button, place) => this.button(button, side, !isMeasured || place < this.fitting))}
         {isMeasured && this.overflow()}
       </orvo-button-group>
     );
