@@ -44,7 +44,7 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
 test('the browser’s forward button brings the pages back as they lay on one another', async ({ page }) => {
   await signIn(page);
   await tab(page, 'Pay').click();
-  await page.getByRole('button', { name: 'View all' }).click();
+  await page.getByRole('button', { name: 'View all pay statements' }).click();
   // the address changes at once, the pages after it: a step during the change would be another case
   const arriveAt = async (path: string, pagesInStack: number) => {
     await expect(page).toHaveURL(new RegExp(`${path}$`));

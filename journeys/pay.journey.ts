@@ -24,11 +24,11 @@ test('the hub shows the next pay and the five newest statements, and asks only o
   await expect(nextPay(page, 'Mar 31, 2024')).toBeVisible();
   await expect(cards(page)).toHaveCount(5);
   expect(await linesOf(cards(page))).toEqual([
-    ['$2,429.65', '86.67 hours', 'Notes on this pay: 2', 'Mar 15, 2024'],
-    ['$2,429.65', '86.67 hours', 'Feb 29, 2024'],
-    ['$2,429.65', '86.67 hours', 'Feb 15, 2024'],
-    ['$850.00', 'Feb 9, 2024'],
-    ['$2,429.65', '86.67 hours', 'Jan 31, 2024'],
+    ['Mar 15, 2024', '$2,429.65', '86.67 hours', 'Notes on this pay: 2'],
+    ['Feb 29, 2024', '$2,429.65', '86.67 hours'],
+    ['Feb 15, 2024', '$2,429.65', '86.67 hours'],
+    ['Feb 9, 2024', '$850.00'],
+    ['Jan 31, 2024', '$2,429.65', '86.67 hours'],
   ]);
   const asked = async () => (await standIn.journal(/\/pay-s/)).map(({ path }) => path.split('/').at(-1)).sort();
   const once = ['P20240131', 'P20240209', 'P20240215', 'P20240229', 'P20240315', 'pay-summary'];
@@ -335,8 +335,8 @@ test.describe('in French', () => {
     await expect(cards(page)).toHaveCount(5);
     const written = (await linesOf(cards(page))).map((lines) => lines.map((line) => line.replace(/\s/g, ' ')));
     expect([written[0], written[3]]).toEqual([
-      ['2 429,65 $ US', '86,67 heures', 'Notes sur cette paie : 2', '15 mars 2024'],
-      ['850,00 $', '9 févr. 2024'],
+      ['15 mars 2024', '2 429,65 $ US', '86,67 heures', 'Notes sur cette paie : 2'],
+      ['9 févr. 2024', '850,00 $'],
     ]);
     await cards(page).first().click();
     await expect(page).toHaveTitle('15 mars 2024 | Relevé de paie | Orvo Halvo');

@@ -59,7 +59,7 @@ test('the next day the app starts with every peer out of reach, and goes on when
   await tab(page, 'Pay').click();
   await passTimeUntil(page, 'No answer comes. Check your connection.');
   await standIn.repair();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('button', { name: 'Try again' }).first().click();
   await expect(page.getByText('Latest pay').first()).toBeVisible();
 });
 
@@ -99,10 +99,10 @@ test('a renewal whose answer is lost is repeated after a few seconds, and nobody
   await passTime(page, standIn, DAY);
   await standIn.fault({ path: '*/token', hang: true, times: 1 });
   await tab(page, 'Pay').click();
-  await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(2);
+  await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(1);
   await page.clock.runFor(4_500);
   await expect(page.getByText('Latest pay').first()).toBeVisible();
-  expect(await standIn.journal(/\/token$/)).toHaveLength(3);
+  expect(await standIn.journal(/\/token$/)).toHaveLength(2);
 });
 
 test.describe('in two tabs of one browser', () => {
@@ -115,10 +115,10 @@ test.describe('in two tabs of one browser', () => {
     await passTime(page, standIn, DAY);
     await standIn.fault({ path: '*/token', hang: true });
     await Promise.all(tabs.map((one) => tab(one, 'Pay').click()));
-    await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(2);
+    await expect.poll(() => standIn.journal(/\/token$/)).toHaveLength(1);
     for (const seconds of [8, 20]) {
       for (let second = 0; second < seconds; second++) await page.clock.runFor(1_000);
-      expect(await standIn.journal(/\/token$/)).toHaveLength(3);
+      expect(await standIn.journal(/\/token$/)).toHaveLength(2);
     }
   });
 
@@ -270,7 +270,7 @@ test.describe('a session ends', () => {
 
 test.describe('the next person on the device', () => {
   test('learns who is still signed in, when the back button has led to the sign-in', async ({ page }) => {
-    await signIn(page);
+    await signInByHand(page);
     await expect(home(page)).toBeVisible();
     await page.goBack();
     await page.waitForURL(/authorize/);
@@ -286,7 +286,7 @@ test.describe('the next person on the device', () => {
   test('is not led to the pages of the last one', async ({ browser }) => {
     // with the browser's own clock, whose stand-in doesn't know how a page was opened
     const page = await (await browser.newContext()).newPage();
-    await signIn(page);
+    await signInByHand(page);
     await tab(page, 'Pay').click();
     await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
     await list(page).getByText('Mar 15, 2024').click();

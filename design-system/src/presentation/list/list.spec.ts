@@ -26,8 +26,9 @@ test('Tab reaches the selected row, the arrow keys the others', async () => {
   list.rovingTabindex = true;
   await expect.poll(() => items.map((item) => item.tabIndex)).toEqual([-1, -1, 0, -1]);
   await userEvent.tab();
+  await expect.poll(() => document.activeElement).toBe(items[2]);
   await userEvent.keyboard('{ArrowDown}');
-  expect(document.activeElement).toBe(items[3]);
+  await expect.poll(() => document.activeElement).toBe(items[3]);
   items[3].remove();
   await expect.poll(() => items.slice(0, 3).map((item) => item.tabIndex)).toEqual([-1, -1, 0]);
 });

@@ -25,6 +25,8 @@ const plan = {
   deductionCountryCode: 'USA',
 } as RetirementPlan;
 
+vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
+
 test('a percentage is edited as 7 and kept as 0.07; a goal of zero is asked about first', async () => {
   const displayWarningSettingYourGoalToZero = vi.fn().mockResolvedValue(false);
   TestBed.configureTestingModule({
