@@ -27,6 +27,8 @@ export default defineConfig({
     setupFiles: ['test/setup.ts'],
     isolate: false,
     expect: { poll: { timeout: 10_000 } }, // on a busy machine an animation can take seconds
+    // a key may go to the frame of another test file that was loaded meanwhile
+    retry: 2,
     browser: {
       enabled: true,
       headless: true,

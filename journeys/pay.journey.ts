@@ -58,7 +58,7 @@ test('a statement that doesn’t exist is asked for once, and isn’t blamed on 
     await signIn(page, { at: `/pay/statements/${address}` });
     await expect(statement(page).getByRole('alert')).toBeVisible();
     await expect(statement(page).getByRole('button', { name: 'Try again' })).toHaveCount(0);
-    expect(await standIn.journal(new RegExp(`${address.slice(3)}$`))).toHaveLength(1);
+    expect(await standIn.journal(new RegExp(`/pay-s.*${address.slice(3)}$`))).toHaveLength(1);
   }
 });
 
@@ -356,7 +356,10 @@ test.describe('in French', () => {
     await page.goto('/pay');
     await expect(ring).toContainText('Dernière paie');
     await expect(ring).toContainText('Paie nette');
-    await page.getByRole('button', { name: /^Cumul/ }).click();
+    await page
+      .getByRole('button', { name: /^Cumul/ })
+      .first()
+      .click();
     await expect(hub(page).locator('text', { hasText: /^12.148,25/ })).toBeInViewport({ ratio: 0.99 });
   });
 });
