@@ -168,10 +168,15 @@ export class OrvoCalendar {
 
   @Listen('orvoDayLoaded')
   protected grantWish(): void {
-    const cell = this.wish ? this.host.querySelector(`#${this.calendarId}-day${+this.wish.slice(8)}`) : undefined;
-    if (!cell?.querySelector('button') || (cell as HTMLOrvoCalendarDayElement).date !== this.wish) return;
+    const cell = this.wish ? this.cellOf(this.wish) : undefined;
+    if (!cell?.querySelector('button')) return;
     this.wish = undefined;
-    void (cell as HTMLOrvoCalendarDayElement).setFocus();
+    void cell.setFocus();
+  }
+
+  private cellOf(day: string): HTMLOrvoCalendarDayElement | undefined {
+    const cell = this.host.querySelector<HTMLOrvoCalendarDayElement>(`#${this.calendarId}-day${+day.slice(8)}`);
+    return cell?.date === day ? cell : undefined;
   }
 
   private get min(): string {
@@ -253,6 +258,7 @@ export class OrvoCalendar {
     // a disabled day doesn't take the focus: on to the next one, or weekends would be a wall
     for (let looked = 0; looked < daysToLookThrough && target >= this.min && target <= this.max; looked++) {
       if (!this.isDisabled(target)) {
+        this.cellOf(target)?.querySelector('button')?.focus(); // at once: Enter may follow before anything is drawn
         void this.focusDate(target);
         return;
       }

@@ -15,7 +15,7 @@ export interface DatePickerCallbacks {
   didDismiss?: () => void;
 }
 
-type PickerProps = Partial<HTMLOrvoDatePickerElement> & { useModal?: boolean };
+export type PickerProps = Partial<HTMLOrvoDatePickerElement> & { useModal?: boolean };
 
 /** What the modal and the popover have in common. */
 interface PickerOverlay extends HTMLElement {
@@ -44,7 +44,7 @@ function preparePopover(popover: PickerOverlay, target: Element | undefined, mat
   if (!matchesSize || !target) return;
   const { width, height } = getComputedStyle(target);
   Object.assign(popover, { offset: -parseInt(height, 10) });
-  popover.style.width = width;
+  popover.style.width = `max(${width}, 20rem)`; // seven days need their room
 }
 
 function prepareModal(modal: PickerOverlay): void {

@@ -204,6 +204,11 @@ export class OrvoMenuContainer {
 
   private async focusRow(place: number, isShown = true): Promise<void> {
     const { options } = this.shown;
+    if (this.dateSelectorFooter && place === options.length) {
+      this.current = place;
+      await this.rows.at(-1)?.setFocus(isShown);
+      return;
+    }
     if (!options[place]) return;
     const { from, to } = this.drawn;
     if (place < from || place > to) this.drawn = partAround(place, options.length, getItemFitCount());
@@ -348,7 +353,8 @@ export class OrvoMenuContainer {
 
   private handleKeys(option: ListedOption, place: number, event: KeyboardEvent): void {
     const { key } = event;
-    const next = placeAfterKey(event, this.current, this.shown.options.length, { wrap: !this.isListBox });
+    const count = this.shown.options.length + (this.dateSelectorFooter ? 1 : 0);
+    const next = placeAfterKey(event, this.current, count, { wrap: !this.isListBox });
     if (next !== undefined) {
       event.preventDefault();
       void this.focusRow(next);
@@ -451,7 +457,7 @@ export class OrvoMenuContainer {
       <orvo-select-item
         key={option.trackBy}
         id={option.rowId}
-        role={this.isListBox ? 'option' : 'menuitem'}
+        role={option.attributes?.['role'] ?? (this.isListBox ? 'option' : 'menuitem')}
         attrs={this.rowAttributes(option)}
         tabindex={place === this.current ? '0' : '-1'}
         label={option.label}
@@ -474,7 +480,7 @@ export class OrvoMenuContainer {
         hasSubMenu={!!option.opens}
         aria-haspopup={option.opens ? 'menu' : null}
         aria-label={option.attributes?.['aria-label'] ?? null}
-        aria-selected={this.multiple || selected ? String(selected) : null}
+        aria-selected={!option.attributes?.['role'] && (this.multiple || selected) ? String(selected) : null}
         class={{ 'orvo-menu-select-item': !this.isSelect }}
         onClick={(event) => this.choose(option, place, event)}
         onKeyDown={(event) => this.handleKeys(option, place, event)}
@@ -591,7 +597,7 @@ export class OrvoMenuContainer {
         >
           {this.renderEmpty()}
           {footer ? <div class="scrolled-rows">{this.createElements()}</div> : this.createElements()}
-          {footer && this.createSingleSelectItem(listed(footer, 'footer'), 0, true)}
+          {footer && this.createSingleSelectItem(listed(footer, 'footer'), this.shown.options.length, true)}
         </orvo-select-item-group>
         {!!this.isSelect &&
           this.multiple &&

@@ -34,7 +34,7 @@ export class OrvoSelectItemGroup {
     return (
       <Host
         {...this.attrs}
-        role={isList ? 'listbox' : 'menu'}
+        role={this.attrs?.['role'] ?? (isList ? 'listbox' : 'menu')}
         aria-multiselectable={this.singleSelect ? null : 'true'}
         class={{ 'orvo-infinite-scroll': this.infiniteScroll }}
       >
