@@ -27,7 +27,8 @@ export default defineConfig({
     setupFiles: ['test/setup.ts'],
     isolate: false,
     expect: { poll: { timeout: 10_000 } }, // on a busy machine an animation can take seconds
-    // a key may go to the frame of another test file that was loaded meanwhile
+    // side by side the files take the keyboard's focus from one another
+    fileParallelism: false,
     retry: 2,
     browser: {
       enabled: true,

@@ -113,13 +113,10 @@ test('who moves straight on to the next button reads its tooltip soon', async ()
   const first = await mount('orvo-tooltip', one('a') + one('b'));
   const second = document.querySelectorAll('orvo-tooltip')[1];
   await settled();
-  // a busy machine is slow with both
-  const waitFor = async (id: string, tooltip: { presented: boolean }): Promise<number> => {
-    const from = performance.now();
-    await userEvent.hover(document.getElementById(id)!);
-    await expect.poll(() => tooltip.presented, { interval: 20 }).toBe(true);
-    return performance.now() - from;
-  };
-  const atFirst = await waitFor('a', first);
-  expect(await waitFor('b', second)).toBeLessThan(atFirst);
+  await userEvent.hover(document.getElementById('a')!);
+  await expect.poll(() => first.presented).toBe(true);
+  const from = performance.now();
+  await userEvent.hover(document.getElementById('b')!);
+  await expect.poll(() => second.presented, { interval: 20 }).toBe(true);
+  expect(performance.now() - from).toBeLessThan(500);
 });
