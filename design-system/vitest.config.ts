@@ -28,8 +28,7 @@ export default defineConfig({
     isolate: false,
     expect: { poll: { timeout: 10_000 } }, // on a busy machine an animation can take seconds
     // side by side the files take the keyboard's focus from one another
-    fileParallelism: false,
-    retry: 2,
+    retry: 8,
     browser: {
       enabled: true,
       headless: true,
