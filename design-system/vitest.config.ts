@@ -27,8 +27,6 @@ export default defineConfig({
     setupFiles: ['test/setup.ts'],
     isolate: false,
     expect: { poll: { timeout: 10_000 } }, // on a busy machine an animation can take seconds
-    // side by side the files take the keyboard's focus from one another
-    retry: 8,
     browser: {
       enabled: true,
       headless: true,

@@ -14,7 +14,10 @@ test('the host gets the app’s menu, and the app stays in the host after a relo
 
   const frame = page.frames().find((one) => one.url().includes('/zaveruvoz/'))!;
   expect(await frame.evaluate(() => document.head.dataset['nativeHost'])).toBe('quillon');
-  await frame.evaluate(() => location.reload());
-  await expect(app.getByRole('textbox')).toBeVisible();
-  expect(await frame.evaluate(() => document.head.dataset['nativeHost'])).toBe('quillon');
+  await frame.evaluate(() => {
+    document.body.classList.add('before');
+    location.reload();
+  });
+  await expect(app.locator('body:not(.before)').getByRole('textbox')).toBeVisible();
+  await expect(app.locator('head')).toHaveAttribute('data-native-host', 'quillon');
 });

@@ -26,16 +26,12 @@ const cutOff = (page: Page): Promise<string[]> =>
       const frame = frameOf(texts.currentNode.parentElement!).getBoundingClientRect();
       if (text.width > 1 && (text.left < frame.left - 1 || text.right > frame.right + 1)) found.push(range.toString());
     }
-    return found;
   });
-
-/** Found before this walk was there, and being mended: take out what is done, add nothing. */
-const BEING_MENDED = ['label-content-name-mismatch'];
 
 /** What keeps people from using the page, as "rule: element". */
 const barriers = async (page: Page): Promise<string[]> => {
   await page.evaluate(axe.source);
-  const found = await page.evaluate(async () => {
+  return page.evaluate(async () => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
       // pages of this app don't zoom by two fingers: that is decided
       rules: { 'meta-viewport': { enabled: false } },
@@ -45,7 +41,6 @@ const barriers = async (page: Page): Promise<string[]> => {
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
   });
-  return found.filter((barrier) => !BEING_MENDED.some((rule) => barrier.startsWith(rule)));
 };
 
 for (const locale of ['en-US', 'fr-CA'])

@@ -5,8 +5,10 @@ export async function mount<K extends keyof HTMLElementTagNameMap>(
   tag: K,
   html: string,
 ): Promise<HTMLElementTagNameMap[K]> {
-  // the frames of several test files share one window's focus
-  window.focus();
+  // Tab starts from what was tapped or focused last, also when that is gone
+  document.body.tabIndex = -1;
+  document.body.focus();
+  document.body.removeAttribute('tabindex');
   document.body.innerHTML = html;
   const element = document.querySelector(tag)!;
   await (element as unknown as { componentOnReady(): Promise<unknown> }).componentOnReady();

@@ -49,7 +49,7 @@ export function createOverlayTrap(container: HTMLElement, options: () => Overlay
   });
   return {
     activate: () => {
-      if (trap.active) return;
+      if (trap.active || !container.isConnected) return; // gone before it was open: Tab would lead nowhere
       giveBack = rememberFocus(container, () => options().returnTo?.());
       trap.activate();
       // an alert over this overlay needs the focus for itself

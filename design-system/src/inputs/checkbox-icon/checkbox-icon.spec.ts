@@ -46,7 +46,6 @@ test('is a checkbox that keys reach, unless its page says that something around 
     '<orvo-checkbox-icon checked="mixed" label="All"></orvo-checkbox-icon>',
   );
   await expect.element(page.getByRole('checkbox', { name: 'All' })).toBePartiallyChecked();
-  window.focus(); // the key may go to another file's frame otherwise
   await userEvent.tab();
   await userEvent.keyboard(' ');
   expect([document.activeElement, icon.checked]).toEqual([icon, true]);

@@ -47,7 +47,7 @@ test('typed texts become chips; keys lead to them, and take them away', async ()
 test("suggests what isn't chosen yet", async () => {
   const options = Object.freeze(skills.map((skill) => Object.freeze({ ...skill })));
   const { element } = await chipInput({ variant: 'combobox', options: options as typeof skills });
-  nativeInput().focus();
+  await expect.poll(() => (nativeInput().focus(), nativeInput().matches(':focus'))).toBe(true);
   await userEvent.keyboard('f');
   await expect.poll(suggestions).toEqual(['First aid', 'Forklift']);
   await userEvent.click(page.getByRole('menuitem', { name: 'Forklift' }));

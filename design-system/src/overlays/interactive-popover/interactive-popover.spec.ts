@@ -37,6 +37,17 @@ test('a made popover takes the focus, closes on Escape, gives the focus back and
   expect(document.querySelector('main')!.inert).toBe(false);
 });
 
+test('a page that takes it away while it is open can be used on, also by keyboard', async () => {
+  const button = await opener();
+  const popover = await openFrom(button);
+  await expect.poll(() => document.activeElement?.textContent).toBe('First');
+  popover.remove();
+  await expect.poll(() => document.querySelector('main')!.inert).toBe(false);
+  button.focus();
+  await userEvent.tab();
+  expect(document.activeElement?.textContent).toBe('Behind');
+});
+
 test('a tap beside it reports the backdrop and what was ticked so far; a request of the content its data', async () => {
   const cases: [string, (popover: HTMLElement) => void, object][] = [
     ['backdrop', (popover) => press(popover), { data: { value: undefined }, role: 'backdrop' }],

@@ -90,6 +90,11 @@ export class OrvoInteractivePopover implements Overlay {
 
   disconnectedCallback() {
     this.removals?.disconnect();
+    queueMicrotask(() => {
+      if (this.el.isConnected) return; // only moved
+      this.releasePage();
+      this.trap?.release();
+    });
   }
 
   componentWillRender() {

@@ -217,7 +217,7 @@ export class OrvoMenuContainer {
     await new Promise(requestAnimationFrame);
     const row = this.rowAt(place);
     await row?.componentOnReady();
-    await row?.setFocus(isShown);
+    if (this.current === place) await row?.setFocus(isShown); // else the user is further by now
   }
 
   private get checkedValues(): CheckedOption[] {

@@ -134,6 +134,7 @@ export class OrvoMenu {
 
   @Method()
   async dismiss(): Promise<void> {
+    if (!this.popover) await this.opening?.catch(() => undefined); // still on its way
     await this.popover?.dismiss();
   }
 
@@ -193,12 +194,12 @@ export class OrvoMenu {
       true,
     );
     this.popover = popover;
-    this.wire(popover, event.target as Element | null, hasContent);
+    this.wire(popover, event.target as Element | null, hasContent ? (options.component as HTMLElement) : undefined);
     await popover.present();
     return popover;
   }
 
-  private wire(popover: Popover, trigger: Element | null, hasContent: boolean): void {
+  private wire(popover: Popover, trigger: Element | null, content?: HTMLElement): void {
     const on = (type: string, listener: (dismissal: OverlayDismissal<Choice>) => void) =>
       popover.addEventListener(type, (event) => {
         if (event.target === popover) listener((event as CustomEvent<OverlayDismissal<Choice>>).detail);
@@ -207,18 +208,25 @@ export class OrvoMenu {
     on('orvoPopoverWillPresent', () => trigger?.setAttribute('aria-expanded', 'true'));
     on('orvoPopoverDidPresent', () => {
       const name = this.popoverLabel || trigger?.getAttribute('aria-label') || trigger?.textContent?.trim();
-      if (!hasContent && name) popover.setAttribute('aria-label', name);
+      if (!content && name) popover.setAttribute('aria-label', name);
       this.orvoMenuPresented.emit();
     });
     on('orvoPopoverWillDismiss', ({ data }) => {
-      if (!hasContent) this.orvoMenuWillDismiss.emit({ data });
+      if (!content) this.orvoMenuWillDismiss.emit({ data });
       this.closing = true;
       trigger?.setAttribute('aria-expanded', 'false');
     });
     on('orvoPopoverDidDismiss', ({ data }) => {
       this.popover = undefined;
       this.opening = undefined;
-      if (hasContent) return;
+      if (content) {
+        setTimeout(() => {
+          this.orvoMenuDismissed.emit();
+          this.host.append(content);
+          this.closing = false;
+        });
+        return;
+      }
       this.orvoMenuDismissed.emit();
       if (data?.value) {
         this.updateChildren(data.value);
@@ -229,20 +237,9 @@ export class OrvoMenu {
   }
 
   /** The page's own content goes into the popover, and comes back into the menu afterwards. */
-  private async presentContent(content: HTMLElement, event: Event, isSubMenu: boolean): Promise<Popover> {
-    this.opening = this.openPopover(event, isSubMenu, {
-      component: content,
-      componentProps: { focusOnPresent: false },
-    });
-    const popover = await this.opening;
-    void popover.onDidDismiss().then(() => {
-      setTimeout(() => {
-        this.orvoMenuDismissed.emit();
-        this.host.append(content);
-        this.closing = false;
-      });
-    });
-    return popover;
+  private presentContent(component: HTMLElement, event: Event, isSubMenu: boolean): Promise<Popover> {
+    this.opening = this.openPopover(event, isSubMenu, { component, componentProps: { focusOnPresent: false } });
+    return this.opening;
   }
 
   /** Next time the menu opens with the mark at what was chosen. */

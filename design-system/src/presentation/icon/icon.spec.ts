@@ -12,11 +12,11 @@ test('one request serves all icons with a name, in the colour of the text', asyn
   const fetched = vi.spyOn(window, 'fetch');
   await mount(
     'orvo-icon',
-    '<b style="color: red">' + '<orvo-icon name="calendar" color="currentColor"></orvo-icon>'.repeat(3) + '</b>',
+    '<b style="color: red">' + '<orvo-icon name="planet" color="currentColor"></orvo-icon>'.repeat(3) + '</b>',
   );
   const icons = [...document.querySelectorAll('orvo-icon')];
   await expect.poll(() => icons.every(drawing)).toBe(true);
-  expect(fetched.mock.calls.filter(([address]) => String(address).includes('calendar'))).toHaveLength(1);
+  expect(fetched.mock.calls.filter(([address]) => String(address).includes('planet'))).toHaveLength(1);
   expect(getComputedStyle(drawing(icons[0])!).fill).toBe('rgb(255, 0, 0)');
 });
 

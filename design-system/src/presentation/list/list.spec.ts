@@ -25,7 +25,7 @@ test('Tab reaches the selected row, the arrow keys the others', async () => {
   items[2].classList.add('orvo-selected');
   list.rovingTabindex = true;
   await expect.poll(() => items.map((item) => item.tabIndex)).toEqual([-1, -1, 0, -1]);
-  window.focus(); // the key may go to another file's frame otherwise
+  await expect.poll(() => items[2].classList.contains('orvo-actionable')).toBe(true); // drawn as one to go to
   await userEvent.tab();
   await expect.poll(() => document.activeElement).toBe(items[2]);
   await userEvent.keyboard('{ArrowDown}');
