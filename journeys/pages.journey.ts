@@ -26,6 +26,7 @@ const cutOff = (page: Page): Promise<string[]> =>
       const frame = frameOf(texts.currentNode.parentElement!).getBoundingClientRect();
       if (text.width > 1 && (text.left < frame.left - 1 || text.right > frame.right + 1)) found.push(range.toString());
     }
+    return found;
   });
 
 /** What keeps people from using the page, as "rule: element". */
