@@ -1,22 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import {
   StartGeolocationForFeature,
-  StopGeolocation,
+  geolocationActions,
   getGeolocationShowRequirementSplash,
 } from '../../core/location/geolocation.store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
 import { TavroTimeClockPageActions, TavroTimeClockUserActions } from '../tavro/tavro.state';
@@ -25,12 +24,10 @@ import { TavroTimeClockPageActions, TavroTimeClockUserActions } from '../tavro/t
 @Component({
   selector: 'pxa-time-clock',
   imports: [
-    AppBarComponent,
-    HubComponent,
     RequireLocationComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
-    TranslocoPipe,
+    UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
@@ -77,7 +74,7 @@ export class TimeClockPage {
   }
   /** The place of somebody who looks at something else is nobody's business. */
   ionViewDidLeave(): void {
-    this.store.dispatch(StopGeolocation());
+    this.store.dispatch(geolocationActions.stop());
   }
 
   protected refresh(event: RefresherEvent): void {
