@@ -19,8 +19,8 @@ export function employeeOf(
 
 const photoId = ({ eeid, photo }: Employee): string | null => (photo ? `photo-${eeid}-1` : null);
 
-const terminationInfo = ({ status }: Employee): { terminationDate: string | null } | null =>
-  status === 'T' ? { terminationDate: null } : null;
+const terminationInfo = ({ status, terminationDate }: Employee): { terminationDate: string | null } | null =>
+  status === 'T' ? { terminationDate: terminationDate ?? null } : null;
 
 const names = ({ firstName, lastName, preferredName }: Employee) => ({
   firstName,
@@ -43,7 +43,7 @@ export const summary = (employee: Employee) => ({
 const withoutAccents = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 const mailOf = ({ firstName, lastName }: Employee): string =>
-  withoutAccents(`${firstName}.${lastName}@northlake.example`);
+  `${withoutAccents(`${firstName}.${lastName}`).replace(/[^a-z.-]/g, '')}@northlake.example`;
 
 function profile(employee: Employee & { coid: string }) {
   const { eeid, coid, coids } = employee;
@@ -124,11 +124,12 @@ const searchFilters = [
   },
 ];
 
-/** Everybody whose name holds each of the words. */
-function search({ query }: SignedInRequest) {
+/** Everybody whose name holds each of the words; the newer search also finds people who have left. */
+function search({ query }: SignedInRequest, alsoFormer: boolean) {
   const words = withoutAccents(query.get('name') ?? '').split(' ');
   const coid = query.get('companyId');
-  const found = workforce.filter(({ firstName, lastName, preferredName, coids }) => {
+  const found = workforce.filter(({ firstName, lastName, preferredName, coids, status }) => {
+    if (status === 'T' && !alsoFormer) return false;
     const name = withoutAccents([firstName, lastName, preferredName].join(' '));
     return words.every((word) => name.includes(word)) && (!coid || coids.includes(coid));
   });
@@ -136,9 +137,8 @@ function search({ query }: SignedInRequest) {
 }
 
 const routes = [
-  onGateway('GET /api/v1/employees/search', search),
-  // the newer one would also find people who have left; here nobody has
-  onGateway('GET /api/v2/employees/search', search),
+  onGateway('GET /api/v1/employees/search', (request) => search(request, false)),
+  onGateway('GET /api/v2/employees/search', (request) => search(request, true)),
   onGateway('GET /api/v1/employees/search/filters', () => searchFilters),
   onGateway('GET /api/v1/employees/:eeid/profile', (request) => {
     const employee = employeeOf(request);
