@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** What the clock shows, the day, and below them what can be done now. */
 @Component({
-  selector: 'time-clock-face',
+  selector: 'pxa-clock-face',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (time()) {

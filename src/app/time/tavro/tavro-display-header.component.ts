@@ -25,7 +25,7 @@ import {
   imports: [ClockFaceComponent, IonButton, OrvoProgressCircular, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <time-clock-face [time]="shownTime()?.time" [period]="shownTime()?.period" [date]="shownTime()?.date">
+    <pxa-clock-face [time]="shownTime()?.time" [period]="shownTime()?.period" [date]="shownTime()?.date">
       @if (showSpinner()) {
         <orvo-progress-circular size="small" />
       } @else {
@@ -48,7 +48,7 @@ import {
           <p>{{ 'mobile.tavro.devicePunchNotAllowed.error.message' | transloco }}</p>
         }
       }
-    </time-clock-face>
+    </pxa-clock-face>
   `,
 })
 export class TavroTimeClockDisplayHeaderComponent {

@@ -18,7 +18,7 @@ const toast = (translationKey: string, type = ToastType.Danger): Action =>
 
 @Injectable()
 export class TavroTimeClockEffects {
-  private readonly actions$ = inject(Actions);
+  private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(TavroTimeClockApiService);
   private readonly clocks = inject(ClockProducts);
