@@ -12,7 +12,7 @@ import { ShownTexts } from '../../core/text/shown-texts';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { DisplayFeedbackModal } from '../feedback/feedback.actions';
-import { ClipboardService } from './clipboard.service';
+import { ClipboardService } from '../../ui-kit/clipboard/clipboard.service';
 
 export const SUPPORT_MODAL = 'support_modal';
 
@@ -95,7 +95,7 @@ export class SupportPage {
 
   protected readonly supportCode = this.store.selectSignal(getSupportCode);
   protected readonly isDiagnostic = this.store.selectSignal(getAppIsDiagnosticMode);
-  protected readonly isClipboardSupported = this.clipboard.isSupported;
+  protected readonly isClipboardSupported = this.clipboard.isSupported();
   protected readonly appDetails = computed(() => {
     const { version = '', build = '' } = this.version() ?? {};
     const [versionLabel, buildLabel] = ['mobile.app.version', 'mobile.app.build'].map((key) =>
