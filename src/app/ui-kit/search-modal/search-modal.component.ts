@@ -11,7 +11,7 @@ import { RowComponent } from '../rows/row.component';
 import { RowsComponent } from '../rows/rows.component';
 import { SearchBarComponent } from '../search-bar/search-bar.component';
 import { SheetComponent } from '../sheet/sheet.component';
-import type { SearchConfig, SearchResult } from './search-modal.service';
+import { SearchConfig, SearchResult } from './search-modal.model';
 
 @Component({
   selector: 'pxa-search-modal',
