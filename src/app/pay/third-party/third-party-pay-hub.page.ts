@@ -52,6 +52,7 @@ const ALL = 'all';
           <pxa-select
             required
             [label]="'pellix.Year' | transloco"
+            [placeholder]="summaryYear()"
             [formControl]="yearControl"
             [config]="yearOptions()"
           />

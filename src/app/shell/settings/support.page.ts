@@ -10,7 +10,7 @@ import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DisplayFeedbackModal } from '../feedback/feedback.actions';
-import { ClipboardService } from './clipboard.service';
+import { ClipboardService } from '../../ui-kit/clipboard/clipboard.service';
 
 export const SUPPORT_MODAL = 'support_modal';
 
@@ -93,7 +93,7 @@ export class SupportPage {
 
   protected readonly supportCode = this.store.selectSignal(getSupportCode);
   protected readonly isDiagnostic = this.store.selectSignal(getAppIsDiagnosticMode);
-  protected readonly isClipboardSupported = this.clipboard.isSupported;
+  protected readonly isClipboardSupported = this.clipboard.isSupported();
   protected readonly appDetails = computed(() => {
     const { version = '', build = '' } = this.version() ?? {};
     const [versionLabel, buildLabel] = ['mobile.app.version', 'mobile.app.build'].map((key) =>
