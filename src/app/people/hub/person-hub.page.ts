@@ -14,6 +14,7 @@ import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonHubComponent } from './person-hub.component';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
@@ -25,6 +26,7 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
     HubComponent,
     ListSpinnerComponent,
     PersonAvatarComponent,
+    PersonHubComponent,
     PersonalInfoViewContainerComponent,
     TranslocoPipe,
   ],
@@ -48,7 +50,8 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
         </header>
       }
       <pxa-can-view-employee [id]="id">
-        @if (employee()) {
+        @if (employee(); as person) {
+          <pxa-person-hub [employeeId]="person.id" />
           <pxa-personal-info-view-container [id]="id" />
         } @else {
           <pxa-list-spinner rows="6" />
