@@ -6,11 +6,7 @@ import { PersonHubViewMode } from '../../core/employee-data/people/employee.mode
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { LocalizedStringDirective } from '../../ui-kit/text/localized-string.directive';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HubOption, HubOptionsService, enabledOptions } from './hub-options.service';
 
 /** Shows pay: only to somebody who has signed in lately. */
@@ -19,7 +15,7 @@ const HIGH_RISK_PAGE = 'EmploymentPage';
 /** The ways to all that can be seen of a person. Managers find first what they look after. */
 @Component({
   selector: 'pxa-person-hub',
-  imports: [ListSpinnerComponent, LocalizedStringDirective, OrvoIcon, RowComponent, RowsComponent],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (options(); as shown) {

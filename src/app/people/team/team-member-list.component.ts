@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TeamDataFacade } from '../../core/employee-data/team/team-data.facade';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { EmployeeListItemComponent } from '../../ui-kit/people/employee-list-item.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 /** The people who report to the user. */
 @Component({
   selector: 'pxa-team-member-list',
-  imports: [EmployeeListItemComponent, InfiniteListComponent, RowsComponent],
+  imports: [EmployeeListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-infinite-list

@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TeamMemberListComponent } from './team-member-list.component';
 
 /** The whole team. */
 @Component({
   selector: 'pxa-team-members',
-  imports: [AppBarComponent, IonContent, TeamMemberListComponent, TranslocoPipe],
+  imports: [IonContent, TeamMemberListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

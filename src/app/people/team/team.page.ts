@@ -2,19 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { combineLatest, of, startWith, switchMap, take } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { TeamDataFacade } from '../../core/employee-data/team/team-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { TeamLink } from '../../core/pages/person-links';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { AvatarGroupComponent } from '../../ui-kit/person-avatar/avatar-group.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { LocalizedStringDirective } from '../../ui-kit/text/localized-string.directive';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TEAM_MEMBERS_PAGE } from '../people.pages';
 import { TeamLinkService } from './team-link.service';
 import { TeamMemberListComponent } from './team-member-list.component';
@@ -25,19 +18,7 @@ const SMALL_TEAM = 3;
 /** The manager's tab: the people, and what there is to do for them. */
 @Component({
   selector: 'pxa-team-tab',
-  imports: [
-    AppBarComponent,
-    AvatarGroupComponent,
-    IonContent,
-    IonToolbar,
-    LocalizedStringDirective,
-    OrvoIcon,
-    RowComponent,
-    RowsComponent,
-    SectionHeadingComponent,
-    TeamMemberListComponent,
-    TranslocoPipe,
-  ],
+  imports: [IonContent, IonToolbar, TeamMemberListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
