@@ -11,9 +11,10 @@ type RouterOfStack = Pick<Router, 'createUrlTree' | 'serializeUrl' | 'getCurrent
  * to a page whose detail pane has changed meanwhile would otherwise make it anew.
  */
 @Component({
+  // it takes the place of the element's own component
+  // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'ion-router-outlet',
   // as the outlet that it extends
-  // eslint-disable-next-line @angular-eslint/prefer-on-push-component-change-detection
   changeDetection: ChangeDetectionStrategy.Default,
   providers: [{ provide: IonRouterOutlet, useExisting: PageOutletComponent }],
   template: '<ng-container #outletContent />',
