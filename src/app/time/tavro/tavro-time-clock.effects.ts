@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concat, map, mergeMap, of, switchMap, take, zip } from 'rxjs';
+import { Observable, catchError, concat, filter, map, mergeMap, of, switchMap, take, zip } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { TIME_CLOCK_PAGE, TIME_CLOCK_PUNCH_DETAIL_PAGE, TIME_CLOCK_RECENT_ACTIVITY_PAGE } from '../time.pages';
@@ -19,10 +21,13 @@ export class TavroTimeClockEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(TavroTimeClockApiService);
+  private readonly flags = inject(FeatureFlagsService);
 
   readonly loadOnTimeClock$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
+      // other products have their clock there as well
+      switchMap(() => this.flags.isOn(flag.TAVRO_MYSELF_PUNCH_VIEW).pipe(take(1), filter(Boolean))),
       mergeMap(() => [actions.loadEmployeeSchedule(), actions.loadRecentActivity()]),
     ),
   );
