@@ -192,8 +192,8 @@ export const workforceTime: Area = {
           lmMap: Record<string, string | number>;
         };
         const now = clock.now();
-        if (!/Z$/.test(body.timestamp) || Math.abs(Date.parse(body.timestamp) - now.getTime()) > 3_600_000) {
-          throw problem(400, 'timestamp must be the current moment in UTC');
+        if (!/Z$/.test(body.timestamp) || Math.abs(Date.parse(body.timestamp) - now.getTime()) > 86_400_000) {
+          throw problem(400, 'timestamp must be a moment of now, in UTC');
         }
         const last = all.find((punch) => punch.geofenceProcessingResult !== 'ACTIVE_OUTSIDE_FENCE');
         const mayFollow = last ? FOLLOWING[last.type] : LEAVE;

@@ -39,7 +39,8 @@ export class ChoiceSheet {
       sheet = await this.injector.get(ActionSheetController).create({
         header,
         mode: 'md',
-        buttons: [...buttons, { text: cancel, icon: iconPath('close'), role: 'cancel' }],
+        // texts stand below each other
+        buttons: [...buttons, { text: cancel, icon: buttons[0]?.icon && iconPath('close'), role: 'cancel' }],
       });
       return sheet;
     });

@@ -5,6 +5,7 @@ import { provideMockStore } from '@ngrx/store/testing';
 import { Observable, Subject, of, throwError } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { TavroReturnStatus as status } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
@@ -36,6 +37,7 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
         selectors: [{ selector: getGeolocationCoordinates, value: { latitude: 1, longitude: 2 } }],
       }),
       TavroTimeClockEffects,
+      { provide: FeatureFlagsService, useValue: {} },
       { provide: TavroTimeClockApiService, useValue: { performPunch } },
     ],
   });

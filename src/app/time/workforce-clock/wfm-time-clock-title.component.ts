@@ -8,7 +8,11 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { WfmPunchType, punchDefinition } from '../../../wfm-timesheets';
-import { getCurrentTaPersonaId, getTaComponentCompanies } from '../workforce/component-companies.state';
+import {
+  getCurrentTaCompanyId,
+  getCurrentTaPersonaId,
+  getTaComponentCompanies,
+} from '../workforce/component-companies.state';
 import { currentWfmPunch } from './current-punch';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
 import { WfmTimeClockCompanySelectHeaderComponent } from './wfm-time-clock-company-select-header.component';
@@ -43,7 +47,8 @@ export class WfmTimeClockTitleComponent {
   readonly disableTransfer = input(false);
 
   private readonly companies = this.store.selectSignal(getTaComponentCompanies);
-  protected readonly hasSeveralCompanies = computed(() => this.companies().length > 1);
+  private readonly companyId = this.store.selectSignal(getCurrentTaCompanyId);
+  protected readonly hasSeveralCompanies = computed(() => this.companies().length > 1 && this.companyId() !== null);
   private readonly canPunch = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_MYSELF_MOBILE_CLOCK_EDIT));
   private readonly punch = this.store.selectSignal(currentWfmPunch);
   private readonly configGroup = this.store.selectSignal(getWfmTimesheetConfigGroupData);

@@ -187,10 +187,12 @@ export class TimeAttendanceFormat {
     };
     if (!error?.translationKey) return undefined;
     const area = { TOA: 'toa', TA: 'ta', SCHED: 'sched' }[product];
-    const values = error.arguments ?? {};
-    const text = this.known(`wfm.${area}.${error.translationKey}`, values);
-    // some texts say how a number is written, which only their own application understands
-    return text?.replace(/\{\{\s*(\w+)\s*\|\s*number\s*\}\}/g, (whole, name: string) => String(values[name] ?? whole));
+    // some texts also say how a number is written, as their own application understands it
+    const values = Object.entries(error.arguments ?? {}).flatMap(([name, value]) => [
+      [name, value] as const,
+      [`${name} | number`, value] as const,
+    ]);
+    return this.known(`wfm.${area}.${error.translationKey}`, Object.fromEntries(values));
   }
 
   /** "9:05 pm" in English, and as the user's language tells it otherwise. */
