@@ -17,6 +17,12 @@ export const demoUsers: readonly DemoUser[] = [
     eeid: '100318',
     can: 'Works in Maya’s team and keeps time with the workforce product, as she does.',
   },
+  { username: 'ruth.castellanos', eeid: '100101', can: 'Leads everybody and has no manager.' },
+  {
+    username: 'leila.haddad',
+    eeid: '100130',
+    can: 'Works at two companies and leads 34 people, one of whom has left.',
+  },
   { username: 'priya.nair', eeid: '100311', can: 'Works in Maya’s team, leads nobody.' },
   {
     username: 'chloe.tremblay',

@@ -1,26 +1,22 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
-import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import {
   StartGeolocationForFeature,
-  StopGeolocation,
+  geolocationActions,
   getGeolocationShowRequirementSplash,
 } from '../../core/location/geolocation.store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
-import { TavroTimeClockPageActions, TavroTimeClockUserActions } from '../tavro/tavro.state';
 import {
   WfmTimeClockDisplayHeaderComponent,
   isEnforced,
@@ -28,17 +24,17 @@ import {
 import { WfmTimeClockRecentActivityListSummaryComponent } from '../workforce-clock/wfm-time-clock-recent-activity';
 import { WfmTimeClockTitleComponent } from '../workforce-clock/wfm-time-clock-title.component';
 import { getWfmTimeClockGeofenceEnforcementData } from '../workforce-clock/wfm-time-clock.state';
+import { ClockProduct, ClockProducts } from './clock-products';
+import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.actions';
 
 /** Where people punch in and out, each with the clock of the product that they have. */
 @Component({
   selector: 'pxa-time-clock',
   imports: [
-    AppBarComponent,
-    HubComponent,
     RequireLocationComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
-    TranslocoPipe,
+    UiKitSharedModule,
     WfmTimeClockDisplayHeaderComponent,
     WfmTimeClockRecentActivityListSummaryComponent,
     WfmTimeClockTitleComponent,
@@ -46,7 +42,7 @@ import { getWfmTimeClockGeofenceEnforcementData } from '../workforce-clock/wfm-t
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    @switch (section()) {
+    @switch (clock()) {
       @case ('tavro') {
         <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
         <pxa-hub (doRefresh)="refresh($event)">
@@ -71,6 +67,9 @@ import { getWfmTimeClockGeofenceEnforcementData } from '../workforce-clock/wfm-t
           <wfm-time-clock-recent-activity-list-summary />
         </pxa-hub>
       }
+      @default {
+        <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" />
+      }
     }
   `,
 })
@@ -79,25 +78,19 @@ export class TimeClockPage {
   private readonly refreshes = inject(RefreshCompletion);
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
-  private readonly flags = inject(FeatureFlagsService);
 
-  private readonly hasSelmo = toSignal(this.flags.isOn(flag.SELMO_MYSELF_MOBILE_CLOCK_VIEW));
-  private readonly hasTavro = toSignal(this.flags.isOn(flag.TAVRO_MYSELF_PUNCH_VIEW));
-  private readonly hasWfm = toSignal(this.flags.isOn(flag.WFM_MYSELF_MOBILE_CLOCK_VIEW));
-  protected readonly section = computed(() => {
-    if (this.hasSelmo()) return 'selmo';
-    return this.hasTavro() ? 'tavro' : this.hasWfm() ? 'wfm' : null;
-  });
-
-  /** A punch of Tavro counts with its place only; the workforce product asks for it where the company wants it. */
+  private readonly clocks = inject(ClockProducts);
+  protected readonly clock = toSignal(this.clocks.shown$);
+  private readonly enabledClocks = toSignal(this.clocks.enabled$, { initialValue: [] });
   private readonly wfmEnforcement = this.store.selectSignal(getWfmTimeClockGeofenceEnforcementData);
-  private readonly isPlaceWanted = computed(
-    () => !!this.hasTavro() || (!!this.hasWfm() && isEnforced(this.wfmEnforcement()?.geofenceEnforcement)),
-  );
+  /** Every product that the user has may ask for the place, also one whose clock isn't on show. */
+  private readonly isPlaceNeeded = computed(() => {
+    const has = (product: ClockProduct) => this.enabledClocks().includes(product);
+    return has('tavro') || (has('wfm') && isEnforced(this.wfmEnforcement()?.geofenceEnforcement));
+  });
   private readonly isPlaceMissing = this.store.selectSignal(getGeolocationShowRequirementSplash);
-  protected readonly shouldRequireLocation = computed(() => this.isPlaceWanted() && this.isPlaceMissing());
+  protected readonly shouldRequireLocation = computed(() => this.isPlaceNeeded() && this.isPlaceMissing());
   private readonly isOnScreen = signal(false);
-
   protected readonly actions = computed((): readonly PageAction[] => [
     {
       label: { translationKey: 'mobile.time.transfer.title' },
@@ -111,14 +104,16 @@ export class TimeClockPage {
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.home.timeClock');
     // the place of somebody who looks at something else is nobody's business
-    const isWatched = computed(() => this.isOnScreen() && this.isPlaceWanted());
+    const isWatched = computed(() => this.isOnScreen() && this.isPlaceNeeded());
     let wasWatched = false;
     effect(() => {
       const starts = isWatched();
       if (starts === wasWatched) return;
       wasWatched = starts;
       const payload = { forFeatureToken: 'mobile.home.timeClock' };
-      untracked(() => this.store.dispatch(starts ? StartGeolocationForFeature({ payload }) : StopGeolocation()));
+      untracked(() =>
+        this.store.dispatch(starts ? StartGeolocationForFeature({ payload }) : geolocationActions.stop()),
+      );
     });
   }
 
@@ -127,7 +122,7 @@ export class TimeClockPage {
   }
   /** Only now does the address belong to this page. */
   ionViewDidEnter(): void {
-    const payload = { wfm: !!this.hasWfm(), selmo: !!this.hasSelmo(), tavro: !!this.hasTavro() };
+    const payload = Object.fromEntries(this.enabledClocks().map((product) => [product, true]));
     this.store.dispatch(AddTimeProductsTrackingUrlParams({ payload }));
   }
   ionViewDidLeave(): void {
@@ -135,8 +130,8 @@ export class TimeClockPage {
   }
 
   protected refresh(event: RefresherEvent): void {
-    this.refreshes.run(event, TavroTimeClockUserActions.pullToRefresh(), {
-      success: [TavroTimeClockPageActions.refreshComplete],
+    this.refreshes.run(event, TimeClockUserActions.pullToRefresh(), {
+      success: [TimeClockPageActions.refreshComplete],
       failure: [],
     });
   }

@@ -2,11 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideMockActions } from '@ngrx/effects/testing';
 import { Action } from '@ngrx/store';
 import { provideMockStore } from '@ngrx/store/testing';
-import { Observable, Subject, of, throwError } from 'rxjs';
+import { Observable, Subject, identity, of, throwError } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
-import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
+import { ClockProducts } from '../clock/clock-products';
 import { TavroReturnStatus as status } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
@@ -37,8 +37,8 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
         selectors: [{ selector: getGeolocationCoordinates, value: { latitude: 1, longitude: 2 } }],
       }),
       TavroTimeClockEffects,
-      { provide: FeatureFlagsService, useValue: {} },
       { provide: TavroTimeClockApiService, useValue: { performPunch } },
+      { provide: ClockProducts, useValue: { whileShown: () => identity } },
     ],
   });
   const effects = TestBed.inject(TavroTimeClockEffects);

@@ -26,6 +26,7 @@ import {
   WfmTimesheetType,
   punchDefinition,
 } from '../../../wfm-timesheets';
+import { ClockFaceComponent } from '../clock/clock-face.component';
 import { ticking } from '../clock/server-clock';
 import { companySelectors, getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { wfmCompanyActions } from '../workforce/wfm-company.actions';
@@ -54,7 +55,7 @@ const ICONS: Readonly<Partial<Record<WfmClockPunchType, string>>> = {
 /** The time, what the user does now and for how long, and the one button that leads to what may come next. */
 @Component({
   selector: 'wfm-time-clock-display-header',
-  imports: [IonButton, ListPlaceholderComponent, OrvoProgressCircular, TranslocoPipe],
+  imports: [ClockFaceComponent, IonButton, ListPlaceholderComponent, OrvoProgressCircular, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (error(); as failure) {
@@ -62,54 +63,35 @@ const ICONS: Readonly<Partial<Record<WfmClockPunchType, string>>> = {
         'mobile.common.error.somethingWentWrong' | transloco
       }}</pxa-list-placeholder>
     } @else {
-      <p class="time" data-automation="clock">{{ shownTime() }}</p>
-      <p class="date">{{ shownDate() }}</p>
-      <div class="action">
-        @if (hasNoClock()) {
-          <p>{{ 'mobile.time.noTimeClock' | transloco }}</p>
-        } @else if (isLoading()) {
-          <orvo-progress-circular size="small" />
-        } @else if (configGroup(); as group) {
-          @if (mayPunch() && canPunch() && showNextPrimaryPunchButton(next(), group)) {
-            <ion-button
-              expand="block"
-              shape="round"
-              size="large"
-              data-automation="punch"
-              [disabled]="isPunchDisabled()"
-              (click)="performPunchOrShowMenu(next(), group)"
-              >{{ next().nameKey | transloco }}</ion-button
-            >
+      <pxa-clock-face [time]="shownTime()" [date]="shownDate()">
+        <div class="action">
+          @if (hasNoClock()) {
+            <p>{{ 'mobile.time.noTimeClock' | transloco }}</p>
+          } @else if (isLoading()) {
+            <orvo-progress-circular size="small" />
+          } @else if (configGroup(); as group) {
+            @if (mayPunch() && canPunch() && showNextPrimaryPunchButton(next(), group)) {
+              <ion-button
+                expand="block"
+                shape="round"
+                size="large"
+                data-automation="punch"
+                [disabled]="isPunchDisabled()"
+                (click)="performPunchOrShowMenu(next(), group)"
+                >{{ next().nameKey | transloco }}</ion-button
+              >
+            }
+            @if (status(); as statusKey) {
+              <p class="status" data-automation="punch-status">{{ statusKey | transloco: { time: elapsed() } }}</p>
+            }
           }
-          @if (status(); as statusKey) {
-            <p class="status" data-automation="punch-status">{{ statusKey | transloco: { time: elapsed() } }}</p>
-          }
-        }
-      </div>
+        </div>
+      </pxa-clock-face>
     }
   `,
   styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      padding: var(--orvo_sys_space_xl) var(--orvo_sys_space_l) var(--orvo_sys_space_m);
-      text-align: center;
-    }
     p {
       margin: 0;
-    }
-    .time {
-      font-size: 3.5rem;
-      font-weight: 300;
-      font-variant-numeric: tabular-nums;
-      line-height: 1.1;
-    }
-    .date {
-      margin-bottom: var(--orvo_sys_space_l);
-    }
-    .date::first-letter {
-      text-transform: uppercase;
     }
     /* as high as the button and its line, so that nothing below moves when they come */
     .action {
@@ -126,8 +108,6 @@ const ICONS: Readonly<Partial<Record<WfmClockPunchType, string>>> = {
       font-variant-numeric: tabular-nums;
     }
     ion-button {
-      width: 100%;
-      max-width: 24rem;
       margin: 0;
     }
   `,
