@@ -26,7 +26,7 @@ test('Maya chooses a company and checks in there; the other company’s clock is
   expect(sent).toHaveLength(1);
   expect(sent[0]).toMatchObject({
     headers: { coid: 'C1' },
-    body: { type: 'CHECK_IN', timestamp: expect.stringMatching(/Z$/) as string, lmMap: {}, ...PLANT },
+    body: { type: 'CHECK_IN', timestamp: expect.stringMatching(/Z$/) as unknown, lmMap: {}, ...PLANT },
   });
 
   await page.reload();

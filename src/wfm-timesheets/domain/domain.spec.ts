@@ -14,7 +14,7 @@ const details = [
   level('SITE', 'office', [level('JOB', 'plan')]),
 ];
 const order = ['SITE', 'JOB', 'LINE'];
-const chosen = (...ids: string[]) => Object.fromEntries(ids.map((id, at) => [order[at]!, { value: { id } }]));
+const chosen = (...ids: string[]) => Object.fromEntries(ids.map((id, at) => [order[at], { value: { id } }]));
 
 test.each([
   ['nothing is chosen yet', {}, {}],

@@ -13,3 +13,16 @@ export function clockFrom(start: Date, tick: number): Observable<Date> {
     map((millis) => new Date(millis)),
   );
 }
+
+/** What stands on the page's clock: twelve hours, with the half of the day beside them. */
+export function shownOnClock(now: Date | number, language: string) {
+  const parts = new Intl.DateTimeFormat(language, { hour: 'numeric', minute: '2-digit', hour12: true }).formatToParts(
+    now,
+  );
+  const read = (type: string) => parts.find((part) => part.type === type)?.value ?? '';
+  return {
+    time: `${read('hour')}:${read('minute')}`,
+    period: read('dayPeriod'),
+    date: new Intl.DateTimeFormat(language, { weekday: 'long', month: 'short', day: 'numeric' }).format(now),
+  };
+}

@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
-import { formatDate, formatTime } from '../../core/dates/date-format';
 import { now as currentInstant, today } from '../../core/dates/instant';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -27,7 +26,7 @@ import {
   punchDefinition,
 } from '../../../wfm-timesheets';
 import { ClockFaceComponent } from '../clock/clock-face.component';
-import { ticking } from '../clock/server-clock';
+import { shownOnClock, ticking } from '../clock/server-clock';
 import { companySelectors, getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { wfmCompanyActions } from '../workforce/wfm-company.actions';
 import { currentWfmPunch } from './current-punch';
@@ -63,7 +62,7 @@ const ICONS: Readonly<Partial<Record<WfmClockPunchType, string>>> = {
         'mobile.common.error.somethingWentWrong' | transloco
       }}</pxa-list-placeholder>
     } @else {
-      <pxa-clock-face [time]="shownTime()" [date]="shownDate()">
+      <pxa-clock-face [time]="shown().time" [period]="shown().period" [date]="shown().date">
         <div class="action">
           @if (hasNoClock()) {
             <p>{{ 'mobile.time.noTimeClock' | transloco }}</p>
@@ -155,8 +154,7 @@ export class WfmTimeClockDisplayHeaderComponent {
   protected readonly status = computed(() => this.running()?.status);
 
   private readonly now = toSignal(ticking(TICK).pipe(map(() => Date.now())), { initialValue: Date.now() });
-  protected readonly shownTime = computed(() => formatTime(this.now(), this.language()));
-  protected readonly shownDate = computed(() => formatDate(this.now(), this.language(), 'EEEE, MMMM dd'));
+  protected readonly shown = computed(() => shownOnClock(this.now(), this.language()));
   protected readonly elapsed = computed(() => {
     const start = Date.parse(this.punch()?.timestamp ?? '');
     // the server's clock may be a little ahead

@@ -67,13 +67,13 @@ const answerList = (...names: string[]) => sent(LIST).forEach((request) => reque
 test('the companies are asked for without one; the user chooses, and the persona comes with that company', async () => {
   openClock();
   const [list] = sent(LIST);
-  expect(list!.request.headers.has('COID')).toBe(false);
-  list!.flush([company('C1'), company('C2')]);
+  expect(list.request.headers.has('COID')).toBe(false);
+  list.flush([company('C1'), company('C2')]);
   expect(sent(MYSELF)).toEqual([]);
   await vi.waitFor(() => expect(now(companies.getCurrentTaCoid)).toBe('C1'));
   const [persona] = sent(MYSELF);
-  expect(persona!.request.headers.get('COID')).toBe('C1');
-  persona!.flush({ id: 7 });
+  expect(persona.request.headers.get('COID')).toBe('C1');
+  persona.flush({ id: 7 });
   expect(now(getCurrentTaPersona)?.id).toBe('7');
   // nobody has chosen for the other products, and they have no persona there
   expect([now(companies.getCurrentToaCoid), now(companies.getCurrentToaPersonaId)]).toEqual([null, null]);
