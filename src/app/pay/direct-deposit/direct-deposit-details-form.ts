@@ -3,18 +3,17 @@ import { FormControl, FormGroup, ReactiveFormsModule, ValidatorFn, Validators } 
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../ui-kit/forms/form-layout';
 import { FormValidators } from '../../ui-kit/forms/form-validators';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
+import { TextFieldComponent } from '../../ui-kit/forms/text-field.component';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
 import { SheetComponent } from '../../ui-kit/sheet/sheet.component';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
-import { OrvoInput } from '../../../ds/orvo-input';
 import { OrvoInputContainer } from '../../../ds/orvo-input-container';
 import {
   BANK_INFO_CARDS,
@@ -54,6 +53,14 @@ export class BankInfoComponent {
   protected readonly card = computed(() => BANK_INFO_CARDS.find(({ id }) => id === this.kind()));
 }
 
+interface NumberRow {
+  readonly control: 'routingNumber' | 'institutionNumber' | 'accountNumber';
+  readonly label: string;
+  readonly length: number;
+  readonly kind: BankNumberFieldKind;
+  readonly infoLabel: string;
+}
+
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /** What tells one account from all others. Canadian banks have other numbers. */
@@ -65,11 +72,10 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     NestedFormDirective,
     OrvoButton,
     OrvoIcon,
-    OrvoInput,
     OrvoInputContainer,
     ReactiveFormsModule,
     SelectComponent,
-    TextValueAccessor,
+    TextFieldComponent,
     TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -77,7 +83,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     <form [nestedForm]="name" [formGroup]="form" [messages]="messages()">
       <orvo-input-container>
         @if (!isPaypalWalletType()) {
-          <orvo-button variant="text" type="button" (click)="showBankInfo(rows()[0].kind)">{{
+          <orvo-button emphasis="low" type="button" (click)="showBankInfo(rows()[0].kind)">{{
             'mobile.pay.directDeposit.whereToFindNumbers' | transloco
           }}</orvo-button>
         }
@@ -98,28 +104,23 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
       </pxa-form-row>
       @for (row of rows(); track row.control) {
         <div class="number">
-          <pxa-form-item>
-            <orvo-input
-              autocomplete="off"
-              [formControlName]="row.control"
-              [label]="(row.label | transloco) + ' *'"
-              [maxlength]="row.length"
-              [inputmode]="row.control === 'accountNumber' ? 'text' : 'numeric'"
-            />
-          </pxa-form-item>
+          <pxa-text-field
+            required
+            [control]="form.controls[row.control]"
+            [label]="row.label | transloco"
+            [maxlength]="row.length"
+            [inputmode]="row.control === 'accountNumber' ? 'text' : 'numeric'"
+          />
           <button type="button" [attr.aria-label]="row.infoLabel | transloco" (click)="showBankInfo(row.kind)">
             <orvo-icon name="information-circle-outline" aria-hidden="true" />
           </button>
         </div>
       }
-      <pxa-form-item>
-        <orvo-input
-          autocomplete="off"
-          formControlName="nickname"
-          [label]="'mobile.pay.directDeposit.nickname' | transloco"
-          [maxlength]="limits.maxNicknameLength"
-        />
-      </pxa-form-item>
+      <pxa-text-field
+        [control]="form.controls.nickname"
+        [label]="'mobile.pay.directDeposit.nickname' | transloco"
+        [maxlength]="limits.maxNicknameLength"
+      />
     </form>
   `,
   styles: `
@@ -131,11 +132,11 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
       align-items: flex-start;
       margin-bottom: 20px;
     }
-    .number pxa-form-item {
+    .number pxa-text-field {
       flex: 1;
     }
     .number > button {
-      align-self: center;
+      align-self: flex-end;
       width: var(--orvo_sys_touch_target);
       height: var(--orvo_sys_touch_target);
       border: 0;
@@ -179,9 +180,9 @@ export class DirectDepositEditDetailsFormComponent {
     ),
   );
 
-  protected readonly rows = computed(() => {
+  protected readonly rows = computed((): readonly NumberRow[] => {
     const kinds = BankNumberFieldKind;
-    const account = {
+    const account: NumberRow = {
       control: 'accountNumber',
       label: 'pellix.AccountNumber',
       length: limits.maxAccountNumberLength,
