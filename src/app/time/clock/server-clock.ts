@@ -13,3 +13,7 @@ export function clockFrom(start: Date, tick: number): Observable<Date> {
     map((millis) => new Date(millis)),
   );
 }
+
+/** What the device's own clock shows, now and after each tick. */
+export const deviceClock = (tick: number): Observable<Date> =>
+  merge(timer(0, tick), fromEvent(document, 'visibilitychange')).pipe(map(() => new Date()));

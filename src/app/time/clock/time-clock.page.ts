@@ -15,6 +15,11 @@ import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { SelmoTimeClockDisplayHeaderComponent } from '../selmo/clock/selmo-time-clock-display-header.component';
+import { SelmoTimeClockRecentActivityListComponent } from '../selmo/clock/selmo-time-clock-recent-activity-list.component';
+import { SelmoTimeClockTitleComponent } from '../selmo/clock/selmo-time-clock-title.component';
+import { selectSelmoEnforceGeolocation } from '../selmo/clock/selmo-time-clock.state';
+import { SelmoErrorDetectionComponent } from '../selmo/shared/selmo-error-detection.component';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
 import { ClockProducts } from './clock-products';
@@ -27,6 +32,10 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
     AppBarComponent,
     HubComponent,
     RequireLocationComponent,
+    SelmoErrorDetectionComponent,
+    SelmoTimeClockDisplayHeaderComponent,
+    SelmoTimeClockRecentActivityListComponent,
+    SelmoTimeClockTitleComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
     TranslocoPipe,
@@ -35,6 +44,20 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
   host: { class: 'ion-page' },
   template: `
     @switch (clock()) {
+      @case ('selmo') {
+        <selmo-error-detection>
+          <selmo-time-clock-title [disableTransfer]="shouldRequireLocation()" />
+          <pxa-hub (doRefresh)="refresh($event)">
+            <div hubFact>
+              <selmo-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
+              @if (shouldRequireLocation()) {
+                <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
+              }
+            </div>
+            <selmo-time-clock-recent-activity-list />
+          </pxa-hub>
+        </selmo-error-detection>
+      }
       @case ('tavro') {
         <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
         <pxa-hub (doRefresh)="refresh($event)">
@@ -62,8 +85,11 @@ export class TimeClockPage {
   private readonly clocks = inject(ClockProducts);
   protected readonly clock = toSignal(this.clocks.shown$);
   private readonly enabledClocks = toSignal(this.clocks.enabled$, { initialValue: [] });
+  private readonly isPlaceNeededForSelmo = this.store.selectSignal(selectSelmoEnforceGeolocation);
   /** Every product that the user has may ask for the place, also one whose clock isn't on show. */
-  private readonly isPlaceNeeded = computed(() => this.enabledClocks().includes('tavro'));
+  private readonly isPlaceNeeded = computed(
+    () => this.enabledClocks().includes('tavro') || this.isPlaceNeededForSelmo() === true,
+  );
   private readonly isPlaceMissing = this.store.selectSignal(getGeolocationShowRequirementSplash);
   protected readonly shouldRequireLocation = computed(() => this.isPlaceNeeded() && this.isPlaceMissing());
   protected readonly actions = computed((): readonly PageAction[] => [
