@@ -72,7 +72,7 @@ test('a manager sees who is missing, page by page who is to come, and what someb
   const rows = (await standIn.journal(/staff\/employees$/)).map(({ query }) => `${query['status']} ${query['index']}`);
   expect(rows).toEqual(['absent 0', 'scheduled 0', 'scheduled 30']);
 
-  const ines = staff.getByRole('button', { name: 'Moreau, Inès' });
+  const ines = staff.getByRole('button', { name: 'Moreau, Inès', exact: true });
   await ines.click();
   await expect(staff.getByText('Last clock')).toBeVisible();
   await expect(staff.getByText('Tue, Mar 19, 2024')).toBeVisible();
