@@ -33,6 +33,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
   TeamPage: { shows: 'Priya Nair' },
+  TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },

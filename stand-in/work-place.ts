@@ -3,5 +3,5 @@ export const PLANT = { latitude: 43.6532, longitude: -79.3832 };
 /** In degrees: a few streets around the plant. */
 const FENCE = 0.02;
 
-export const isAtPlant = (latitude: number, longitude: number): boolean =>
-  Math.abs(latitude - PLANT.latitude) <= FENCE && Math.abs(longitude - PLANT.longitude) <= FENCE;
+export const isAtPlant = (latitude: number | null, longitude: number | null): boolean =>
+  Math.abs((latitude ?? 0) - PLANT.latitude) <= FENCE && Math.abs((longitude ?? 0) - PLANT.longitude) <= FENCE;

@@ -11,6 +11,8 @@ import { TavroTimeClockEffects } from './tavro/tavro-time-clock.effects';
 import { tavroReducer } from './tavro/tavro.state';
 import { TIME_CLOCK_PAGES } from './time.pages';
 import { TIME_FEATURE } from './time.state';
+import { provideWorkforce } from './workforce/wfm.providers';
+import { WfmTimeClockEffects } from './workforce-clock/wfm-time-clock.effects';
 
 export const TIME_CLOCK_ROUTES: Routes = [
   {
@@ -18,7 +20,8 @@ export const TIME_CLOCK_ROUTES: Routes = [
     providers: [
       provideGeolocation(),
       provideSlices(TIME_FEATURE, { selmo: selmoReducer, tavro: tavroReducer }),
-      provideEffects(TavroTimeClockEffects, TavroSettingsEffects),
+      provideWorkforce(),
+      provideEffects(TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
       provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeClockEffects),
     ],
     children: pageRoutes(TIME_CLOCK_PAGES, {

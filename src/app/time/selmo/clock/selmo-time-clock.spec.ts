@@ -7,11 +7,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state/app.actions';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
-import {
-  PositionReceived,
-  StartGeolocationForFeature,
-  provideGeolocation,
-} from '../../../core/location/geolocation.store';
+import { StartGeolocationForFeature, provideGeolocation } from '../../../core/location/geolocation.store';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { DeviceLocation } from '../../../platform/location';
@@ -43,6 +39,8 @@ const ANSWERS: Readonly<Record<string, object>> = {
   'clock/pending-transactions': { entities: [] },
 };
 
+const PLACE = { latitude: 1.5, longitude: -2, accuracy: 1, timestamp: 0 };
+
 let store: Store;
 let seen: Action[];
 
@@ -54,7 +52,7 @@ beforeEach(() => {
       provideState(TIME_FEATURE, { selmo: selmoReducer }),
       provideGeolocation(),
       provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeClockEffects),
-      { provide: DeviceLocation, useValue: { watch: () => NEVER, granted: () => NEVER } },
+      { provide: DeviceLocation, useValue: { watch: () => of(PLACE), granted: () => NEVER } },
       { provide: FeatureFlagsService, useValue: { getEnabledFlags: (flags: readonly string[]) => of(flags) } },
     ],
   });
@@ -82,10 +80,7 @@ function answer(fail: Readonly<Record<string, number>> = {}): string[] {
   }
 }
 const posted = () => TestBed.inject(HttpTestingController).match(({ method }) => method === 'POST');
-const placed = () => {
-  store.dispatch(StartGeolocationForFeature({ payload: { forFeatureToken: '' } }));
-  store.dispatch(PositionReceived({ payload: { latitude: 1.5, longitude: -2, accuracy: 1, timestamp: 0 } }));
-};
+const placed = () => store.dispatch(StartGeolocationForFeature({ payload: { forFeatureToken: '' } }));
 
 test('two visits load user, locale and rights once; rights that failed are asked for with the next question', () => {
   const rights: unknown[] = [];

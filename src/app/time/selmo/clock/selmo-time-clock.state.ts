@@ -114,7 +114,7 @@ export const selmoTimeClockReducer = createReducer(
         : state.status,
   })),
   on(clock.sendClockFail, (state): SelmoTimeClockState => ({ ...state, sendingClock: false })),
-  on(SelmoActions.clearAllData, () => atStart),
+  on(SelmoActions.clearAllData, (): SelmoTimeClockState => atStart),
 );
 
 const selectClock = selectSelmoSlice('timeClock', atStart);

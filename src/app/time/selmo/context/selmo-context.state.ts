@@ -103,14 +103,16 @@ const userContext = createReducer(
     userLocale: failValue(state.userLocale, payload.err),
   })),
   // at once, so that the next question waits for the same answer
-  on(api.loadAccessibleElements, (state, { payload }) => withForm(state, payload.formName, (form) => startValue(form))),
-  on(api.loadAccessibleElementsSuccess, (state, { payload }) =>
+  on(api.loadAccessibleElements, (state, { payload }): SelmoUserContextState =>
+    withForm(state, payload.formName, (form) => startValue(form)),
+  ),
+  on(api.loadAccessibleElementsSuccess, (state, { payload }): SelmoUserContextState =>
     withForm(state, payload.formName, (form) => takeValue(form, payload.accessibleElements)),
   ),
-  on(api.loadAccessibleElementsFail, (state, { payload }) =>
+  on(api.loadAccessibleElementsFail, (state, { payload }): SelmoUserContextState =>
     withForm(state, payload.formName, (form) => failValue(form, payload.error)),
   ),
-  on(SelmoActions.clearData, () => nobody),
+  on(SelmoActions.clearData, (): SelmoUserContextState => nobody),
 );
 
 const employees = createReducer(
@@ -128,13 +130,17 @@ const employees = createReducer(
     const asked = Object.fromEntries(payload.ids.map((id) => [id, known.get(id) ?? null]));
     return { ...state, pxaEmployeeIds: { ...state.pxaEmployeeIds, ...asked } };
   }),
-  on(SelmoActions.clearAllData, () => noEmployees),
+  on(SelmoActions.clearAllData, (): SelmoEmployeesState => noEmployees),
 );
 
+interface SelmoErrorState {
+  readonly selmoErrorDetected: boolean;
+}
+const noError: SelmoErrorState = { selmoErrorDetected: false };
 const error = createReducer(
-  { selmoErrorDetected: false },
-  on(SelmoActions.errorDetected, () => ({ selmoErrorDetected: true })),
-  on(SelmoActions.clearAllData, () => ({ selmoErrorDetected: false })),
+  noError,
+  on(SelmoActions.errorDetected, (): SelmoErrorState => ({ selmoErrorDetected: true })),
+  on(SelmoActions.clearAllData, (): SelmoErrorState => noError),
 );
 
 export const selmoContextReducers = { userContext, employees, error };
@@ -175,6 +181,6 @@ export const selectPxaEmployeeIdByEmpName = ({ empName }: { readonly empName: st
   );
 
 export const selectSelmoErrorDetected = createSelector(
-  selectSelmoSlice('error', { selmoErrorDetected: false }),
+  selectSelmoSlice('error', noError),
   ({ selmoErrorDetected }) => selmoErrorDetected,
 );

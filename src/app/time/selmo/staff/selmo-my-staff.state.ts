@@ -103,21 +103,21 @@ export const selmoMyStaffFeature = createFeature({
       ...state,
       employees: steps.fail(state.employees, { error: payload.error, owner: payload.status }),
     })),
-    on(actions.loadEmployeeLastClock, (state, { payload }) =>
+    on(actions.loadEmployeeLastClock, (state, { payload }): SelmoMyStaffState =>
       withDetails(state, payload.empName, ({ lastClock }) => ({ lastClock: startValue(lastClock) })),
     ),
-    on(actions.loadEmployeeLastClockSuccess, (state, { payload }) =>
+    on(actions.loadEmployeeLastClockSuccess, (state, { payload }): SelmoMyStaffState =>
       withDetails(state, payload.empName, ({ lastClock }) => ({
         lastClock: takeValue(lastClock, payload.lastClockDto),
       })),
     ),
-    on(actions.loadEmployeeSchedule, (state, { payload }) =>
+    on(actions.loadEmployeeSchedule, (state, { payload }): SelmoMyStaffState =>
       withDetails(state, payload.empName, ({ schedule }) => ({ schedule: startValue(schedule) })),
     ),
-    on(actions.loadEmployeeScheduleSuccess, (state, { payload }) =>
+    on(actions.loadEmployeeScheduleSuccess, (state, { payload }): SelmoMyStaffState =>
       withDetails(state, payload.empName, ({ schedule }) => ({ schedule: takeValue(schedule, payload.schedule) })),
     ),
-    on(actions.loadEmployeeDetailFail, (state, { payload: { empName, detail, error } }) =>
+    on(actions.loadEmployeeDetailFail, (state, { payload: { empName, detail, error } }): SelmoMyStaffState =>
       withDetails(state, empName, (details) =>
         detail === 'lastClock'
           ? { lastClock: failValue(details.lastClock, error) }
