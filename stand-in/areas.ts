@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -33,6 +34,7 @@ export const areas: readonly Area[] = [
   codeTables,
   people,
   changes,
+  emergencyContacts,
   team,
   languagesArea,
   pay,
