@@ -16,6 +16,7 @@ import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
@@ -41,6 +42,7 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  selmo,
   workforceTime,
   feedback,
   host,
