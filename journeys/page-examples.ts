@@ -35,6 +35,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamPage: { shows: 'Priya Nair' },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
+  OrgChartPage: { shows: 'Daniel Okafor' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },

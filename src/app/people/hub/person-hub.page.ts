@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  untracked,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
@@ -8,6 +16,7 @@ import { EmploymentStatus } from '../../core/employee-data/people/employee.model
 import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { PersonCardComponent } from '../org-chart/manager-card.component';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
 import { PersonHubComponent } from './person-hub.component';
@@ -15,7 +24,13 @@ import { PersonHubComponent } from './person-hub.component';
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
-  imports: [CanViewEmployeeComponent, PersonalInfoViewContainerComponent, PersonHubComponent, UiKitSharedModule],
+  imports: [
+    CanViewEmployeeComponent,
+    PersonalInfoViewContainerComponent,
+    PersonCardComponent,
+    PersonHubComponent,
+    UiKitSharedModule,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -38,6 +53,7 @@ import { PersonHubComponent } from './person-hub.component';
       <pxa-can-view-employee [id]="id">
         @if (employee(); as person) {
           <pxa-person-hub [employeeId]="person.id" />
+          <pxa-manager-section [id]="person.id" />
           <pxa-personal-info-view-container [id]="id" />
         } @else {
           <pxa-list-spinner rows="6" />
@@ -72,6 +88,11 @@ export class PersonHubPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.people.profile');
+    const wholeId = computed(() => this.employee()?.id);
+    effect(() => {
+      const id = wholeId();
+      if (id) untracked(() => this.store.dispatch(employeeActions.loadManagers({ payload: { id } })));
+    });
     // the search opens a person at one of the rows
     let wanted = this.route.queryParamMap.get('searchKeyword');
     afterRenderEffect(() => {

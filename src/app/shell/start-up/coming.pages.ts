@@ -51,7 +51,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   NotesListPage: 'notes/:id',
   NotificationSettingsPage: 'settings/notifications',
   OpportunitiesListPage: 'opportunities',
-  OrgChartPage: 'org-chart/:id',
   PendingWorkflowRequestsPage: 'inbox/pending/:id',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
