@@ -41,5 +41,6 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
+  InsightsPage: { shows: /Pay Hub/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 };

@@ -1,4 +1,5 @@
 import { ownFiles } from './app-files';
+import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
@@ -10,6 +11,7 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { newsSearch } from './news-search';
 import { pay } from './pay';
 import { people } from './people';
 import { publicSite } from './public-site';
@@ -41,6 +43,8 @@ export const areas: readonly Area[] = [
   tavro,
   workforceTime,
   feedback,
+  appUsage,
+  newsSearch,
   host,
   reports,
   publicSite,

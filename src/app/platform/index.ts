@@ -7,3 +7,4 @@ export * from './network-information';
 export * from './reports';
 export * from './screen';
 export * from './system-browser';
+export * from './web-view';

@@ -7,6 +7,7 @@ import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { WebViewChecker } from '../web-view';
 import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone } from './native-calls';
 import {
   NativeInformation,
@@ -19,6 +20,7 @@ import {
 } from './native-device';
 import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
+import { NativeWebViewChecker } from './native-web-view';
 
 export const provideNativePlatform = (): Provider[] => [
   { provide: AppLifecycle, useClass: NativeLifecycle },
@@ -35,5 +37,6 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: SystemBrowser, useClass: NativeSystemBrowser },
   { provide: Telephone, useClass: NativeTelephone },
   { provide: ShareSheet, useClass: NativeShareSheet },
+  { provide: WebViewChecker, useClass: NativeWebViewChecker },
   { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
 ];
