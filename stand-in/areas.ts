@@ -5,6 +5,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -17,6 +18,7 @@ import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
@@ -34,6 +36,7 @@ export const areas: readonly Area[] = [
   codeTables,
   people,
   changes,
+  emergencyContacts,
   team,
   languagesArea,
   pay,
@@ -41,6 +44,7 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  selmo,
   workforceTime,
   feedback,
   appUsage,
