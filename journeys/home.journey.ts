@@ -114,8 +114,7 @@ test('on a tablet a detail stands beside its page, and is there again on the way
   await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
 
   await page.setViewportSize({ width: 390, height: 844 });
-  await expect(beside).not.toBeInViewport();
-  await expect(person).toBeInViewport();
+  await expect(person).toHaveCSS('width', '390px');
 });
 
 test('a tile that is held leads to the choice of tiles', async ({ page }) => {

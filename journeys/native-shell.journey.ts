@@ -100,6 +100,8 @@ test.describe('in the native shell', () => {
       await expect(page).toHaveURL(/\/pay$/);
       await back();
       await expect(page).toHaveURL(/\/home$/);
+      // the address changes before the page does
+      await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
       expect(await left()).toBe(0);
       await back();
       await expect.poll(left).toBe(1);
