@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
@@ -11,8 +12,10 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { licenses } from './licenses';
 import { pay } from './pay';
 import { people } from './people';
+import { photos } from './photos';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
@@ -34,6 +37,9 @@ export const areas: readonly Area[] = [
   people,
   changes,
   emergencyContacts,
+  photos,
+  documents,
+  licenses,
   team,
   languagesArea,
   pay,

@@ -11,6 +11,8 @@ export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
 export const EMERGENCY_CONTACTS_PAGE = 'EmergencyContactsPage';
 export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
+export const PHOTO_DETAILS_PAGE = 'PhotoDetailsPage';
+export const LICENSES_LIST_PAGE = 'LicensesListPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -48,6 +50,8 @@ export const PEOPLE_PAGES = [
     featureFlags: profiles,
     hub: PERSON_HUB_PAGE,
   },
+  { id: PHOTO_DETAILS_PAGE, route: 'person/:id/photo', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  { id: LICENSES_LIST_PAGE, route: 'person/:id/licenses', featureFlags: profiles, hub: PERSON_HUB_PAGE },
 ] as const satisfies readonly PageMetadata[];
 
 export const PEOPLE_MENU: readonly MenuEntry[] = [

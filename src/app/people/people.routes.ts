@@ -8,6 +8,12 @@ import { pageRoutes } from '../core/pages/app-area';
 import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
 import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
 import { DirectoryPageEffects } from './directory/directory-page.effects';
+import { DeviceContactsEffects } from './device-contacts/device-contacts.effects';
+import { DocumentUploadEffects } from './documents/document-upload.effects';
+import { documentUploadFeature } from './documents/document-upload.state';
+import { PendingCountsEffects } from './hub/pending-counts.effects';
+import { LicensesEffects } from './licenses/licenses.effects';
+import { licensesReducer } from './licenses/licenses.state';
 import { peopleSearchFeature } from './directory/directory.state';
 import { PEOPLE_PAGES } from './people.pages';
 import { PEOPLE_FEATURE } from './people.state';
@@ -19,8 +25,9 @@ export const PEOPLE_ROUTES: Routes = [
       providePeople(),
       providePendingWorkflowItems(),
       provideState(peopleSearchFeature),
-      provideSlices(PEOPLE_FEATURE, { emergencyContacts: emergencyContactsReducer }),
-      provideEffects(DirectoryPageEffects, EmergencyContactsEffects),
+      provideState(documentUploadFeature),
+      provideSlices(PEOPLE_FEATURE, { emergencyContacts: emergencyContactsReducer, licenses: licensesReducer }),
+      provideEffects(DeviceContactsEffects, DirectoryPageEffects, DocumentUploadEffects, EmergencyContactsEffects, LicensesEffects, PendingCountsEffects),
     ],
     children: pageRoutes(PEOPLE_PAGES, {
       TeamPage: () => import('./team/team.page').then((module) => module.TeamPage),
@@ -28,6 +35,8 @@ export const PEOPLE_ROUTES: Routes = [
       DirectoryPage: () => import('./directory/directory.page').then((module) => module.DirectoryPage),
       PersonHubPage: () => import('./hub/person-hub.page').then((module) => module.PersonHubPage),
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),
+      PhotoDetailsPage: () => import('./photo/photo-details.page').then((module) => module.EmployeePhotoDetailPage),
+      LicensesListPage: () => import('./licenses/licenses-list.page').then((module) => module.LicensesListPage),
       EmergencyContactsPage: () =>
         import('./contacts/emergency-contacts.page').then((module) => module.EmergencyContactsPage),
       EmergencyContactDetailsPage: () =>
