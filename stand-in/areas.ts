@@ -12,6 +12,7 @@ import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { pay } from './pay';
 import { people } from './people';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
@@ -30,6 +31,7 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   team,
   languagesArea,

@@ -8,6 +8,7 @@ export const TEAM_PAGE = 'TeamPage';
 export const DIRECTORY_PAGE = 'DirectoryPage';
 export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
+export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -32,6 +33,12 @@ export const PEOPLE_PAGES = [
   },
   { id: PERSON_HUB_PAGE, route: 'person/:id', featureFlags: profiles },
   { id: PERSONAL_PAGE, route: 'person/:id/personal', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  {
+    id: ALTERNATE_PHONE_NUMBERS_PAGE,
+    route: 'person/:eeid/phone-numbers',
+    featureFlags: { required: [flag.CORE_MYSELF_ALTERNATE_PHONE_NUMBERS_VIEW] },
+    hub: PERSON_HUB_PAGE,
+  },
 ] as const satisfies readonly PageMetadata[];
 
 export const PEOPLE_MENU: readonly MenuEntry[] = [

@@ -12,13 +12,15 @@ import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { DatePipe } from '../../ui-kit/pipes/date.pipes';
+import { AlternatePhoneNumberContainerComponent } from '../phones/alternate-phone-number-section';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
   imports: [
+    AlternatePhoneNumberContainerComponent,
     AppBarComponent,
     CanViewEmployeeComponent,
     DatePipe,
@@ -50,6 +52,7 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
       <pxa-can-view-employee [id]="id">
         @if (employee()) {
           <pxa-personal-info-view-container [id]="id" />
+          <pxa-alternate-phone-number-container [id]="id" />
         } @else {
           <pxa-list-spinner rows="6" />
         }

@@ -5,7 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
 
 /** A person's own data. */
 @Component({

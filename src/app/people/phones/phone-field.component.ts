@@ -50,10 +50,10 @@ type TextControl = FormControl<string | null> | FormControl<string>;
     @if (withCountry()) {
       <pxa-form-item>
         <pxa-select
-          [config]="hasNumber() ? countries.config : null"
+          [config]="hasNumber() || required() ? countries.config : null"
           [formControl]="countryCode()"
           [label]="'pellix.Country' | transloco"
-          [required]="hasNumber()"
+          [required]="hasNumber() || required()"
         />
       </pxa-form-item>
     }
