@@ -32,6 +32,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
 
   TeamPage: { shows: 'Priya Nair' },
+  TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },

@@ -6,6 +6,7 @@ import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workfl
 import { WorkflowSubmitService, handleWorkflowResponse } from '../../core/changes/workflow-submit.service';
 import { personPageActions } from '../../core/employee-data/people/employee.actions';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
+import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
@@ -14,7 +15,6 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { PeopleConstants } from '../people-constants';
 import * as edit from './edit-profile.actions';
-import { EmployeeProfileFacade } from './employee-profile.facade';
 import { VIEW_PERSONAL_INFO } from './profile-rights';
 
 /** What a server says of an effective date that its payroll can't take. */
@@ -33,7 +33,7 @@ export class EditProfileEffects {
   private readonly workflow = inject(WorkflowSubmitService);
   private readonly overlays = inject(OverlayOpener);
   private readonly flags = inject(FeatureFlagsService);
-  private readonly profiles = inject(EmployeeProfileFacade);
+  private readonly rights = inject(PersonRights);
 
   readonly userTappedEditProfile$ = this.openForm(edit.UserTappedEditProfile, PeopleConstants.EditProfileModal, () =>
     import('./personal-info-edit-form.component').then((module) => module.PersonalInfoEditFormComponent),
@@ -127,9 +127,9 @@ export class EditProfileEffects {
     this.actions$.pipe(
       ofType(personPageActions.navigatedToPersonHub, personPageActions.navigatedToPersonal),
       switchMap(({ payload: { id } }) =>
-        this.profiles.wholeId$(id).pipe(
+        this.rights.wholeId(id).pipe(
           switchMap((employeeId) =>
-            this.profiles.hasRight$(employeeId, VIEW_PERSONAL_INFO.own, VIEW_PERSONAL_INFO.ofTeam).pipe(
+            this.rights.has(employeeId, VIEW_PERSONAL_INFO).pipe(
               take(1),
               filter(Boolean),
               switchMap(() => this.flags.isOn(flag.INBOX_COUNTS_PELLIX)),

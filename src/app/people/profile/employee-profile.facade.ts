@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, combineLatest, distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
+import { Observable, distinctUntilChanged, filter, map, take } from 'rxjs';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { Employee, PxProfile } from '../../core/employee-data/people/employee.model';
 import { JobInfo, SalaryInfo } from '../../core/employee-data/people/employment.model';
-import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
-import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { displayPhoneNumbers } from '../../core/ids/phone-number';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../people.state';
 
@@ -16,8 +14,6 @@ export class EmployeeProfileFacade {
   private readonly store = inject(Store);
   private readonly employees = inject(EmployeeDataService);
   private readonly myself = inject(MyselfDataService);
-  private readonly people = inject(PXEmployeeService);
-  private readonly flags = inject(FeatureFlagsService);
 
   /** One answer, as soon as it is known who the user is. */
   isMyself$(employeeId: string): Observable<boolean> {
@@ -48,32 +44,6 @@ export class EmployeeProfileFacade {
   getSalaryInfo$(employeeId: string): Observable<SalaryInfo | null> {
     return this.store.select(getSalaryInfoByEmployeeId({ employeeId })).pipe(
       map((entry) => entry?.salaryInfo ?? null),
-      distinctUntilChanged(),
-    );
-  }
-
-  /** Employee number and company, as soon as both are known: pages may have been opened with less. */
-  wholeId$(employeeId: string): Observable<string> {
-    return this.people.getCompleteEmployeeId(employeeId).pipe(
-      filter((id) => this.people.validateIdFormat(id)),
-      take(1),
-    );
-  }
-
-  /**
-   * Whether the user has one of the rights: for oneself they are the user's own, for others they hang on the person. Says
-   * nothing while the rights are on their way; the page of a person asks for them.
-   */
-  hasRight$(employeeId: string, own: readonly string[], ofTeam: readonly string[]): Observable<boolean> {
-    return this.isMyself$(employeeId).pipe(
-      switchMap((isMyself) =>
-        isMyself
-          ? this.flags.hasAny(own)
-          : this.wholeId$(employeeId).pipe(
-              switchMap((id) => combineLatest(ofTeam.map((flag) => this.flags.isOnForEmployee(flag, id)))),
-              map((rights) => rights.includes(true)),
-            ),
-      ),
       distinctUntilChanged(),
     );
   }

@@ -23,7 +23,7 @@ import { CalendarDay } from '../../core/dates/time-kinds';
 import { EmailAddressType, PxProfile } from '../../core/employee-data/people/employee.model';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
-import { PhoneNumber, normalizePhoneNumbers } from '../../core/ids/phone-number';
+import { normalizePhoneNumbers } from '../../core/ids/phone-number';
 import { activeLanguage } from '../../core/text/active-language';
 import { DateInputComponent } from '../../ui-kit/date-input/date-input.component';
 import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
@@ -49,6 +49,7 @@ import {
 } from './contact-groups';
 import { ProfileChange, SubmitEditedProfile } from './edit-profile.actions';
 import { getEditProfileSubmitError, getEditProfileSubmitting } from './edit-profile.state';
+import { editableEmails, editablePhoneNumbers } from './editable-profile';
 import { PhoneEditGroupComponent } from './phone-edit-group.component';
 
 const { PRIMARY, ALTERNATE } = EmailAddressType;
@@ -56,26 +57,6 @@ const EMAIL_LABELS: Readonly<Record<string, string>> = {
   [PRIMARY]: 'pellix.Primary',
   [ALTERNATE]: 'mobile.profile.secondaryOptional',
 };
-
-/** The user's e-mail addresses, with a place for each kind that is missing. */
-export function editableEmails({ emails }: PxProfile): { readonly type?: string; readonly address?: string }[] {
-  if (!emails) return [];
-  const known = emails.filter((email) => email !== null);
-  const missing = [PRIMARY, ALTERNATE].filter((type) => !known.some((email) => email.type === type));
-  return [...known, ...missing.map((type) => ({ type, address: '' }))];
-}
-
-/** The main phones only, with a place for each kind that is missing. Alternate numbers have a page of their own. */
-export function editablePhoneNumbers({ phoneNumbers }: PxProfile): PhoneNumber[] {
-  if (!phoneNumbers) return [];
-  const known = phoneNumbers.filter(({ primary }) => primary);
-  const missing = ['Work', 'Home'].filter((type) => !known.some((phone) => isOfType(phone.type, type.toLowerCase())));
-  const empty = { primary: true, private: null, number: '', extension: '', countryCode: '' };
-  return [...known, ...missing.map((type) => ({ ...empty, type }))];
-}
-
-/** 00:00 in Greenwich of that day, as servers take an effective date. */
-export const toEffectiveDate = (day: CalendarDay): number => Date.parse(day);
 
 /** Changes what a person tells of themselves. */
 @Component({
@@ -295,7 +276,8 @@ export class PersonalInfoEditFormComponent implements OnInit {
         type: address.type ?? undefined,
         effectiveDate: now,
       })),
-      effectiveDate: toEffectiveDate(isDated || today('UTC')),
+      // 00:00 in Greenwich of that day
+      effectiveDate: Date.parse(isDated || today('UTC')),
     };
   }
 }

@@ -3,6 +3,8 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
+import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { PersonRight } from '../../core/flags/person-right';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { NamePronunciationActions } from '../names/name-pronunciation.actions';
 import { getNamePronunciation } from '../names/name-pronunciation.state';
@@ -43,6 +45,7 @@ import {
 export class PersonalInfoViewContainerComponent {
   private readonly store = inject(Store);
   private readonly authentication = inject(AuthManagementService);
+  private readonly rights = inject(PersonRights);
   private readonly employeeInfoService = inject(EmployeeProfileFacade);
   readonly id = input.required<string>();
   private readonly id$ = toObservable(this.id);
@@ -80,7 +83,7 @@ export class PersonalInfoViewContainerComponent {
     );
   }
 
-  private mayDo({ own, ofTeam }: typeof VIEW_PERSONAL_INFO) {
-    return toSignal(this.id$.pipe(switchMap((id) => this.employeeInfoService.hasRight$(id, own, ofTeam))));
+  private mayDo(right: PersonRight) {
+    return toSignal(this.id$.pipe(switchMap((id) => this.rights.has(id, right))));
   }
 }
