@@ -16,6 +16,7 @@ import { licenses } from './licenses';
 import { pay } from './pay';
 import { people } from './people';
 import { photos } from './photos';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
@@ -35,6 +36,7 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   emergencyContacts,
   photos,

@@ -13,6 +13,7 @@ export const EMERGENCY_CONTACTS_PAGE = 'EmergencyContactsPage';
 export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
 export const PHOTO_DETAILS_PAGE = 'PhotoDetailsPage';
 export const LICENSES_LIST_PAGE = 'LicensesListPage';
+export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -52,6 +53,12 @@ export const PEOPLE_PAGES = [
   },
   { id: PHOTO_DETAILS_PAGE, route: 'person/:id/photo', featureFlags: profiles, hub: PERSON_HUB_PAGE },
   { id: LICENSES_LIST_PAGE, route: 'person/:id/licenses', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  {
+    id: ALTERNATE_PHONE_NUMBERS_PAGE,
+    route: 'person/:eeid/phone-numbers',
+    featureFlags: { required: [flag.CORE_MYSELF_ALTERNATE_PHONE_NUMBERS_VIEW] },
+    hub: PERSON_HUB_PAGE,
+  },
 ] as const satisfies readonly PageMetadata[];
 
 export const PEOPLE_MENU: readonly MenuEntry[] = [

@@ -1,9 +1,9 @@
 import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
-import { providePeople } from '../core/employee-data/people.providers';
+import { provideSlices } from '../core/app-state';
 import { providePendingWorkflowItems } from '../core/changes/pending-workflow.effects';
-import { provideSlices } from '../core/app-state/feature-slices';
+import { providePeople } from '../core/employee-data/people.providers';
 import { pageRoutes } from '../core/pages/app-area';
 import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
 import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
@@ -15,8 +15,13 @@ import { PendingCountsEffects } from './hub/pending-counts.effects';
 import { LicensesEffects } from './licenses/licenses.effects';
 import { licensesReducer } from './licenses/licenses.state';
 import { peopleSearchFeature } from './directory/directory.state';
+import { NamePronunciationEffects } from './names/name-pronunciation.effects';
+import { namePronunciationReducer } from './names/name-pronunciation.state';
 import { PEOPLE_PAGES } from './people.pages';
 import { PEOPLE_FEATURE } from './people.state';
+import { AlternatePhoneNumbersEffects } from './phones/alternate-phone-numbers.effects';
+import { EditProfileEffects } from './profile/edit-profile.effects';
+import { editProfileReducer } from './profile/edit-profile.state';
 
 export const PEOPLE_ROUTES: Routes = [
   {
@@ -26,8 +31,23 @@ export const PEOPLE_ROUTES: Routes = [
       providePendingWorkflowItems(),
       provideState(peopleSearchFeature),
       provideState(documentUploadFeature),
-      provideSlices(PEOPLE_FEATURE, { emergencyContacts: emergencyContactsReducer, licenses: licensesReducer }),
-      provideEffects(DeviceContactsEffects, DirectoryPageEffects, DocumentUploadEffects, EmergencyContactsEffects, LicensesEffects, PendingCountsEffects),
+      provideSlices(PEOPLE_FEATURE, {
+        editProfile: editProfileReducer,
+        emergencyContacts: emergencyContactsReducer,
+        licenses: licensesReducer,
+        namePronunciation: namePronunciationReducer,
+      }),
+      provideEffects(
+        AlternatePhoneNumbersEffects,
+        DeviceContactsEffects,
+        DirectoryPageEffects,
+        DocumentUploadEffects,
+        EditProfileEffects,
+        EmergencyContactsEffects,
+        LicensesEffects,
+        NamePronunciationEffects,
+        PendingCountsEffects,
+      ),
     ],
     children: pageRoutes(PEOPLE_PAGES, {
       TeamPage: () => import('./team/team.page').then((module) => module.TeamPage),
@@ -41,6 +61,8 @@ export const PEOPLE_ROUTES: Routes = [
         import('./contacts/emergency-contacts.page').then((module) => module.EmergencyContactsPage),
       EmergencyContactDetailsPage: () =>
         import('./contacts/emergency-contact-details.page').then((module) => module.EmergencyContactDetailsPage),
+      AlternatePhoneNumbersPage: () =>
+        import('./phones/alternate-phone-numbers.page').then((module) => module.AlternatePhoneNumbersPage),
     }),
   },
 ];

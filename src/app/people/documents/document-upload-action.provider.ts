@@ -1,6 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, combineLatest, distinctUntilChanged, filter, map, shareReplay, startWith, switchMap, take } from 'rxjs';
+import {
+  Observable,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';

@@ -61,9 +61,7 @@ export class DocumentViewContainerComponent {
   protected readonly mayUpload = toSignal(
     toObservable(this.id).pipe(switchMap((id) => this.rights.has(id, UPLOAD_DOCUMENT))),
   );
-  protected readonly documents = computed(() =>
-    this.store.selectSignal(selectDocuments({ employeeId: this.id() }))(),
-  );
+  protected readonly documents = computed(() => this.store.selectSignal(selectDocuments({ employeeId: this.id() }))());
 
   protected readonly load = (): void =>
     this.store.dispatch(documentUploadActions.loadDocuments({ payload: { employeeId: this.id() } }));

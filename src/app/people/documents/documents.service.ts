@@ -30,7 +30,12 @@ export class DocumentsService {
       .pipe(map((documents) => [...documents]));
   }
 
-  upload(employeeId: string, file: File, info: EmployeeDocumentInfo, approvers: readonly Approver[]): Observable<unknown> {
+  upload(
+    employeeId: string,
+    file: File,
+    info: EmployeeDocumentInfo,
+    approvers: readonly Approver[],
+  ): Observable<unknown> {
     const { eeid } = splitEmployeeId(employeeId);
     const form = new FormData();
     form.append('file', file, file.name);

@@ -19,7 +19,9 @@ export class PendingCountsEffects {
   readonly countDocuments$ = this.count([personPageActions.navigatedToPersonHub], [PeopleConstants.Documents]);
 
   private count(
-    arrivals: readonly (typeof personPageActions.navigatedToPersonHub | typeof personPageActions.navigatedToPhotoDetails)[],
+    arrivals: readonly (
+      typeof personPageActions.navigatedToPersonHub | typeof personPageActions.navigatedToPhotoDetails
+    )[],
     jobCodes: readonly string[],
   ) {
     return createEffect(() =>

@@ -34,9 +34,7 @@ import { TavroEmployeeIdService } from './tavro-employee-id.service';
   template: `
     <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.people.profile' | transloco" [actions]="actions()" />
     <pxa-hub (doRefresh)="refresh($event)">
-      @if (cannotShow()) {
-        <pxa-can-view-employee [id]="id" />
-      } @else if (employeeData(); as person) {
+      @if (shownPerson(); as person) {
         <div hubFact>
           <header>
             <pxa-avatar-photo-upload-wrapper [employee]="person">
@@ -59,6 +57,10 @@ import { TavroEmployeeIdService } from './tavro-employee-id.service';
             <pxa-person-hub [employeeId]="person.id" />
           }
         </div>
+      }
+      @if (cannotShow()) {
+        <pxa-can-view-employee [id]="id" />
+      } @else if (employeeData(); as person) {
         <pxa-profile [id]="person.id" />
       } @else {
         <pxa-list-spinner rows="6" />
@@ -95,6 +97,7 @@ export class PersonHubPage {
   protected readonly cannotShow = computed(
     () => !!this.error() && (!this.profile() || (this.error() as { status?: number }).status === 403),
   );
+  protected readonly shownPerson = computed(() => (this.cannotShow() ? undefined : this.employeeData()));
   protected readonly isTerminated = computed(
     () => this.employeeData()?.employmentStatus === (EmploymentStatus.TERMINATED as string),
   );

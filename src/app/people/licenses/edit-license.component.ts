@@ -39,14 +39,14 @@ import { getLicenseChoices, getLicenseError, getLicenseSubmitting, getLicenses }
             <pxa-form-item data-automation="received-date">
               <pxa-date-input
                 formControlName="received"
-                clearInput
+                [clearInput]="true"
                 [label]="'mobile.people.licenses.received' | transloco"
               />
             </pxa-form-item>
             <pxa-form-item data-automation="renewal-date">
               <pxa-date-input
                 formControlName="renewal"
-                clearInput
+                [clearInput]="true"
                 [label]="'mobile.people.licenses.renewal' | transloco"
               />
             </pxa-form-item>
@@ -100,19 +100,17 @@ export class EditLicenseFormComponent {
   readonly licenseSubmitted = output<LicenseChange>();
 
   protected readonly limits = LICENSE_LIMITS;
-  protected readonly form = new FormGroup(
-    {
-      licenseCode: new FormControl<string | null>(null, Validators.required),
-      licenseNumber: new FormControl('', { nonNullable: true, validators: Validators.maxLength(LICENSE_LIMITS.number) }),
-      received: new FormControl<string | null>(null),
-      renewal: new FormControl<string | null>(null, ({ parent, value }) => {
-        const received = parent?.get('received')?.value as string | null | undefined;
-        return received && value && String(value) < received ? { tooEarly: true } : null;
-      }),
-      provider: new FormControl<string | null>(null),
-      notes: new FormControl('', { nonNullable: true, validators: Validators.maxLength(LICENSE_LIMITS.notes) }),
-    },
-  );
+  protected readonly form = new FormGroup({
+    licenseCode: new FormControl<string | null>(null, Validators.required),
+    licenseNumber: new FormControl('', { nonNullable: true, validators: Validators.maxLength(LICENSE_LIMITS.number) }),
+    received: new FormControl<string | null>(null),
+    renewal: new FormControl<string | null>(null, ({ parent, value }) => {
+      const received = parent?.get('received')?.value as string | null | undefined;
+      return received && value && String(value) < received ? { tooEarly: true } : null;
+    }),
+    provider: new FormControl<string | null>(null),
+    notes: new FormControl('', { nonNullable: true, validators: Validators.maxLength(LICENSE_LIMITS.notes) }),
+  });
   protected readonly types = computed(() => this.choice('mobile.people.licenses.type', this.licenseTypes()));
   protected readonly providers = computed(() =>
     this.choice('mobile.people.licenses.provider', [{ code: '', description: '' }, ...this.providerTypes()]),
@@ -146,7 +144,12 @@ export class EditLicenseFormComponent {
     if (!this.form.valid || this.submitting()) return;
     const { licenseCode, provider, ...rest } = this.form.getRawValue();
     const id = this.license()?.id;
-    this.licenseSubmitted.emit({ ...(id && { id }), ...rest, licenseCode: licenseCode ?? '', provider: provider || null });
+    this.licenseSubmitted.emit({
+      ...(id && { id }),
+      ...rest,
+      licenseCode: licenseCode ?? '',
+      provider: provider || null,
+    });
   }
 
   private choice(titleKey: string, codes: readonly CodeDescription[]) {

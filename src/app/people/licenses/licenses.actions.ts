@@ -19,7 +19,10 @@ export const licenseActions = createActionGroup({
     'Load Summary Success': props<{ payload: Of & LicenseSummary }>(),
     'Load Choices': emptyProps(),
     'Load Choices Success': props<{
-      payload: { readonly licenseTypes: readonly CodeDescription[]; readonly providerTypes: readonly CodeDescription[] };
+      payload: {
+        readonly licenseTypes: readonly CodeDescription[];
+        readonly providerTypes: readonly CodeDescription[];
+      };
     }>(),
     'Load Choices Fail': props<{ payload: { readonly error: unknown } }>(),
     'Open Form': props<{ payload: Of & { readonly licenseId?: string } }>(),

@@ -1,9 +1,26 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action } from '@ngrx/store';
-import { Observable, catchError, exhaustMap, filter, groupBy, map, merge, mergeMap, of, switchMap, take, tap } from 'rxjs';
+import {
+  Observable,
+  catchError,
+  exhaustMap,
+  filter,
+  groupBy,
+  map,
+  merge,
+  mergeMap,
+  of,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
-import { ChangeRequest, WorkflowSubmitService, handleWorkflowResponse } from '../../core/changes/workflow-submit.service';
+import {
+  ChangeRequest,
+  WorkflowSubmitService,
+  handleWorkflowResponse,
+} from '../../core/changes/workflow-submit.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
@@ -117,13 +134,14 @@ export class LicensesEffects {
   readonly openForm$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.openForm),
-      tap(({ payload }) =>
-        void this.overlays.openModal(async () => ({
-          id: LICENSE_MODAL,
-          component: (await import('./edit-license.component')).EditLicenseModalComponent,
-          componentProps: payload,
-          cssClass: 'lum-form',
-        })),
+      tap(
+        ({ payload }) =>
+          void this.overlays.openModal(async () => ({
+            id: LICENSE_MODAL,
+            component: (await import('./edit-license.component')).EditLicenseModalComponent,
+            componentProps: payload,
+            cssClass: 'lum-form',
+          })),
       ),
       map(() => actions.loadChoices()),
     ),

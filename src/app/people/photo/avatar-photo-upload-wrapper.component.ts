@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, distinctUntilChanged, map, switchMap } from 'rxjs';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
@@ -138,7 +147,11 @@ export class AvatarPhotoUploadWrapperComponent {
     if (this.mode() === IndicatorMode.NO_ACTION) view();
     else if (this.mode() === IndicatorMode.PENDING_ACTIONS) void this.flow.showPending(id);
     else {
-      const viewPhoto = { label: { translationKey: 'mobile.people.photo.view' }, icon: 'person-outline', handler: view };
+      const viewPhoto = {
+        label: { translationKey: 'mobile.people.photo.view' },
+        icon: 'person-outline',
+        handler: view,
+      };
       void this.more.showActionsPopover([...(photoId ? [viewPhoto] : []), ...this.actions()], event);
     }
   }

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, Directive, ElementRef, computed, inject, input, output, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Directive,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { Store } from '@ngrx/store';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';

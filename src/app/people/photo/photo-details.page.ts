@@ -24,7 +24,13 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
 /** One person's photo, large. */
 @Component({
   selector: 'pxa-photo-details-page',
-  imports: [CanViewEmployeeComponent, FileSelectComponent, IonContent, SmartPendingItemsBannerComponent, UiKitSharedModule],
+  imports: [
+    CanViewEmployeeComponent,
+    FileSelectComponent,
+    IonContent,
+    SmartPendingItemsBannerComponent,
+    UiKitSharedModule,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -37,9 +43,12 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
     </pxa-app-bar>
     <ion-content class="lum-list">
       <pxa-can-view-employee [id]="person.id">
-        <div *pxaRequiredFlags="viewPendingWorkflowRequestsFlag" class="pending" (click)="handlePendingItemsClicked()">
-          <pxa-smart-pending-items-banner [employeeId]="person.wholeId()" [jobCode]="jobCode" />
-        </div>
+        <pxa-smart-pending-items-banner
+          *pxaRequiredFlags="viewPendingWorkflowRequestsFlag"
+          [employeeId]="person.wholeId()"
+          [jobCode]="jobCode"
+          (click)="handlePendingItemsClicked()"
+        />
         @if (employee(); as shown) {
           @if (photo(); as address) {
             <pxa-icon-photo
@@ -60,7 +69,7 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
     </ion-content>
   `,
   styles: `
-    .pending {
+    pxa-smart-pending-items-banner {
       margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
     }
     pxa-icon-photo {
