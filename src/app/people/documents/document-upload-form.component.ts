@@ -32,15 +32,13 @@ export const documentUploadForm = () =>
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form nestedForm [formGroup]="form()" [messages]="messages()" (ngSubmit)="addDocument.emit()">
+    <form nestedForm [formGroup]="form()" [messages]="messages()" (ngSubmit)="submit()">
       <div class="file">
         <pxa-form-item>
-          <orvo-input
-            formControlName="file"
-            readonly
-            [label]="('mobile.people.document.file' | transloco) + ' *'"
-            (click)="chooseFile.emit($event)"
-          />
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.people.document.file' | transloco }}</orvo-label>
+            <orvo-input formControlName="file" readonly required (click)="chooseFile.emit($event)" />
+          </orvo-input-container>
           <p>{{ 'mobile.people.document.fileTypes' | transloco: { filetypes: 'jpeg' } }}</p>
         </pxa-form-item>
         <button
@@ -75,12 +73,10 @@ export const documentUploadForm = () =>
         [pickableEndDate]="pickableEndDate"
       />
       <pxa-form-item>
-        <orvo-textarea
-          formControlName="notes"
-          rows="3"
-          [label]="'mobile.people.document.notes' | transloco"
-          [maxlength]="notesMaxLength"
-        />
+        <orvo-input-container block noBottomMargin>
+          <orvo-label>{{ 'mobile.people.document.notes' | transloco }}</orvo-label>
+          <orvo-textarea formControlName="notes" rows="3" [maxlength]="notesMaxLength" />
+        </orvo-input-container>
         <p class="counter">{{ (form().value.notes ?? '').length }} / {{ notesMaxLength }}</p>
       </pxa-form-item>
       @if (!isMyself()) {
@@ -148,6 +144,16 @@ export class DocumentUploadFormComponent {
     ),
     actions: [{ label: { translationKey: 'pellix.Apply' }, isPrimary: true }],
   }));
+
+  /** The frame around it sees only forms of its own template. */
+  protected submit(): void {
+    const form = this.form();
+    if (form.invalid) {
+      form.markAllAsTouched();
+      form.markAllAsDirty();
+    }
+    this.addDocument.emit();
+  }
 
   protected readonly messages = computed((): FormMessages => {
     const required = (label: string) => ({ required: this.say.required(label), pattern: this.say.required(label) });

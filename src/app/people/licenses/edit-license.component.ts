@@ -35,22 +35,20 @@ import { getLicenseChoices, getLicenseError, getLicenseSubmitting, getLicenses }
             [label]="'mobile.people.licenses.number' | transloco"
             [maxlength]="limits.number"
           />
-          <pxa-form-row>
-            <pxa-form-item data-automation="received-date">
-              <pxa-date-input
-                formControlName="received"
-                [clearInput]="true"
-                [label]="'mobile.people.licenses.received' | transloco"
-              />
-            </pxa-form-item>
-            <pxa-form-item data-automation="renewal-date">
-              <pxa-date-input
-                formControlName="renewal"
-                [clearInput]="true"
-                [label]="'mobile.people.licenses.renewal' | transloco"
-              />
-            </pxa-form-item>
-          </pxa-form-row>
+          <pxa-form-item data-automation="received-date">
+            <pxa-date-input
+              formControlName="received"
+              [clearInput]="true"
+              [label]="'mobile.people.licenses.received' | transloco"
+            />
+          </pxa-form-item>
+          <pxa-form-item data-automation="renewal-date">
+            <pxa-date-input
+              formControlName="renewal"
+              [clearInput]="true"
+              [label]="'mobile.people.licenses.renewal' | transloco"
+            />
+          </pxa-form-item>
           <pxa-form-item data-automation="provider-code">
             <pxa-select
               formControlName="provider"
@@ -59,12 +57,10 @@ import { getLicenseChoices, getLicenseError, getLicenseSubmitting, getLicenses }
             />
           </pxa-form-item>
           <pxa-form-item data-automation="license-notes">
-            <orvo-textarea
-              formControlName="notes"
-              rows="3"
-              [label]="'mobile.people.licenses.notes' | transloco"
-              [maxlength]="limits.notes"
-            />
+            <orvo-input-container block noBottomMargin>
+              <orvo-label>{{ 'mobile.people.licenses.notes' | transloco }}</orvo-label>
+              <orvo-textarea formControlName="notes" rows="3" [maxlength]="limits.notes" />
+            </orvo-input-container>
             <p>{{ (form.value.notes ?? '').length }} / {{ limits.notes }}</p>
           </pxa-form-item>
         </form>
@@ -78,9 +74,6 @@ import { getLicenseChoices, getLicenseError, getLicenseSubmitting, getLicenses }
     form {
       display: grid;
       gap: 20px;
-    }
-    pxa-form-row {
-      margin: 0;
     }
     p {
       margin: 0;
