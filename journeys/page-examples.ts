@@ -36,7 +36,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
-  AlternatePhoneNumbersPage: { params: { eeid: '100245|C1' }, shows: /555-0190/ },
+  AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
