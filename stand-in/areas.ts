@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -16,10 +17,12 @@ import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
+import { workforceTime } from './workforce-time';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -33,6 +36,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  emergencyContacts,
   team,
   languagesArea,
   pay,
@@ -40,6 +44,8 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  selmo,
+  workforceTime,
   feedback,
   host,
   reports,

@@ -10,6 +10,8 @@ export const DIRECTORY_PAGE = 'DirectoryPage';
 export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
 export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
+export const EMERGENCY_CONTACTS_PAGE = 'EmergencyContactsPage';
+export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -39,6 +41,18 @@ export const PEOPLE_PAGES = [
     id: ALTERNATE_PHONE_NUMBERS_PAGE,
     route: 'person/:eeid/phone-numbers',
     featureFlags: { required: [flag.CORE_MYSELF_ALTERNATE_PHONE_NUMBERS_VIEW] },
+    hub: PERSON_HUB_PAGE,
+  },
+  {
+    id: EMERGENCY_CONTACTS_PAGE,
+    route: 'person/:eeid/emergency-contacts',
+    featureFlags: profiles,
+    hub: PERSON_HUB_PAGE,
+  },
+  {
+    id: EMERGENCY_CONTACT_DETAILS_PAGE,
+    route: 'person/:eeid/emergency-contacts/:contactId',
+    featureFlags: profiles,
     hub: PERSON_HUB_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];

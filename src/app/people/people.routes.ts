@@ -5,6 +5,8 @@ import { provideSlices } from '../core/app-state';
 import { providePendingWorkflowItems } from '../core/changes/pending-workflow.effects';
 import { providePeople } from '../core/employee-data/people.providers';
 import { pageRoutes } from '../core/pages/app-area';
+import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
+import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
 import { DirectoryPageEffects } from './directory/directory-page.effects';
 import { peopleSearchFeature } from './directory/directory.state';
 import { NamePronunciationEffects } from './names/name-pronunciation.effects';
@@ -22,8 +24,18 @@ export const PEOPLE_ROUTES: Routes = [
       providePeople(),
       providePendingWorkflowItems(),
       provideState(peopleSearchFeature),
-      provideSlices(PEOPLE_FEATURE, { editProfile: editProfileReducer, namePronunciation: namePronunciationReducer }),
-      provideEffects(DirectoryPageEffects, EditProfileEffects, NamePronunciationEffects, AlternatePhoneNumbersEffects),
+      provideSlices(PEOPLE_FEATURE, {
+        editProfile: editProfileReducer,
+        emergencyContacts: emergencyContactsReducer,
+        namePronunciation: namePronunciationReducer,
+      }),
+      provideEffects(
+        AlternatePhoneNumbersEffects,
+        DirectoryPageEffects,
+        EditProfileEffects,
+        EmergencyContactsEffects,
+        NamePronunciationEffects,
+      ),
     ],
     children: pageRoutes(PEOPLE_PAGES, {
       TeamPage: () => import('./team/team.page').then((module) => module.TeamPage),
@@ -33,6 +45,10 @@ export const PEOPLE_ROUTES: Routes = [
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),
       AlternatePhoneNumbersPage: () =>
         import('./phones/alternate-phone-numbers.page').then((module) => module.AlternatePhoneNumbersPage),
+      EmergencyContactsPage: () =>
+        import('./contacts/emergency-contacts.page').then((module) => module.EmergencyContactsPage),
+      EmergencyContactDetailsPage: () =>
+        import('./contacts/emergency-contact-details.page').then((module) => module.EmergencyContactDetailsPage),
     }),
   },
 ];

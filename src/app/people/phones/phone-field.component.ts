@@ -39,7 +39,7 @@ type TextControl = FormControl<string | null> | FormControl<string>;
     @if (withCountry()) {
       <pxa-form-item>
         <pxa-select
-          [config]="hasNumber() || required() ? countries.config : null"
+          [config]="hasNumber() || countryFirst() || required() ? countries.config : null"
           [formControl]="countryCode()"
           [label]="'pellix.Country' | transloco"
           [required]="hasNumber() || required()"
@@ -66,6 +66,8 @@ export class PhoneFieldComponent {
   readonly label = input('');
   readonly required = input(false);
   readonly withCountry = input(true);
+  /** The country can be chosen before there is a number. */
+  readonly countryFirst = input(false);
 
   protected readonly digitsOnly = digitsOnly;
   protected readonly normalizeNumber = computed(() => {

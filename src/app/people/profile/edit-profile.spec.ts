@@ -67,7 +67,7 @@ describe('a change of the profile', () => {
     server = TestBed.inject(HttpTestingController);
     const profile = toProfile(gatewayProfile());
     store.dispatch(
-      myselfActions.loadSuccess({ payload: { profile, employee: toEmployee(profile, 'C1', null) } } as never),
+      myselfActions.loadSuccess({ payload: { profile, employee: toEmployee(profile, 'C1', null) } }),
     );
     seen = [];
     TestBed.inject(ScannedActionsSubject).subscribe((action) => seen.push(action));
