@@ -9,6 +9,8 @@ import { OrvoSwitch } from '../../../ds/orvo-switch';
   imports: [CheckedValueAccessor, OrvoSwitch, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <!-- the field is inside the switch -->
+    <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -->
     <label>
       <span [id]="labelId">{{ label() }}</span>
       <orvo-switch [formControl]="control()" [labelledBy]="labelId" />
