@@ -30,6 +30,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPage: { user: 'priya.nair', shows: /Recent activity|Activité récente/ },
   TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
+  SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
   TeamPage: { shows: 'Priya Nair' },
   TeamMembersPage: { shows: 'Priya Nair' },
@@ -40,7 +41,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
-  AlternatePhoneNumbersPage: { params: { eeid: '100245|C1' }, shows: /555-0190/ },
+  AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },

@@ -20,6 +20,7 @@ import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
@@ -49,6 +50,7 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  selmo,
   workforceTime,
   feedback,
   host,

@@ -7,7 +7,7 @@ import { NamePronunciationActions } from './name-pronunciation.actions';
 type NamePronunciationState = Readonly<Record<string, NamePronunciation | null>>;
 
 export const namePronunciationReducer = createReducer(
-  {} as NamePronunciationState,
+  {},
   on(NamePronunciationActions.loadSuccess, (state, { payload: { eeid, pronunciation } }): NamePronunciationState => ({
     ...state,
     [eeid]: pronunciation,

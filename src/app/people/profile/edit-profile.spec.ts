@@ -66,9 +66,7 @@ describe('a change of the profile', () => {
     store = TestBed.inject(Store);
     server = TestBed.inject(HttpTestingController);
     const profile = toProfile(gatewayProfile());
-    store.dispatch(
-      myselfActions.loadSuccess({ payload: { profile, employee: toEmployee(profile, 'C1', null) } } as never),
-    );
+    store.dispatch(myselfActions.loadSuccess({ payload: { profile, employee: toEmployee(profile, 'C1', null) } }));
     seen = [];
     TestBed.inject(ScannedActionsSubject).subscribe((action) => seen.push(action));
   });

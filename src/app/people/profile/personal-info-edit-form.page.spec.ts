@@ -26,8 +26,8 @@ const profile = {
 } as unknown as PxProfile;
 
 let states: Record<string, Subject<readonly StateOption[]>>;
+let dispatch: { readonly mock: { readonly calls: readonly (readonly unknown[])[] } };
 let fixture: ComponentFixture<PersonalInfoEditFormComponent>;
-let sent: ProfileChange[];
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
@@ -47,31 +47,31 @@ beforeEach(async () => {
       { provide: FeatureFlagsService, useValue: { isOn: () => of(true) } },
     ],
   });
-  sent = [];
-  vi.spyOn(TestBed.inject(Store), 'dispatch').mockImplementation((action) => {
-    sent.push((action as unknown as { payload: { profile: ProfileChange } }).payload.profile);
-  });
+  dispatch = vi.spyOn(TestBed.inject(Store), 'dispatch');
   fixture = TestBed.createComponent(PersonalInfoEditFormComponent);
   fixture.componentRef.setInput('profile', profile);
   await fixture.whenStable();
 });
 
 const controls = () => fixture.componentInstance['profileForm'].controls;
+const sent = () =>
+  dispatch.mock.calls.map(([action]) => (action as { payload: { profile: ProfileChange } }).payload.profile);
 const submit = () => (fixture.nativeElement as HTMLElement).querySelector('form')!.dispatchEvent(new Event('submit'));
 
-test('nothing of the former country is sent with the new one, and a country without states needs none', () => {
+test('nothing of the former country is sent with the new one, and a country without states needs none', async () => {
   const address = controls().addresses.at(0).controls;
   address.countryCode.setValue('CAN');
   expect([address.stateCode.value, address.zip.value]).toEqual([null, null]);
   submit();
-  expect(sent).toEqual([]);
+  expect(sent()).toEqual([]);
 
   address.countryCode.setValue('SGP');
   states['CAN'].next([{ stateCode: 'AB', state: 'Alberta' }]);
   expect(address.stateCode.value).toBeNull();
   states['SGP'].next([]);
+  await fixture.whenStable();
   submit();
-  expect(sent[0].addresses).toMatchObject([{ countryCode: 'SGP', stateCode: null, zip: null }]);
+  expect(sent()[0].addresses).toMatchObject([{ countryCode: 'SGP', stateCode: null, zip: null }]);
 });
 
 test('states that don’t come can be asked for again', async () => {
@@ -92,5 +92,5 @@ test('the day on show is sent, wherever the user is', () => {
   controls().effectiveImmediately.setValue(false);
   controls().effectiveDate.setValue('2024-03-19' as CalendarDay);
   submit();
-  expect(sent[0].effectiveDate).toBe(Date.UTC(2024, 2, 19));
+  expect(sent()[0].effectiveDate).toBe(Date.UTC(2024, 2, 19));
 });

@@ -56,7 +56,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   RecipesPlaygroundPage: 'playground/recipes',
   RequestsListPage: 'time/off/requests',
   ResetSettingsPage: 'reset-settings',
-  SelmoMyStaffPage: 'time/my-staff',
   SelmoRequestsDetailManagerPage: 'time/off/team/requests/:id',
   TavroTimeOffPage: 'time/off/tavro',
   TavroTimesheetDayPage: 'timesheets/tavro/:date',

@@ -9,11 +9,15 @@ import { OrvoSwitch } from '../../../ds/orvo-switch';
   imports: [CheckedValueAccessor, OrvoSwitch, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <span [id]="labelId" (click)="toggle()">{{ label() }}</span>
-    <orvo-switch [formControl]="control()" [labelledBy]="labelId" />
+    <!-- the field is inside the switch -->
+    <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -->
+    <label>
+      <span [id]="labelId">{{ label() }}</span>
+      <orvo-switch [formControl]="control()" [labelledBy]="labelId" />
+    </label>
   `,
   styles: `
-    :host {
+    label {
       display: flex;
       align-items: center;
       justify-content: space-between;
@@ -31,11 +35,4 @@ export class SwitchFieldComponent {
   readonly label = input.required<string>();
 
   protected readonly labelId = `pxa-switch-${crypto.randomUUID()}`;
-
-  /** The words are easier to hit than the switch. */
-  protected toggle(): void {
-    const control = this.control() as FormControl<boolean | null>;
-    control.setValue(!control.value);
-    control.markAsDirty();
-  }
 }
