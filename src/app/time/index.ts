@@ -1,10 +1,21 @@
 import { AppArea } from '../core/pages/app-area';
+import { TEAM_TIME_OFF_PAGES, TIME_OFF_MENU, TIME_OFF_PAGES, TIME_OFF_QUICKLINKS } from './off/time-off.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 
 export const timeArea: AppArea = {
   pages: TIME_CLOCK_PAGES,
-  menu: TIME_MENU,
-  quicklinks: TIME_QUICKLINKS,
+  menu: [...TIME_MENU, ...TIME_OFF_MENU],
+  quicklinks: [...TIME_QUICKLINKS, ...TIME_OFF_QUICKLINKS],
   texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
+  topics: [
+    {
+      pages: TIME_OFF_PAGES,
+      loadRoutes: () => import('./off/time-off.routes').then((module) => module.TIME_OFF_ROUTES),
+    },
+    {
+      pages: TEAM_TIME_OFF_PAGES,
+      loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
+    },
+  ],
 };

@@ -6,7 +6,6 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  */
 const ROUTES: Readonly<Record<string, string>> = {
   AlternatePhoneNumbersPage: 'person/:id/phone-numbers',
-  BalancesPage: 'time/balances',
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
   CareerDevelopmentHubPage: 'career-development',
@@ -57,7 +56,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   PendingWorkflowRequestsPage: 'inbox/pending/:id',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  RequestsListPage: 'time/off/requests',
   ResetSettingsPage: 'reset-settings',
   SelmoMyStaffPage: 'time/my-staff',
   SelmoRequestsDetailManagerPage: 'time/off/team/requests/:id',
@@ -68,9 +66,7 @@ const ROUTES: Readonly<Record<string, string>> = {
   TeamGoalListPage: 'team/goals',
   TeamTimeOffRequestsListPage: 'team/time-off/requests',
   TeamTimeOffDetailPage: 'team/time-off/:id',
-  TeamTimeOffPage: 'team/time-off',
   TerminationInfoPage: 'person/:id/termination',
-  TimeOffPage: 'time/off',
   TopicFeedbackDetailsListPage: 'feedback/topics/:id',
   UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:id/:noteId',

@@ -1,0 +1,52 @@
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
+import { PageMetadata } from '../../core/pages/page-metadata';
+import { QuicklinkEntry } from '../../core/pages/quick-link';
+
+export const TIME_OFF_PAGE = 'TimeOffPage';
+export const BALANCES_PAGE = 'BalancesPage';
+export const REQUESTS_LIST_PAGE = 'RequestsListPage';
+export const TEAM_TIME_OFF_PAGE = 'TeamTimeOffPage';
+
+const label = { translationKey: 'mobile.home.timeOff' };
+const icon = 'calendar-outline';
+const anyProduct = {
+  hasAny: [
+    flag.CORE_MYSELF_TIME_OFF_VIEW,
+    flag.CORE_MYSELF_TIME_OFF_ADD,
+    flag.TAVRO_MYSELF_TIME_OFF_VIEW,
+    flag.SELMO_MYSELF_TIME_OFF_VIEW,
+    flag.WFM_MYSELF_TIME_OFF_VIEW,
+    flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW,
+    flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT,
+  ],
+};
+
+/** The pages on which every time-off product has its place. */
+export const TIME_OFF_PAGES = [
+  { id: TIME_OFF_PAGE, route: 'time-off', featureFlags: anyProduct, label, icon, searchable: true },
+  { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
+  { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
+] as const satisfies readonly PageMetadata[];
+
+const team = { hasAny: [flag.SELMO_TEAM_VIEW, flag.WFM_TEAM_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW] };
+
+/** What managers see of their team's time off. */
+export const TEAM_TIME_OFF_PAGES = [
+  {
+    id: TEAM_TIME_OFF_PAGE,
+    route: 'team/time-off',
+    featureFlags: team,
+    label: { translationKey: 'mobile.time.teamTimeOff.title' },
+    icon: 'people-circle-outline',
+    searchable: true,
+    hub: 'TeamPage',
+  },
+] as const satisfies readonly PageMetadata[];
+
+export const TIME_OFF_MENU: readonly MenuEntry[] = [
+  { id: 'time-off', tags: [AppKind.Pellix], label, icon, pageId: TIME_OFF_PAGE },
+];
+export const TIME_OFF_QUICKLINKS: readonly QuicklinkEntry[] = [
+  { id: 'time-off', translationKey: label.translationKey, icon, pageId: TIME_OFF_PAGE, defaultOn: true },
+];
