@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 
@@ -115,8 +115,9 @@ test('who moves straight on to the next button reads its tooltip soon', async ()
   await settled();
   await userEvent.hover(document.getElementById('a')!);
   await expect.poll(() => first.presented).toBe(true);
-  const from = performance.now();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   await userEvent.hover(document.getElementById('b')!);
-  await expect.poll(() => second.presented, { interval: 20 }).toBe(true);
-  expect(performance.now() - from).toBeLessThan(500);
+  vi.advanceTimersByTime(200);
+  await expect.poll(() => second.presented).toBe(true);
 });

@@ -20,8 +20,10 @@ import { TEAM_TIME_OFF_PRODUCTS, TeamTimeOffProduct, TeamTimeOffViews } from '..
         @if (products().length > 1) {
           <pxa-segment-tabs name="team-time-off" [tabs]="tabs()" [(selected)]="index" />
         }
-        @if (current()?.views.header; as view) {
-          <ng-container *ngComponentOutlet="view; environmentInjector: current()!.injector" />
+        @if (current(); as product) {
+          @if (product.views.header; as view) {
+            <ng-container *ngComponentOutlet="view; environmentInjector: product.injector" />
+          }
         }
       </ng-container>
     </pxa-app-bar>

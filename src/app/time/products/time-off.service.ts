@@ -45,7 +45,7 @@ export function effectiveTimeProduct(
   chosen: TimeOffChoice | null,
 ): TimeOffChoice | null {
   const match = offers.find((offer) => offer === chosen || (isCore(offer) && isCore(chosen)));
-  return match ?? (offers.length === 1 ? offers[0]! : null);
+  return match ?? (offers.length === 1 ? offers[0] : null);
 }
 
 /** Which time-off products somebody has, and which of them is on show. */
