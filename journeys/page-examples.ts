@@ -31,6 +31,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
 
+  TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
+  BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
+  RequestsListPage: { user: 'priya.nair', shows: 'Pending' },
+  TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
+
   TeamPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },

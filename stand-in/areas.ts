@@ -15,6 +15,7 @@ import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
 import { tavro } from './tavro';
+import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -36,6 +37,7 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  tavroTimeOff,
   feedback,
   host,
   reports,

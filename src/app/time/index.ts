@@ -1,5 +1,11 @@
 import { AppArea } from '../core/pages/app-area';
-import { TEAM_TIME_OFF_PAGES, TIME_OFF_MENU, TIME_OFF_PAGES, TIME_OFF_QUICKLINKS } from './off/time-off.pages';
+import {
+  TAVRO_TIME_OFF_PAGES,
+  TEAM_TIME_OFF_PAGES,
+  TIME_OFF_MENU,
+  TIME_OFF_PAGES,
+  TIME_OFF_QUICKLINKS,
+} from './off/time-off.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 
 export const timeArea: AppArea = {
@@ -9,6 +15,10 @@ export const timeArea: AppArea = {
   texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   topics: [
+    {
+      pages: TAVRO_TIME_OFF_PAGES,
+      loadRoutes: () => import('./tavro/off/tavro-time-off.routes').then((module) => module.TAVRO_TIME_OFF_ROUTES),
+    },
     {
       pages: TIME_OFF_PAGES,
       loadRoutes: () => import('./off/time-off.routes').then((module) => module.TIME_OFF_ROUTES),

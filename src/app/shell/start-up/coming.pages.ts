@@ -59,7 +59,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   ResetSettingsPage: 'reset-settings',
   SelmoMyStaffPage: 'time/my-staff',
   SelmoRequestsDetailManagerPage: 'time/off/team/requests/:id',
-  TavroTimeOffPage: 'time/off/tavro',
   TavroTimesheetDayPage: 'timesheets/tavro/:date',
   TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',

@@ -7,6 +7,9 @@ export const TIME_OFF_PAGE = 'TimeOffPage';
 export const BALANCES_PAGE = 'BalancesPage';
 export const REQUESTS_LIST_PAGE = 'RequestsListPage';
 export const TEAM_TIME_OFF_PAGE = 'TeamTimeOffPage';
+export const TEAM_TIME_OFF_DETAIL_PAGE = 'TeamTimeOffDetailPage';
+export const TAVRO_TIME_OFF_PAGE = 'TavroTimeOffPage';
+export const TAVRO_EMPLOYEE_TIME_OFF_PAGE = 'TavroEmployeeTimeOffPage';
 
 const label = { translationKey: 'mobile.home.timeOff' };
 const icon = 'calendar-outline';
@@ -27,6 +30,21 @@ export const TIME_OFF_PAGES = [
   { id: TIME_OFF_PAGE, route: 'time-off', featureFlags: anyProduct, label, icon, searchable: true },
   { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
   { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
+] as const satisfies readonly PageMetadata[];
+
+export const TAVRO_TIME_OFF_PAGES = [
+  {
+    id: TAVRO_TIME_OFF_PAGE,
+    route: 'time-off/tavro/:id',
+    featureFlags: { required: [flag.TAVRO_MYSELF_TIME_OFF_VIEW] },
+    hub: TIME_OFF_PAGE,
+  },
+  {
+    id: TAVRO_EMPLOYEE_TIME_OFF_PAGE,
+    route: 'team/time-off/employee',
+    featureFlags: { required: [flag.TAVRO_TEAM_VIEW] },
+    hub: 'TeamPage',
+  },
 ] as const satisfies readonly PageMetadata[];
 
 const team = { hasAny: [flag.SELMO_TEAM_VIEW, flag.WFM_TEAM_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW] };

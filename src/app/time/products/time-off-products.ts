@@ -49,7 +49,13 @@ export const WORKFORCE_TIME_OFF_FLAGS = [
 ];
 
 /** In the order in which they stand on a page. */
-export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [];
+export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
+  {
+    id: 'tavro',
+    flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],
+    load: () => import('../tavro/off/tavro-time-off.product').then((module) => module.tavroTimeOff),
+  },
+];
 
 export interface TeamTimeOffProduct extends TimeOffProduct<TeamTimeOffViews> {
   readonly tab: SegmentTab;

@@ -15,7 +15,12 @@ import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading.component';
 import { Status, StatusComponent } from '../../../ui-kit/status/status.component';
-import { BALANCES_PAGE, REQUESTS_LIST_PAGE, TAVRO_TIME_OFF_PAGE, TEAM_TIME_OFF_DETAIL_PAGE } from '../../off/time-off.pages';
+import {
+  BALANCES_PAGE,
+  REQUESTS_LIST_PAGE,
+  TAVRO_TIME_OFF_PAGE,
+  TEAM_TIME_OFF_DETAIL_PAGE,
+} from '../../off/time-off.pages';
 import { TAVRO_SUMMARY_ITEMS } from '../tavro-api.constants';
 import { TAVRO_HOURS_PRECISION, TavroRequestStatus as code } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';

@@ -84,10 +84,7 @@ export const SubmitTavroTimeOffRequestFail = createAction(
   '[TAVRO Time Off] Submit Request Fail',
   props<{ payload: { readonly error: unknown } }>(),
 );
-export const CancelTavroTimeOffRequest = createAction(
-  '[TAVRO Time Off] Cancel Request',
-  props<{ payload: string }>(),
-);
+export const CancelTavroTimeOffRequest = createAction('[TAVRO Time Off] Cancel Request', props<{ payload: string }>());
 
 const balanceSteps = new RemoteCollectionSteps<TavroBalance>({ selectId: ({ payCodeId }) => payCodeId });
 const requestSteps = new RemoteCollectionSteps<TavroRequest>({ selectId: ({ id }) => String(id) });
