@@ -46,6 +46,7 @@ import { FormItemComponent } from './forms/form-item.component';
 import { FormColComponent, FormGridComponent, FormHeaderComponent, FormRowComponent } from './forms/form-layout';
 import { FormComponent } from './forms/form.component';
 import { NestedFormDirective } from './forms/nested-form.directive';
+import { TextFieldComponent } from './forms/text-field.component';
 import { HubLegacyComponent, HubPrimaryComponent, HubSecondaryComponent } from './hub/hub-legacy.component';
 import { ListComponent } from './list/list.component';
 import { ReadMorePanelComponent } from './search-bar/read-more-panel.component';
@@ -126,6 +127,7 @@ export const UiKitModule = [
   StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
+  TextFieldComponent,
   ValueRowsComponent,
   WarningComponent,
 ] as const;
