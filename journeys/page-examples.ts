@@ -37,6 +37,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
   TeamPage: { shows: 'Priya Nair' },
+  TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },

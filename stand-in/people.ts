@@ -25,8 +25,8 @@ export const mayLookAfter = (user: DemoUser, { eeid }: Pick<Employee, 'eeid'>): 
 
 const photoId = ({ eeid, photo }: Employee): string | null => (photo ? `photo-${eeid}-1` : null);
 
-const terminationInfo = ({ status }: Employee): { terminationDate: string | null } | null =>
-  status === 'T' ? { terminationDate: null } : null;
+const terminationInfo = ({ status, terminationDate }: Employee): { terminationDate: string | null } | null =>
+  status === 'T' ? { terminationDate: terminationDate ?? null } : null;
 
 const names = (employee: Employee, coid?: string) => {
   const { firstName, lastName, preferredName } = personalDataOf(employee, coid);
@@ -111,11 +111,12 @@ const searchFilters = [
   },
 ];
 
-/** Everybody whose name holds each of the words. */
-function search({ query }: SignedInRequest) {
+/** Everybody whose name holds each of the words; the newer search also finds people who have left. */
+function search({ query }: SignedInRequest, alsoFormer: boolean) {
   const words = withoutAccents(query.get('name') ?? '').split(' ');
   const coid = query.get('companyId');
   const found = workforce.filter((employee) => {
+    if (employee.status === 'T' && !alsoFormer) return false;
     const name = withoutAccents(Object.values(names(employee)).join(' '));
     return words.every((word) => name.includes(word)) && (!coid || employee.coids.includes(coid));
   });
@@ -123,9 +124,8 @@ function search({ query }: SignedInRequest) {
 }
 
 const routes = [
-  onGateway('GET /api/v1/employees/search', search),
-  // the newer one would also find people who have left; here nobody has
-  onGateway('GET /api/v2/employees/search', search),
+  onGateway('GET /api/v1/employees/search', (request) => search(request, false)),
+  onGateway('GET /api/v2/employees/search', (request) => search(request, true)),
   onGateway('GET /api/v1/employees/search/filters', () => searchFilters),
   onGateway('GET /api/v1/employees/:eeid/profile', (request) => {
     const employee = employeeOf(request);

@@ -86,7 +86,12 @@ function firstRecord({ eeid, firstName, lastName, preferredName }: Employee, coi
     middleName: null,
     lastName,
     preferredName: preferredName ?? null,
-    emails: [{ type: 'Primary', address: withoutAccents(`${firstName}.${lastName}@northlake.example`) }],
+    emails: [
+      {
+        type: 'Primary',
+        address: `${withoutAccents(`${firstName}.${lastName}`).replace(/[^a-z.-]/g, '')}@northlake.example`,
+      },
+    ],
     phoneNumbers: [
       phone('Work', `206555${last4}`, { extension: eeid.slice(-3), primary: true }),
       phone('Mobile', `253555${last4}`, { countryCode: null, country: null }),

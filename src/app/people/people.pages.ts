@@ -5,6 +5,7 @@ import { AppKind, MenuEntry } from '../core/pages/menu-entry';
 import { PageMetadata } from '../core/pages/page-metadata';
 
 export const TEAM_PAGE = 'TeamPage';
+export const TEAM_MEMBERS_PAGE = 'TeamMembersPage';
 export const DIRECTORY_PAGE = 'DirectoryPage';
 export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
@@ -23,6 +24,7 @@ export const PEOPLE_PAGES = [
     searchable: true,
     tabOrder: 2,
   },
+  { id: TEAM_MEMBERS_PAGE, route: 'team/members', featureFlags: team, hub: TEAM_PAGE },
   {
     id: DIRECTORY_PAGE,
     route: 'directory',

@@ -13,6 +13,7 @@ export const PEOPLE_ROUTES: Routes = [
     providers: [providePeople(), provideState(peopleSearchFeature), provideEffects(DirectoryPageEffects)],
     children: pageRoutes(PEOPLE_PAGES, {
       TeamPage: () => import('./team/team.page').then((module) => module.TeamPage),
+      TeamMembersPage: () => import('./team/team-members.page').then((module) => module.TeamMembersPage),
       DirectoryPage: () => import('./directory/directory.page').then((module) => module.DirectoryPage),
       PersonHubPage: () => import('./hub/person-hub.page').then((module) => module.PersonHubPage),
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),

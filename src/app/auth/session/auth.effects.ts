@@ -17,8 +17,7 @@ import {
   BrowserLoginContainerSuccess,
   BrowserLoginSuccess,
   BrowserSignInFail,
-  CallbackRefused,
-  CompletedSignInRepeated,
+  browserSignInActions,
   OidcCodeReceived,
   PostLoginFlagsFailed,
 } from '../sign-in/browser-sign-in.actions';
@@ -74,7 +73,7 @@ export class AuthEffects {
   readonly leaveCallbackPage$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(BrowserSignInFail, CallbackRefused),
+        ofType(BrowserSignInFail, browserSignInActions.callbackRefused),
         concatLatestFrom(() => [
           this.router.componentTree,
           this.store.select(selectIsLoggedIn),
@@ -132,7 +131,7 @@ export class AuthEffects {
   /** Whoever has just typed a password would take the pages of somebody else for their own. */
   readonly tellWhoIsSignedIn$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(CompletedSignInRepeated),
+      ofType(browserSignInActions.completedSignInRepeated),
       concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
       filter(([, isLoggedIn]) => isLoggedIn),
       exhaustMap(() => this.nameOfUser()),

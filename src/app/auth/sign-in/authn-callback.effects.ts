@@ -10,7 +10,12 @@ import { HOME_PAGE, LOGIN_PAGE, NavigationEvent } from '../../core/navigation/na
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AUTHN_CALLBACK_PAGE, OAUTH_CALLBACK_PAGE } from '../auth.pages';
 import { selectIsLoggedIn, selectIsReauthenticating } from '../session/auth.selectors';
-import { AuthNCodeExchange, AuthNDeepLinkCallback, CallbackRefused, OidcCodeReceived } from './browser-sign-in.actions';
+import {
+  AuthNCodeExchange,
+  AuthNDeepLinkCallback,
+  browserSignInActions,
+  OidcCodeReceived,
+} from './browser-sign-in.actions';
 import { OpenIdConfigService } from './open-id-config.service';
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' && value !== '' ? value : undefined);
@@ -100,7 +105,7 @@ export class AuthNCallbackEffects {
   /** Somebody who is signed in has lost nothing. Anybody else wanted to sign in and has to know that it failed. */
   readonly explainRefusedCallback$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(CallbackRefused),
+      ofType(browserSignInActions.callbackRefused),
       concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
       filter(([, isLoggedIn]) => !isLoggedIn),
       map(() => signInWentWrong()),

@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
 import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
+import { PersonActionSource, PersonLink, TeamLink } from './person-links';
 import { QuicklinkEntry } from './quick-link';
 
 /** Pages that are loaded together, with the state and the effects that they need. */
@@ -16,6 +17,11 @@ export interface PageGroup {
 export interface AppArea extends PageGroup {
   readonly menu?: readonly MenuEntry[];
   readonly quicklinks?: readonly QuicklinkEntry[];
+  /** Its rows on the hub of a person, and what it offers to do with one. */
+  readonly personLinks?: readonly PersonLink[];
+  readonly personActions?: readonly PersonActionSource[];
+  /** Its rows on the manager's tab. */
+  readonly teamLinks?: readonly TeamLink[];
   /** Its further topics: whoever opens one loads nothing of the others. */
   readonly topics?: readonly PageGroup[];
 }

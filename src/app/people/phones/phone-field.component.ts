@@ -1,13 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { FormControl } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
 import { digitsOnly, normalizeNumberInput } from '../../core/ids/phone-number';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { FormRowComponent } from '../../ui-kit/forms/form-layout';
-import { TextFieldComponent } from '../../ui-kit/forms/text-field.component';
-import { SelectComponent } from '../../ui-kit/selector/select.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CountryOptions } from './country-options';
 import { followPhone } from './phone-rules';
 
@@ -19,14 +15,7 @@ type TextControl = FormControl<string | null> | FormControl<string>;
  */
 @Component({
   selector: 'pxa-phone-field',
-  imports: [
-    FormItemComponent,
-    FormRowComponent,
-    ReactiveFormsModule,
-    SelectComponent,
-    TextFieldComponent,
-    TranslocoPipe,
-  ],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form-row>

@@ -1,16 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { runningInQuillon } from '../../core/session/session';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HostSettings } from './host-settings.service';
 import { LanguageChoice } from './language-choice.service';
 import { MANAGE_SHORTCUTS_PAGE, TERMS_AND_PRIVACY_PAGE } from './settings.pages';
@@ -27,7 +23,7 @@ interface Entry {
 /** What the user can arrange to their liking. Inside the host the company's other products bring entries of their own. */
 @Component({
   selector: 'pxa-settings',
-  imports: [AppBarComponent, IonContent, OrvoIcon, RowComponent, RowsComponent, TranslocoPipe],
+  imports: [IonContent, UiKitSharedModule],
   providers: [LanguageChoice, HostSettings],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },

@@ -18,6 +18,7 @@ import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { pageGroups } from '../../core/pages/app-area';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
 import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
 import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
@@ -118,5 +119,10 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
+    areas.map(({ personLinks = [], personActions = [], teamLinks = [] }) => [
+      { provide: PERSON_LINKS, useValue: personLinks, multi: true },
+      { provide: PERSON_ACTIONS, useValue: personActions, multi: true },
+      { provide: TEAM_LINKS, useValue: teamLinks, multi: true },
+    ]),
   ],
 });

@@ -1,20 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import {
   StartGeolocationForFeature,
-  StopGeolocation,
+  geolocationActions,
   getGeolocationShowRequirementSplash,
 } from '../../core/location/geolocation.store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
 import { ClockProducts } from './clock-products';
@@ -24,12 +23,10 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
 @Component({
   selector: 'pxa-time-clock',
   imports: [
-    AppBarComponent,
-    HubComponent,
     RequireLocationComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
-    TranslocoPipe,
+    UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
@@ -85,7 +82,7 @@ export class TimeClockPage {
   }
   /** The place of somebody who looks at something else is nobody's business. */
   ionViewDidLeave(): void {
-    this.store.dispatch(StopGeolocation());
+    this.store.dispatch(geolocationActions.stop());
   }
 
   protected refresh(event: RefresherEvent): void {

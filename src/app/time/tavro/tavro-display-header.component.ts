@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { EMPTY, switchMap } from 'rxjs';
 import { activeLanguage } from '../../core/text/active-language';
-import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ClockFaceComponent } from '../clock/clock-face.component';
 import { clockFrom } from '../clock/server-clock';
 import { TAVRO_CLOCK_TICK_MS } from './tavro-api.constants';
@@ -22,7 +21,7 @@ import {
 /** The time that counts, and the one button of the page. */
 @Component({
   selector: 'tavro-time-clock-display-header',
-  imports: [ClockFaceComponent, IonButton, OrvoProgressCircular, TranslocoPipe],
+  imports: [ClockFaceComponent, IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-clock-face [time]="shownTime()?.time" [period]="shownTime()?.period" [date]="shownTime()?.date">
