@@ -81,6 +81,7 @@ import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
       font-variant-numeric: tabular-nums;
     }
     small {
+      text-transform: lowercase;
       font: var(--orvo_sys_type_body);
     }
     .plan {

@@ -33,8 +33,8 @@ import { TavroTimeOffBalancesListComponent, TavroTimeOffRequestsListComponent } 
     <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.home.timeOff' | transloco">
       @if (employeeProfile(); as employee) {
         <pxa-person-avatar size="s" [employee]="employee" />
-        <p>{{ employee.fullName }}</p>
       }
+      <p>{{ employeeProfile()?.fullName }}</p>
     </pxa-app-bar>
     <ion-content class="lum-list">
       @if (empId(); as id) {
@@ -61,7 +61,14 @@ export class TavroEmployeeTimeOffSummaryComponent {
     takeUntilDestroyed(),
   );
   protected readonly employeeProfile = toSignal(
-    this.employeeId$.pipe(switchMap((id) => this.employees.getEmployee(id!).pipe(catchError(() => of(undefined))))),
+    this.employeeId$.pipe(
+      switchMap((id) =>
+        this.employees.getEmployee(id!).pipe(
+          map(({ employee }) => employee),
+          catchError(() => of(undefined)),
+        ),
+      ),
+    ),
   );
   protected readonly empId = toSignal(
     this.employeeId$.pipe(

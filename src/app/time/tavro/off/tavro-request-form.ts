@@ -18,6 +18,8 @@ import { DatePipe } from '../../../ui-kit/pipes/date.pipes';
 import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../../ui-kit/selector/select.component';
+import { OrvoInputContainer } from '../../../../ds/orvo-input-container';
+import { OrvoLabel } from '../../../../ds/orvo-label';
 import { OrvoSwitch } from '../../../../ds/orvo-switch';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
 import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
@@ -43,6 +45,8 @@ type Amounts = FormRecord<FormControl<number | null>>;
     ListSpinnerComponent,
     NestedFormDirective,
     NumberPipe,
+    OrvoInputContainer,
+    OrvoLabel,
     OrvoSwitch,
     OrvoTextarea,
     ReactiveFormsModule,
@@ -66,19 +70,21 @@ type Amounts = FormRecord<FormControl<number | null>>;
           />
         </pxa-form-item>
         <pxa-form-item [wrapInItem]="false">
-          <orvo-textarea
-            formControlName="description"
-            rows="1"
-            autocapitalize="sentences"
-            [maxlength]="mostLetters"
-            [label]="'mobile.time.timeoff.description' | transloco"
-          />
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.time.timeoff.description' | transloco }}</orvo-label>
+            <orvo-textarea
+              formControlName="description"
+              rows="1"
+              autocapitalize="sentences"
+              [maxlength]="mostLetters"
+            />
+          </orvo-input-container>
         </pxa-form-item>
         <pxa-form-row class="date-range-input-form-row">
           <pxa-form-item [wrapInItem]="false">
             <pxa-date-input
               formControlName="start"
-              required
+              [required]="true"
               [label]="'mobile.time.teamTimeOff.from' | transloco"
               [canBackwardsSelected]="true"
             />
@@ -86,7 +92,7 @@ type Amounts = FormRecord<FormControl<number | null>>;
           <pxa-form-item [wrapInItem]="false">
             <pxa-date-input
               formControlName="end"
-              required
+              [required]="true"
               [label]="'mobile.time.teamTimeOff.to' | transloco"
               [canBackwardsSelected]="true"
               [pickableStartDate]="form.value.start"
@@ -104,14 +110,14 @@ type Amounts = FormRecord<FormControl<number | null>>;
               @for (day of days; track day.id) {
                 @if (day.isReadonly) {
                   <p class="fixed" [class.weekend]="day.isWeekend">
-                    {{ day.date | pxaDate: 'mediumDate' }} <span>{{ amounts.value[day.id] | pxaNumber }}</span>
+                    {{ day.date | pxaDate: 'MMM d, y' }} <span>{{ amounts.value[day.id] | pxaNumber }}</span>
                   </p>
                 } @else {
                   <pxa-form-item [wrapInItem]="false">
                     <pxa-decimal-input
                       digitsInfo="1.0-2"
                       [formControlName]="day.id"
-                      [label]="day.date | pxaDate: 'mediumDate'"
+                      [label]="day.date | pxaDate: 'MMM d, y'"
                     />
                   </pxa-form-item>
                 }
@@ -124,13 +130,10 @@ type Amounts = FormRecord<FormControl<number | null>>;
           }
         }
         <pxa-form-item [wrapInItem]="false">
-          <orvo-textarea
-            formControlName="comments"
-            rows="2"
-            autocapitalize="sentences"
-            [maxlength]="mostLetters"
-            [label]="'mobile.time.timeoff.comments' | transloco"
-          />
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.time.timeoff.comments' | transloco }}</orvo-label>
+            <orvo-textarea formControlName="comments" rows="2" autocapitalize="sentences" [maxlength]="mostLetters" />
+          </orvo-input-container>
           <p class="character-counter">{{ form.value.comments?.length ?? 0 }} / {{ mostLetters }}</p>
         </pxa-form-item>
       </form>

@@ -59,7 +59,7 @@ export class TavroTimeOffLoads {
     this.store.dispatch(timeOff.LoadTavroTimeOffRequestsPage({ payload: { page, empId } }));
   }
 
-  private isKept(select: (state: object) => RemoteCollection<never>, empId?: string): boolean {
+  private isKept(select: (state: object) => RemoteCollection<unknown>, empId?: string): boolean {
     const list = this.store.selectSignal(select)();
     return list.owner === (empId ?? null) && (list.loading || (list.loaded && isOfToday(list)));
   }
