@@ -1,23 +1,20 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
-import { leads, findEmployee } from './workforce';
-
-interface Day {
-  readonly date: string;
-  readonly requestedHours: number;
-}
-interface Request {
-  readonly id: string;
-  readonly eeid: string;
-  payCodeId: string;
-  description: string;
-  comments: string;
-  fromDate: string;
-  toDate: string;
-  requestStatusCode: string;
-  requestDetails: readonly Day[];
-}
+import {
+  APPROVED,
+  CANCELED,
+  CANCEL_PENDING,
+  DECLINED,
+  type Day,
+  firstRequests,
+  MODIFY_PENDING,
+  PENDING,
+  type Request,
+  TAVRO_MANAGER,
+  WORK_DAY_HOURS,
+} from './tavro-requests';
+import { findEmployee, leads, reportsOf } from './workforce';
 
 /** Who takes their time off with this product. */
 const TAVRO_USERS = ['100311', '200087'];
@@ -25,13 +22,13 @@ const PAY_CODES = [
   { payCodeId: 1, payCode: 'VAC', payCodeDescription: 'Vacation', inDays: true },
   { payCodeId: 2, payCode: 'SICK', payCodeDescription: 'Sick leave', inDays: false },
 ];
-const WORK_DAY_HOURS = 8;
-const [PENDING, APPROVED, CANCELED] = ['0', '1', '-3'];
 const STATUS: Readonly<Record<string, string>> = {
-  '0': 'Pending',
-  '1': 'Approved',
-  '-1': 'Declined',
-  '-3': 'Canceled',
+  [PENDING]: 'Pending',
+  [APPROVED]: 'Approved',
+  [DECLINED]: 'Declined',
+  [CANCEL_PENDING]: 'Cancellation pending',
+  [CANCELED]: 'Canceled',
+  [MODIFY_PENDING]: 'Change pending',
 };
 const settings = {
   cancelRequestAllowed: true,
@@ -41,18 +38,26 @@ const settings = {
   scheduleRequestHours: WORK_DAY_HOURS,
 };
 
+const OPEN = [PENDING, MODIFY_PENDING, CANCEL_PENDING];
+const KINDS: Readonly<Record<string, readonly string[]>> = {
+  new: [PENDING],
+  modifiedPending: [MODIFY_PENDING],
+  cancelPending: [CANCEL_PENDING],
+  history: [APPROVED, DECLINED, CANCELED],
+  teamMemberPending: OPEN,
+};
+
 const answer = (responses: unknown) => ({ returnStatus: 0, responses });
 const refuse = { returnStatus: 5, responses: null };
 const hoursOf = ({ requestDetails }: Pick<Request, 'requestDetails'>) =>
   requestDetails.reduce((sum, { requestedHours }) => sum + requestedHours, 0);
-/** "2024-05-01" ↔ "05/01/2024" */
-const written = (iso: string) => `${iso.slice(5, 7)}/${iso.slice(8, 10)}/${iso.slice(0, 4)}`;
 
 /** Time off of the in-house product "Tavro": a request that is approved is booked from its balance. */
 export const tavroTimeOff: Area = {
   flags: ({ eeid }) => ({
     TAVRO_MYSELF_TIME_OFF_VIEW: TAVRO_USERS.includes(eeid),
     TAVRO_MYSELF_TIME_OFF_EDIT: TAVRO_USERS.includes(eeid),
+    TAVRO_TEAM_VIEW: eeid === TAVRO_MANAGER,
   }),
   routes: ({ clock }) => {
     const today = () => clock.now().toISOString().slice(0, 10);
@@ -111,9 +116,83 @@ export const tavroTimeOff: Area = {
       body.requestDetails.length > 0 &&
       hoursOf(body) <=
         (balancesOf(eeid).find(({ payCodeId }) => String(payCodeId) === body.payCodeId)?.availableBalance ?? 0);
+    const ofTeam = ({ user }: SignedInRequest) => {
+      if (user.eeid !== TAVRO_MANAGER) throw problem(403, 'Leads nobody in this product');
+      return new Set(reportsOf(user.eeid).map(({ eeid }) => eeid));
+    };
+    const teamRequests = (request: SignedInRequest) => {
+      const people = ofTeam(request);
+      return all.filter(({ eeid }) => people.has(eeid));
+    };
+    const forManager = (request: Request) => {
+      const { id, eeid, payCodeId } = request;
+      const { firstName = '', lastName = '' } = findEmployee(eeid) ?? {};
+      const payCode = PAY_CODES.find((one) => String(one.payCodeId) === payCodeId);
+      return {
+        ...detailed(request),
+        requestId: id,
+        eeId: eeid,
+        employeeInfo: { employeeName: `${firstName} ${lastName}` },
+        requestType: { id: payCodeId, description: payCode?.payCodeDescription },
+        totalHours: hoursOf(request),
+      };
+    };
+    const decide = (request: SignedInRequest, isApproval: boolean) => {
+      const { requestIds } = request.body as { requestIds: readonly string[] };
+      const found = teamRequests(request).filter(({ id }) => requestIds.includes(id));
+      if (
+        found.length !== requestIds.length ||
+        found.some(({ requestStatusCode }) => !OPEN.includes(requestStatusCode))
+      ) {
+        return refuse;
+      }
+      for (const one of found) {
+        const isCancellation = one.requestStatusCode === CANCEL_PENDING;
+        // who approves a cancellation takes the time off back
+        one.requestStatusCode = isCancellation ? (isApproval ? CANCELED : APPROVED) : isApproval ? APPROVED : DECLINED;
+      }
+      return answer(null);
+    };
     return [
       onGateway('GET /api/v2/tavro/time-off/balances', (request) => answer(balancesOf(own(request)))),
-      onGateway('GET /api/v2/tavro/team-timeoff/balances', (request) => answer(balancesOf(whose(request)))),
+      onGateway('GET /api/v2/tavro/team-timeoff/balances', (request) => {
+        const people = ofTeam(request);
+        const asked = (request.query.get('empId') ?? '').split(',').map((empId) => empId.slice(1));
+        if (!asked.every((eeid) => people.has(eeid))) throw problem(403, 'Not in the team');
+        return answer(asked.flatMap(balancesOf));
+      }),
+      onGateway('GET /api/v2/tavro/team-timeoff/requests/counts', (request) => {
+        const count = (code: string) => teamRequests(request).filter((one) => one.requestStatusCode === code).length;
+        return answer({
+          new: count(PENDING),
+          modifiedPending: count(MODIFY_PENDING),
+          cancelPending: count(CANCEL_PENDING),
+        });
+      }),
+      onGateway('GET /api/v2/tavro/team-timeoff/requests', (request) => {
+        const { query } = request;
+        const [page, limit] = [Number(query.get('page')), Number(query.get('limit'))];
+        const name = (query.get('name') ?? '').toLowerCase();
+        const named = teamRequests(request).map(forManager);
+        const found = named.filter(({ employeeInfo }) => employeeInfo.employeeName.toLowerCase().includes(name));
+        const type = query.get('type');
+        if (type) {
+          const ofKind = found.filter(({ requestStatusCode }) => KINDS[type]?.includes(requestStatusCode));
+          return answer(ofKind.slice((page - 1) * limit, page * limit));
+        }
+        // the first of every kind
+        const firsts = ['new', 'modifiedPending', 'cancelPending', 'history'].flatMap((kind) =>
+          found.filter(({ requestStatusCode }) => KINDS[kind]?.includes(requestStatusCode)).slice(0, 4),
+        );
+        return answer(firsts);
+      }),
+      onGateway('GET /api/v2/tavro/team-timeoff/requests/:id', (request) => {
+        const found = teamRequests(request).find(({ id }) => id === request.params['id']);
+        if (!found) throw problem(404, 'No such request');
+        return answer(forManager(found));
+      }),
+      onGateway('POST /api/v2/tavro/team-timeoff/approve', (request) => decide(request, true)),
+      onGateway('POST /api/v2/tavro/team-timeoff/deny', (request) => decide(request, false)),
       onGateway('GET /api/v2/tavro/time-off/settings', (request) => {
         own(request);
         return answer(settings);
@@ -129,7 +208,7 @@ export const tavroTimeOff: Area = {
       onGateway('POST /api/v2/tavro/time-off/requests', (request) => {
         const [eeid, body] = [own(request), request.body as Body];
         if (!isCovered(eeid, body)) return refuse;
-        const created: Request = { ...body, id: `R${all.length + 1}`, eeid, requestStatusCode: PENDING! };
+        const created: Request = { ...body, id: `R${all.length + 1}`, eeid, requestStatusCode: PENDING };
         all.unshift(created);
         return answer({ id: created.id });
       }),
@@ -143,33 +222,9 @@ export const tavroTimeOff: Area = {
       onGateway('DELETE /api/v2/tavro/time-off/requests/:id', (request) => {
         const found = find(request);
         if (![PENDING, APPROVED].includes(found.requestStatusCode)) return refuse;
-        found.requestStatusCode = CANCELED!;
+        found.requestStatusCode = CANCELED;
         return answer({ id: found.id });
       }),
     ];
   },
 };
-
-/** Next month a few days that wait, last month one that was taken, and older ones: more than a page of them. */
-function firstRequests(now: Date): Request[] {
-  const day = (offset: number) => {
-    const date = new Date(now.getTime() + offset * 86_400_000);
-    return written(date.toISOString());
-  };
-  const request = (id: number, from: number, length: number, requestStatusCode: string): Request => ({
-    id: `R${id}`,
-    eeid: '100311',
-    payCodeId: id % 4 === 0 ? '2' : '1',
-    description: '',
-    comments: '',
-    fromDate: day(from),
-    toDate: day(from + length - 1),
-    requestStatusCode,
-    requestDetails: Array.from({ length }, (_, at) => ({ date: day(from + at), requestedHours: WORK_DAY_HOURS })),
-  });
-  return [
-    request(35, 28, 3, PENDING!),
-    request(34, -25, 1, APPROVED!),
-    ...Array.from({ length: 33 }, (_, at) => request(33 - at, -120 - at * 21, 1, at % 5 === 1 ? '-1' : APPROVED!)),
-  ];
-}

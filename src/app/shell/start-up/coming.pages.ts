@@ -63,8 +63,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
-  TeamTimeOffRequestsListPage: 'team/time-off/requests',
-  TeamTimeOffDetailPage: 'team/time-off/:id',
   TerminationInfoPage: 'person/:id/termination',
   TopicFeedbackDetailsListPage: 'feedback/topics/:id',
   UnifiedInboxDetailsPage: 'inbox/item',

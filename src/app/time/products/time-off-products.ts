@@ -60,4 +60,11 @@ export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
 export interface TeamTimeOffProduct extends TimeOffProduct<TeamTimeOffViews> {
   readonly tab: SegmentTab;
 }
-export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [];
+export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
+  {
+    id: 'tavro',
+    tab: { header: 'mobile.time.timeoff.timeOffTavro' },
+    flags: [flag.TAVRO_TEAM_VIEW],
+    load: () => import('../tavro/team/tavro-team.product').then((module) => module.tavroTeam),
+  },
+];

@@ -3,6 +3,7 @@ import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { selectTimeSlice } from '../time.state';
 import { tavroTimeOffReducer } from './off/tavro-time-off.state';
+import { teamTimeOffReducer } from './team/tavro-team.state';
 import { GroupLinkageSettings, TavroEmployeeSchedule, TavroPunch, TransferGroup } from './tavro-api.constants';
 
 interface Failed {
@@ -153,6 +154,7 @@ export const tavroReducer = combineReducers({
   timeClock,
   settings: tavroSettingsReducer,
   timeOff: tavroTimeOffReducer,
+  teamTimeOff: teamTimeOffReducer,
 });
 
 export const selectTavroState = selectTimeSlice<TavroState>('tavro', {
