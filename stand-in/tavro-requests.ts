@@ -60,7 +60,10 @@ export function firstRequests(now: Date): Request[] {
     requestStatusCode,
     requestDetails: Array.from({ length }, (_, at) => ({ date: day(from + at), requestedHours: WORK_DAY_HOURS })),
   });
-  const team = reportsOf(TAVRO_MANAGER).filter(({ coids, status }) => coids.includes('C1') && status !== 'T');
+  // with a picture each: the requests don't tell who has none
+  const team = reportsOf(TAVRO_MANAGER).filter(
+    ({ coids, status, photo }) => coids.includes('C1') && status !== 'T' && photo,
+  );
   const kinds = [PENDING, MODIFY_PENDING, PENDING, CANCEL_PENDING, APPROVED, PENDING, DECLINED, APPROVED];
   return [
     ...Array.from({ length: 25 }, (_, at) => {
