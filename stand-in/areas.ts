@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -20,6 +21,7 @@ import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
+import { workforceTime } from './workforce-time';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -32,6 +34,7 @@ export const areas: readonly Area[] = [
   codeTables,
   people,
   changes,
+  emergencyContacts,
   team,
   languagesArea,
   pay,
@@ -40,6 +43,7 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  workforceTime,
   feedback,
   host,
   reports,

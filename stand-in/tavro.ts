@@ -16,6 +16,8 @@ const TAVRO_USERS = ['100311', '200087'];
 const PLANT = { latitude: 43.6532, longitude: -79.3832 };
 /** In degrees: a few streets around the plant. */
 const FENCE = 0.02;
+export const isAtWork = (latitude: number | null, longitude: number | null): boolean =>
+  Math.abs((latitude ?? 0) - PLANT.latitude) <= FENCE && Math.abs((longitude ?? 0) - PLANT.longitude) <= FENCE;
 
 const groups = [
   { groupNumber: 1, groupName: 'Department', values: ['Planning', 'Packaging', 'Receiving', 'Quality', 'Shipping'] },
@@ -85,9 +87,7 @@ export const tavro: Area = {
         };
         const [latitude, longitude] = [body.gpsLatitudeCoordinate, body.gpsLongitudeCoordinate];
         if (latitude === null || longitude === null) return { returnStatus: 5, responses: null };
-        if (Math.abs(latitude - PLANT.latitude) > FENCE || Math.abs(longitude - PLANT.longitude) > FENCE) {
-          return { returnStatus: 8, responses: null };
-        }
+        if (!isAtWork(latitude, longitude)) return { returnStatus: 8, responses: null };
         if (body.isTransfer && body.groups.some(({ code }) => !code)) return { returnStatus: 208, responses: null };
         const now = wall(clock.now());
         const punch: Punch = {

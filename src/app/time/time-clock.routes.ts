@@ -8,6 +8,8 @@ import { TavroTimeClockEffects } from './tavro/tavro-time-clock.effects';
 import { tavroReducer } from './tavro/tavro.state';
 import { TIME_CLOCK_PAGES } from './time.pages';
 import { TIME_FEATURE } from './time.state';
+import { provideWorkforce } from './workforce/wfm.providers';
+import { WfmTimeClockEffects } from './workforce-clock/wfm-time-clock.effects';
 
 export const TIME_CLOCK_ROUTES: Routes = [
   {
@@ -15,7 +17,8 @@ export const TIME_CLOCK_ROUTES: Routes = [
     providers: [
       provideGeolocation(),
       provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
-      provideEffects(TavroTimeClockEffects, TavroSettingsEffects),
+      provideWorkforce(),
+      provideEffects(TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
     ],
     children: pageRoutes(TIME_CLOCK_PAGES, {
       TimeClockPage: () => import('./clock/time-clock.page').then((module) => module.TimeClockPage),

@@ -40,3 +40,11 @@ export const appShellActions = createActionGroup({
 });
 
 export const VisitToHomePageSuccess = createAction('[App] Visit to Home Page Success');
+
+/** Which time products a page shows to the user; the address then names the last of them. */
+export const AddTimeProductsTrackingUrlParams = createAction(
+  '[Analytics Agent] Add Time Products Tracking Url Params',
+  props<{
+    payload: { readonly core?: boolean; readonly wfm?: boolean; readonly tavro?: boolean; readonly selmo?: boolean };
+  }>(),
+);

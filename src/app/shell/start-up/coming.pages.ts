@@ -19,8 +19,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   ComponentsPlaygroundPage: 'playground/components',
   CoreTimeOffAccrualsPage: 'time/off/accruals',
   CreateTeamNewsTaskPage: 'team-news/tasks/new',
-  EmergencyContactDetailsPage: 'person/:id/emergency-contacts/:contactId',
-  EmergencyContactsPage: 'person/:id/emergency-contacts',
   EmployeeGoalDetailPage: 'goals/:id/:goalId',
   EmployeeGoalListPage: 'goals/:id',
   EmployeeInsightsPage: 'insights/:id',
