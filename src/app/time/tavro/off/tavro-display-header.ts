@@ -81,7 +81,6 @@ import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
       font-variant-numeric: tabular-nums;
     }
     small {
-      text-transform: lowercase;
       font: var(--orvo_sys_type_body);
     }
     .plan {

@@ -157,6 +157,9 @@ type Amounts = FormRecord<FormControl<number | null>>;
       margin-bottom: var(--orvo_sys_space_m);
       font: var(--orvo_sys_type_heading);
     }
+    legend::first-letter {
+      text-transform: uppercase;
+    }
     .fixed {
       display: flex;
       justify-content: space-between;
