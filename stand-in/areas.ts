@@ -16,6 +16,7 @@ import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
@@ -43,6 +44,7 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  selmo,
   workforceTime,
   feedback,
   host,

@@ -9,11 +9,12 @@ import {
   TIME_OFF_QUICKLINKS,
   TIME_OFF_TEAM_LINKS,
 } from './off/time-off.pages';
+import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 
 export const timeArea: AppArea = {
   pages: TIME_CLOCK_PAGES,
-  menu: [...TIME_MENU, ...TIME_OFF_MENU],
+  menu: [...TIME_MENU, ...TIME_OFF_MENU, ...SELMO_STAFF_MENU],
   quicklinks: [...TIME_QUICKLINKS, ...TIME_OFF_QUICKLINKS],
   personLinks: TIME_OFF_PERSON_LINKS,
   teamLinks: TIME_OFF_TEAM_LINKS,
@@ -35,6 +36,10 @@ export const timeArea: AppArea = {
     {
       pages: TEAM_TIME_OFF_PAGES,
       loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
+    },
+    {
+      pages: SELMO_STAFF_PAGES,
+      loadRoutes: () => import('./selmo/staff/selmo-staff.routes').then((module) => module.SELMO_STAFF_ROUTES),
     },
   ],
 };

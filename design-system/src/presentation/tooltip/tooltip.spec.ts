@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 
@@ -115,9 +115,9 @@ test('who moves straight on to the next button reads its tooltip soon', async ()
   await settled();
   await userEvent.hover(document.getElementById('a')!);
   await expect.poll(() => first.presented).toBe(true);
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
+  const timer = vi.spyOn(window, 'setTimeout');
   await userEvent.hover(document.getElementById('b')!);
-  vi.advanceTimersByTime(200);
   await expect.poll(() => second.presented).toBe(true);
+  expect(timer.mock.calls.map(([, delay]) => delay)).not.toContain(500); // as long as the first one took
+  timer.mockRestore();
 });

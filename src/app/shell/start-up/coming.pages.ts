@@ -55,7 +55,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
   ResetSettingsPage: 'reset-settings',
-  SelmoMyStaffPage: 'time/my-staff',
   SelmoRequestsDetailManagerPage: 'time/off/team/requests/:id',
   TavroTimesheetDayPage: 'timesheets/tavro/:date',
   TaxHubPage: 'pay/taxes',
