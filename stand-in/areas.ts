@@ -13,6 +13,7 @@ import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { pay } from './pay';
 import { people } from './people';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
@@ -34,6 +35,7 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   emergencyContacts,
   team,
