@@ -9,9 +9,11 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
 import { publicSite } from './public-site';
+import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { tavro } from './tavro';
@@ -31,6 +33,8 @@ export const areas: readonly Area[] = [
   changes,
   team,
   languagesArea,
+  push,
+  password,
   pay,
   directDeposit,
   thirdPartyPay,

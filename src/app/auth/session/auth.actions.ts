@@ -24,7 +24,10 @@ export const LanguageChosen = createAction(
   '[Auth] Language Chosen',
   props<{ payload: { readonly isoCultureCode: string; readonly legacyPellixLanguageCode: string } }>(),
 );
-export const LocalAuthEnrollmentChanged = createAction(
-  '[Auth] Local Auth Enrollment Changed',
-  props<{ payload: { readonly isEnrolled: boolean } }>(),
-);
+
+/** The user was active at this time, or says to be there still. */
+export const UserIsThere = createAction('[Auth] User Is There', props<{ payload: number }>());
+/** Nobody has used the app for too long. */
+export const SessionTimedOut = createAction('[Auth] Session Timed Out');
+
+export const RebrandWelcomeSeen = createAction('[Auth] Rebrand Welcome Seen');

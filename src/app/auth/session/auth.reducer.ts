@@ -12,16 +12,19 @@ import {
   IdentityBrowserOpened,
 } from '../sign-in/browser-sign-in.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
+import { LocalAuthEnrollmentChanged } from '../local-auth/local-auth.actions';
 import { ReauthenticationEnded, ReauthenticationStarted } from '../reauthentication/reauthentication.actions';
 import {
   LanguageChosen,
-  LocalAuthEnrollmentChanged,
+  RebrandWelcomeSeen,
   SessionExpired,
+  SessionTimedOut,
   SignInShown,
   SignOut,
   TokensAdopted,
   TokensReceived,
   TokensRenewed,
+  UserIsThere,
 } from './auth.actions';
 import { TokenSet, restoredTokens } from './token.model';
 
@@ -75,6 +78,7 @@ const withoutSession = (state: AuthState): AuthState => ({
   isAuthCodeFlowComplete: false,
   tokens: null,
   codeVerifier: null,
+  lastUserActivityTime: 0,
 });
 
 export const authReducer = createReducer(
@@ -156,7 +160,16 @@ export const authReducer = createReducer(
     const isNewer = own && other && other.sub === own.sub && other.expireTime > own.expireTime;
     return isNewer ? { ...state, tokens: { username: state.tokens?.username, ...payload } } : state;
   }),
-  on(SignOut, SessionExpired, (state): AuthState => ({ ...withoutSession(state), userLoggedOut: true })),
+  // another tab may have known it earlier
+  on(UserIsThere, (state, { payload }): AuthState => ({
+    ...state,
+    lastUserActivityTime: Math.max(state.lastUserActivityTime, payload),
+  })),
+  on(RebrandWelcomeSeen, (state): AuthState => ({ ...state, hasSeenOrvoRebrandWelcome: true })),
+  on(SignOut, SessionExpired, SessionTimedOut, (state): AuthState => ({
+    ...withoutSession(state),
+    userLoggedOut: true,
+  })),
   on(ClearTenant, (state): AuthState => {
     const { enrolledInLocalAuth: _, ...preferences } = state.preferences;
     return { ...withoutSession(state), preferences };

@@ -1,4 +1,4 @@
-import { ApplicationConfig, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { ApplicationConfig, EnvironmentProviders, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideEffects } from '@ngrx/effects';
@@ -54,7 +54,7 @@ const menuTables = [...areas.map(({ menu = [] }) => menu), SYSTEM_LINKS];
 const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);
 
 /** The application on the given device abilities. */
-export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
+export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]): ApplicationConfig => ({
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideErrorReporting(),
