@@ -49,12 +49,13 @@ export class NativeShell {
     return this.signInAs();
   }
   /** The same from the sign-in page on, which the user before has left. */
-  async signInAs(user?: string): Promise<string> {
-    const opened = async () => (await this.calls('Browser')).filter(({ method }) => method === 'open');
+  async signInAs(user?: string, plugin = 'Browser', opens = 'open'): Promise<string> {
+    const opened = async () => (await this.calls(plugin)).filter(({ method }) => method === opens);
     const before = (await opened()).length;
     await this.page.getByRole('button', { name: 'Sign in' }).click();
     await expect.poll(opened).toHaveLength(before + 1);
-    const { url } = (await opened()).at(-1)!.options as { url: string };
+    const { options } = (await opened()).at(-1)!;
+    const url = Array.isArray(options) ? String(options[0]) : (options as { url: string }).url;
 
     const systemBrowser = await this.page.context().newPage();
     const returned = systemBrowser.waitForResponse((response) =>

@@ -42,7 +42,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
   NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },
   NotificationChannelPage: {
-    params: { channelCode: 'inbox.todo.root' },
+    params: { channel: 'inbox-todo' },
     shows: /something waits for you|quelque chose vous attend/,
   },
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },

@@ -1,6 +1,7 @@
 import { ownFiles } from './app-files';
 import { branding } from './branding';
 import { changes } from './changes';
+import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
 import { feedback } from './feedback';
@@ -29,6 +30,7 @@ export const areas: readonly Area[] = [
   flags,
   branding,
   companies,
+  codeTables,
   people,
   changes,
   team,

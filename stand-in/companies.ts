@@ -6,7 +6,7 @@ import { openIdClient } from './identity/clients';
 export interface Company {
   readonly companyId: string;
   readonly companyName: string;
-  readonly country: 'USA' | 'CAN';
+  readonly country: 'USA' | 'CAN' | 'GBR';
   readonly currencyCode: string;
   readonly currencySymbol: string;
   readonly cultureIsoCode: string;
@@ -28,6 +28,14 @@ export const demoCompanies: readonly Company[] = [
     currencyCode: 'CAD',
     currencySymbol: '$',
     cultureIsoCode: 'en-CA',
+  },
+  {
+    companyId: 'C3',
+    companyName: 'Northlake Foods UK Ltd.',
+    country: 'GBR',
+    currencyCode: 'GBP',
+    currencySymbol: '£',
+    cultureIsoCode: 'en-GB',
   },
 ];
 

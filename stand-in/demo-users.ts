@@ -12,6 +12,12 @@ export const PASSWORD = 'maple-harbor-27';
 export const demoUsers: readonly DemoUser[] = [
   { username: 'maya.lindqvist', eeid: '100245', can: 'Works at two companies of the group and leads a team of four.' },
   { username: 'daniel.okafor', eeid: '100112', can: 'Plant manager, Maya’s manager.' },
+  { username: 'ruth.castellanos', eeid: '100101', can: 'Leads everybody and has no manager.' },
+  {
+    username: 'leila.haddad',
+    eeid: '100130',
+    can: 'Works at two companies and leads 34 people, one of whom has left.',
+  },
   { username: 'priya.nair', eeid: '100311', can: 'Works in Maya’s team, leads nobody.' },
   {
     username: 'chloe.tremblay',

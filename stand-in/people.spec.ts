@@ -12,7 +12,10 @@ interface People {
 
 test.each([
   ['employees/search?name=ines%20mor', 'Moreau', 1, false],
-  ['employees/search?companyId=C2', 'Lindqvist Tremblay', 1, false],
+  ['employees/search?companyId=C2', 'Lindqvist Tremblay Haddad Gagnon', 1, false],
+  ['employees/search?name=vance', '', 1, false],
+  ['../v2/employees/search?name=vance', 'Vance', 1, false],
+  ['employees/100130/directreports?page=2', 'Zhang Moore Amrani Novak', 2, false],
   ['employees/100112/directreports?limit=2&page=2&filterOrgChartExclusions=true', 'Moreau', 2, false],
   ['employees/100245/directreports?limit=3&focusEeid=200087', 'Tremblay', 2, false],
   ['employees/100311/managers?limit=2', 'Lindqvist Okafor', 1, true],

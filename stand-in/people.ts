@@ -1,8 +1,10 @@
 import { avatar } from './avatars';
 import { demoCompanies, findCompany } from './companies';
+import type { DemoUser } from './demo-users';
 import { Answer, problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
+import { forgetPersonalData, personalDataOf, withoutAccents } from './personal-data';
 import { type Employee, findEmployee, leads, managersOf, reportsOf, workforce } from './workforce';
 
 /** The employee that a path names, at the company that the query names. */
@@ -17,22 +19,25 @@ export function employeeOf(
   return { ...employee, coid: coid || employee.coids[0] };
 }
 
+/** One's own data, and those of everybody below. */
+export const mayLookAfter = (user: DemoUser, { eeid }: Pick<Employee, 'eeid'>): boolean =>
+  eeid === user.eeid || leads(user.eeid, eeid);
+
 const photoId = ({ eeid, photo }: Employee): string | null => (photo ? `photo-${eeid}-1` : null);
 
-const terminationInfo = ({ status }: Employee): { terminationDate: string | null } | null =>
-  status === 'T' ? { terminationDate: null } : null;
+const terminationInfo = ({ status, terminationDate }: Employee): { terminationDate: string | null } | null =>
+  status === 'T' ? { terminationDate: terminationDate ?? null } : null;
 
-const names = ({ firstName, lastName, preferredName }: Employee) => ({
-  firstName,
-  lastName,
-  preferredName: preferredName ?? null,
-});
+const names = (employee: Employee, coid?: string) => {
+  const { firstName, lastName, preferredName } = personalDataOf(employee, coid);
+  return { firstName, lastName, preferredName };
+};
 
 export const summary = (employee: Employee) => ({
   eeid: employee.eeid,
   coid: employee.coids[0],
   ...names(employee),
-  fullName: `${employee.firstName} ${employee.lastName}`,
+  fullName: `${names(employee).firstName} ${names(employee).lastName}`,
   jobTitle: employee.jobTitle,
   directReports: reportsOf(employee.eeid).length,
   photoId: photoId(employee),
@@ -40,40 +45,22 @@ export const summary = (employee: Employee) => ({
   terminationInfo: terminationInfo(employee),
 });
 
-const withoutAccents = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
-
-const mailOf = ({ firstName, lastName }: Employee): string =>
-  withoutAccents(`${firstName}.${lastName}@northlake.example`);
-
 function profile(employee: Employee & { coid: string }) {
   const { eeid, coid, coids } = employee;
-  const last4 = eeid.slice(-4);
   return {
     eeid,
-    employeeId: `${eeid}-${coid}`,
+    employeeId: eeid,
     companyId: coid,
     companyName: findCompany(coid)?.companyName,
     companyCountryCode: findCompany(coid)?.country,
     homeCompanyId: coids[0],
     otherCompanies: coids.filter((id) => id !== coid).map((companyId) => ({ companyId })),
-    ...names(employee),
+    ...personalDataOf(employee, coid),
     jobTitle: employee.jobTitle,
     directReports: reportsOf(eeid).length,
     photoId: photoId(employee),
     employmentStatus: employee.status ?? 'A',
     terminationInfo: terminationInfo(employee),
-    emails: [{ type: 'Primary', address: mailOf(employee) }],
-    phoneNumbers: [
-      { type: 'Work', number: `206555${last4}`, countryCode: 'USA', extension: eeid.slice(-3) },
-      // as old records are: one without a country, one emptied
-      { type: 'Mobile', number: `253555${last4}`, countryCode: null, extension: null },
-      { type: 'Home', number: '', countryCode: null, extension: null },
-    ],
-    addresses: [
-      coid === 'C2'
-        ? { type: 'Home', addressLine1: `${last4} rue Saint-Denis`, city: 'Montréal', stateCode: 'QC', zip: 'H2J 2L3' }
-        : { type: 'Home', addressLine1: `${last4} Alder Street`, city: 'Tacoma', stateCode: 'WA', zip: '98402' },
-    ],
   };
 }
 
@@ -124,33 +111,33 @@ const searchFilters = [
   },
 ];
 
-/** Everybody whose name holds each of the words. */
-function search({ query }: SignedInRequest) {
+/** Everybody whose name holds each of the words; the newer search also finds people who have left. */
+function search({ query }: SignedInRequest, alsoFormer: boolean) {
   const words = withoutAccents(query.get('name') ?? '').split(' ');
   const coid = query.get('companyId');
-  const found = workforce.filter(({ firstName, lastName, preferredName, coids }) => {
-    const name = withoutAccents([firstName, lastName, preferredName].join(' '));
-    return words.every((word) => name.includes(word)) && (!coid || coids.includes(coid));
+  const found = workforce.filter((employee) => {
+    if (employee.status === 'T' && !alsoFormer) return false;
+    const name = withoutAccents(Object.values(names(employee)).join(' '));
+    return words.every((word) => name.includes(word)) && (!coid || employee.coids.includes(coid));
   });
   return pageOf(found.map(summary), query);
 }
 
 const routes = [
-  onGateway('GET /api/v1/employees/search', search),
-  // the newer one would also find people who have left; here nobody has
-  onGateway('GET /api/v2/employees/search', search),
+  onGateway('GET /api/v1/employees/search', (request) => search(request, false)),
+  onGateway('GET /api/v2/employees/search', (request) => search(request, true)),
   onGateway('GET /api/v1/employees/search/filters', () => searchFilters),
   onGateway('GET /api/v1/employees/:eeid/profile', (request) => {
     const employee = employeeOf(request);
-    const { eeid } = request.user;
-    if (employee.hiddenInOrgChart && employee.eeid !== eeid && !leads(eeid, employee.eeid))
-      throw problem(403, 'Only for their managers');
-    return profile(employee);
+    if (mayLookAfter(request.user, employee)) return profile(employee);
+    if (employee.hiddenInOrgChart) throw problem(403, 'Only for their managers');
+    const { phoneNumbers, ...others } = profile(employee);
+    const forColleagues = phoneNumbers.filter((phone) => phone.primary && !phone.private);
+    return { ...others, phoneNumbers: forColleagues, addresses: [], namePronunciation: null };
   }),
   onGateway('GET /api/v1/employees/:eeid/employment', (request) => {
     const employee = employeeOf(request);
-    if (employee.eeid !== request.user.eeid && !leads(request.user.eeid, employee.eeid))
-      throw problem(403, 'Only for oneself and one’s team');
+    if (!mayLookAfter(request.user, employee)) throw problem(403, 'Only for oneself and one’s team');
     return employment(employee);
   }),
   onGateway('GET /api/v1/employees/:eeid/directreports', (request) => related(request, reportsOf)),
@@ -179,5 +166,8 @@ export const people: Area = {
     CORE_TEAM_VIEW: reportsOf(eeid).length > 0,
   }),
   flagsFor: (user, { eeid }) => ({ CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_VIEW: leads(user.eeid, eeid) }),
-  routes: () => routes,
+  routes: () => {
+    forgetPersonalData();
+    return routes;
+  },
 };

@@ -1,4 +1,5 @@
 import type { Portrait } from './avatars';
+import { packagingTeam } from './packaging-team';
 
 /** Someone who works at the demo companies. What the peers tell of people comes from here. */
 export interface Employee {
@@ -12,6 +13,7 @@ export interface Employee {
   readonly manager?: string;
   readonly photo?: Portrait;
   readonly status?: 'L' | 'T';
+  readonly terminationDate?: string;
   readonly hiddenInOrgChart?: boolean;
   /** In cents of the home company's currency; the hourly rate follows from it. */
   readonly annualPay: number;
@@ -54,6 +56,13 @@ export const workforce: readonly Employee[] = [
     photo: { skin: '#e8b48e', hair: '#7a3f24', long: true, shirt: '#3f5f8a' },
   }),
   employee('100429', 'Victor Hale', 'Auditor', '100112', 96_000, { hiddenInOrgChart: true }),
+  employee('100130', 'Leila Haddad', 'Packaging Manager', '100101', 118_800, {
+    coids: ['C1', 'C2'],
+    photo: { skin: '#d9a27c', hair: '#2a1d18', long: true, shirt: '#3f5f8a' },
+  }),
+  ...packagingTeam.map(([eeid, name, jobTitle, annualPay, rest]) =>
+    employee(eeid, name, jobTitle, '100130', annualPay, rest),
+  ),
 ];
 
 /** By employee number, and at that company if one is named. */

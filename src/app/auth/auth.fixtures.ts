@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Action, ActionReducer, META_REDUCERS, Store, provideState, provideStore } from '@ngrx/store';
 import { BehaviorSubject, NEVER, Observable, Subject, of } from 'rxjs';
-import { RestoreState, rootReducers } from '../core/app-state';
+import { storageSyncActions, rootReducers } from '../core/app-state';
 import { AppConfig, RuntimeAppConfigService } from '../core/configuration/runtime-app-config.service';
 import { MyselfDataService } from '../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../core/flags/feature-flags.service';
@@ -54,10 +54,10 @@ const mergesRestored =
   (reducer: ActionReducer<unknown>): ActionReducer<unknown> =>
   (state, action) =>
     reducer(
-      action.type === RestoreState.type ? mergeRestored(state, (action as RestoreAction).payload) : state,
+      action.type === storageSyncActions.restore.type ? mergeRestored(state, (action as RestoreAction).payload) : state,
       action,
     );
-type RestoreAction = ReturnType<typeof RestoreState>;
+type RestoreAction = ReturnType<typeof storageSyncActions.restore>;
 
 const records =
   (actions: Action[]) =>
@@ -164,6 +164,7 @@ export function authForTests(config: AppConfig = {}, more: readonly (Provider | 
     store,
     http: TestBed.inject(HttpTestingController),
     /** The app's start, with what an earlier run has stored. */
-    restore: (state: Readonly<Record<string, unknown>>) => store.dispatch(RestoreState({ payload: state })),
+    restore: (state: Readonly<Record<string, unknown>>) =>
+      store.dispatch(storageSyncActions.restore({ payload: state })),
   };
 }

@@ -15,7 +15,12 @@ import { AppBarComponent } from './app-bar/app-bar.component';
 import { NavHeaderComponent } from './app-bar/nav-header.component';
 import { ChipBarComponent } from './chip-bar/chip-bar.component';
 import { FilterBarComponent } from './chip-bar/filter-bar.component';
-import { CalendarDayComponent, ContentAreaComponent, ProgressBarComponent } from './display/display-elements';
+import {
+  CalendarDayComponent,
+  ContentAreaComponent,
+  DisplayHeaderComponent,
+  ProgressBarComponent,
+} from './display/display-elements';
 import { HasAnyFlagsDirective, RequiredFlagsDirective } from './flags/flag.directives';
 import { HubComponent } from './hub/hub.component';
 import { InfiniteListComponent } from './list/infinite-list.component';
@@ -46,6 +51,7 @@ import { FormItemComponent } from './forms/form-item.component';
 import { FormColComponent, FormGridComponent, FormHeaderComponent, FormRowComponent } from './forms/form-layout';
 import { FormComponent } from './forms/form.component';
 import { NestedFormDirective } from './forms/nested-form.directive';
+import { TextFieldComponent } from './forms/text-field.component';
 import { HubLegacyComponent, HubPrimaryComponent, HubSecondaryComponent } from './hub/hub-legacy.component';
 import { ListComponent } from './list/list.component';
 import { ReadMorePanelComponent } from './search-bar/read-more-panel.component';
@@ -59,10 +65,19 @@ import { KelqPageComponent } from './kelq-page/kelq-page.component';
 import { GroupHeaderDirective, GroupItemDirective, GroupedListComponent } from './list/grouped-list.component';
 import { DateRangeToolbarComponent, DividerComponent, DrawerComponent, WarningComponent } from './display/strips';
 import { BannerComponent } from './banner/banner.component';
+import { AccordionComponent } from './section/accordion.component';
+import { DateRangeInputComponent } from './date-input/date-range-input.component';
+import { ErrorMessageComponent } from './display/error-message.component';
+import { IconPhotoComponent } from './people/icon-photo.component';
+import { PersonItemComponent } from './people/person-item.component';
+import { ReasonGroupComponent } from './forms/reason-group.component';
+import { DeepAttrDirective } from './text/deep-attr.directive';
+import { TruncateLinesDirective } from './text/truncate-lines.directive';
 import { ExpansionPanelComponent, ExpansionPanelItemComponent } from './section/expansion-panels';
 
 /** The widgets that pages are made of. What is heavy (charts, documents) a page imports by itself. */
 export const UiKitModule = [
+  AccordionComponent,
   AppBarComponent,
   AvatarGroupComponent,
   BannerComponent,
@@ -73,11 +88,15 @@ export const UiKitModule = [
   CurrencyInputComponent,
   DateInputComponent,
   DatePickerComponent,
+  DateRangeInputComponent,
   DateRangeToolbarComponent,
   DatetimePickerComponent,
   DecimalInputComponent,
+  DeepAttrDirective,
+  DisplayHeaderComponent,
   DividerComponent,
   DrawerComponent,
+  ErrorMessageComponent,
   ExpansionPanelComponent,
   ExpansionPanelItemComponent,
   FilterBarComponent,
@@ -95,6 +114,7 @@ export const UiKitModule = [
   HubLegacyComponent,
   HubPrimaryComponent,
   HubSecondaryComponent,
+  IconPhotoComponent,
   InfiniteListComponent,
   KelqContentAreaComponent,
   KelqPageComponent,
@@ -108,8 +128,10 @@ export const UiKitModule = [
   NestedFormDirective,
   PercentInputComponent,
   PersonAvatarComponent,
+  PersonItemComponent,
   ProgressBarComponent,
   ReadMorePanelComponent,
+  ReasonGroupComponent,
   RequiredFlagsDirective,
   RowComponent,
   RowsComponent,
@@ -126,6 +148,8 @@ export const UiKitModule = [
   StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
+  TextFieldComponent,
+  TruncateLinesDirective,
   ValueRowsComponent,
   WarningComponent,
 ] as const;

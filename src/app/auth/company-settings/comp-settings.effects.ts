@@ -6,14 +6,7 @@ import { catchError, distinctUntilChanged, exhaustMap, filter, map, of, switchMa
 import { AuthDataService } from '../../core/session/session';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { selectCurrentTenantId, selectCurrentTenantState } from '../tenant/tenant.selectors';
-import {
-  LoadCompSettings,
-  LoadCompSettingsFallBack,
-  LoadCompSettingsSuccess,
-  LoadCompanyInfo,
-  LoadCompanyInfoFail,
-  LoadCompanyInfoSuccess,
-} from './comp-settings.actions';
+import { compSettingsActions } from './comp-settings.actions';
 import { CompSettingsService } from './comp-settings.service';
 
 @Injectable()
@@ -30,20 +23,22 @@ export class CompSettingsEffects {
       map(({ tenant }) => tenant?.id),
       distinctUntilChanged(),
       filter((tenantId) => tenantId !== undefined),
-      map((tenantId) => LoadCompSettings({ payload: { tenantId } })),
+      map((tenantId) => compSettingsActions.load({ payload: { tenantId } })),
     ),
   );
 
   /** switchMap: the settings of a tenant that was left are of no interest. */
   readonly loadCompSettings$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(LoadCompSettings),
+      ofType(compSettingsActions.load),
       switchMap(({ payload: { tenantId } }) =>
         this.service.getPreLoginCompSettings().pipe(
           map((value) => {
             const payload = { tenantId, value, timestamp: Date.now() };
             const isFallBack = value === this.service.fallBackSettings;
-            return isFallBack ? LoadCompSettingsFallBack({ payload }) : LoadCompSettingsSuccess({ payload });
+            return isFallBack
+              ? compSettingsActions.loadFallBack({ payload })
+              : compSettingsActions.loadSuccess({ payload });
           }),
           takeUntil(this.actions$.pipe(ofType(ClearTenant))),
         ),
@@ -54,12 +49,14 @@ export class CompSettingsEffects {
   /** exhaustMap: pages that ask at the same time share one request. */
   readonly loadCompanyInfo$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(LoadCompanyInfo),
+      ofType(compSettingsActions.loadCompanyInfo),
       concatLatestFrom(() => this.store.select(selectCurrentTenantId)),
       exhaustMap(([, tenantId]) =>
         this.service.getCompanyInfo().pipe(
-          map((value) => LoadCompanyInfoSuccess({ payload: { tenantId, value, timestamp: Date.now() } })),
-          catchError((error: unknown) => of(LoadCompanyInfoFail({ payload: { tenantId, error } }))),
+          map((value) =>
+            compSettingsActions.loadCompanyInfoSuccess({ payload: { tenantId, value, timestamp: Date.now() } }),
+          ),
+          catchError((error: unknown) => of(compSettingsActions.loadCompanyInfoFail({ payload: { tenantId, error } }))),
           takeUntil(this.session.onLogoutOrTenantCleared()),
         ),
       ),

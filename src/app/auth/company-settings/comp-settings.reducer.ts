@@ -1,14 +1,8 @@
 import { createReducer, on } from '@ngrx/store';
-import { RestoreState } from '../../core/app-state';
-import { SessionExpired, SignOut } from '../session/auth.actions';
+import { storageSyncActions } from '../../core/app-state';
+import { authActions, SignOut } from '../session/auth.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
-import {
-  LoadCompSettings,
-  LoadCompSettingsFallBack,
-  LoadCompSettingsSuccess,
-  LoadCompanyInfoFail,
-  LoadCompanyInfoSuccess,
-} from './comp-settings.actions';
+import { compSettingsActions } from './comp-settings.actions';
 import { CompanyInfo, PreLoginCompSettings } from './comp-settings.model';
 
 export const COMP_SETTINGS_FEATURE = 'compSettings';
@@ -41,35 +35,38 @@ const initialCompSettingsState: CompSettingsState = {
 
 export const compSettingsReducer = createReducer(
   initialCompSettingsState,
-  on(LoadCompSettings, (state, { payload: { tenantId } }): CompSettingsState => {
+  on(compSettingsActions.load, (state, { payload: { tenantId } }): CompSettingsState => {
     const value = state.companyInfo.tenantId === tenantId ? state.companyInfo.value : null;
     return { ...state, companyInfo: { tenantId, loading: true, value } };
   }),
-  on(LoadCompSettingsSuccess, (state, { payload: { tenantId, value, timestamp } }): CompSettingsState => ({
+  on(compSettingsActions.loadSuccess, (state, { payload: { tenantId, value, timestamp } }): CompSettingsState => ({
     ...state,
     companyInfo: { tenantId, loading: false, value },
     tenantId,
     values: value,
     loadedOn: timestamp,
   })),
-  on(LoadCompSettingsFallBack, (state, { payload: { tenantId, value } }): CompSettingsState => ({
+  on(compSettingsActions.loadFallBack, (state, { payload: { tenantId, value } }): CompSettingsState => ({
     ...state,
     companyInfo: { tenantId, loading: false, value: state.companyInfo.value ?? value },
   })),
-  on(LoadCompanyInfoSuccess, (state, { payload: { tenantId, value, timestamp } }): CompSettingsState => ({
-    ...state,
-    unifiedCompanyInfo: { tenantId, value, loadedOn: timestamp, error: null },
-  })),
-  on(LoadCompanyInfoFail, (state, { payload: { tenantId, error } }): CompSettingsState => ({
+  on(
+    compSettingsActions.loadCompanyInfoSuccess,
+    (state, { payload: { tenantId, value, timestamp } }): CompSettingsState => ({
+      ...state,
+      unifiedCompanyInfo: { tenantId, value, loadedOn: timestamp, error: null },
+    }),
+  ),
+  on(compSettingsActions.loadCompanyInfoFail, (state, { payload: { tenantId, error } }): CompSettingsState => ({
     ...state,
     unifiedCompanyInfo: { ...state.unifiedCompanyInfo, tenantId, error },
   })),
-  on(SignOut, SessionExpired, (state): CompSettingsState => ({
+  on(SignOut, authActions.sessionExpired, (state): CompSettingsState => ({
     ...state,
     unifiedCompanyInfo: initialCompSettingsState.unifiedCompanyInfo,
   })),
   on(ClearTenant, (): CompSettingsState => initialCompSettingsState),
-  on(RestoreState, (state): CompSettingsState => {
+  on(storageSyncActions.restore, (state): CompSettingsState => {
     const { tenantId, values, loadedOn } = state;
     if (typeof tenantId !== 'string' || typeof values?.mobileAppEnabled !== 'boolean') return initialCompSettingsState;
     return {

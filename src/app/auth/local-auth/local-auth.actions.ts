@@ -1,10 +1,12 @@
-import { createAction, props } from '@ngrx/store';
+import { createActionGroup, emptyProps } from '@ngrx/store';
 
-export const EnableBiometricSignIn = createAction('[Local Auth] Enable Biometric Sign-In');
-export const DisableBiometricSignIn = createAction('[Local Auth] Disable Biometric Sign-In');
-export const SkipLocalAuthEnrollment = createAction('[Local Auth] Skip Enrollment');
-export const LocalAuthEnrollmentSkipped = createAction('[Local Auth] Enrollment Skipped');
-export const LocalAuthEnrollmentChanged = createAction(
-  '[Local Auth] Enrollment Changed',
-  props<{ payload: { readonly isEnrolled: boolean } }>(),
-);
+/** The user's choice to sign in with finger or face. */
+export const localAuthActions = createActionGroup({
+  source: 'Local Auth',
+  events: {
+    'Enable Biometric Sign In': emptyProps(),
+    'Disable Biometric Sign In': emptyProps(),
+    'Skip Enrollment': emptyProps(),
+    'Enrollment Skipped': emptyProps(),
+  },
+});

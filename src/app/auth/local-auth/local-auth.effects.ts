@@ -19,25 +19,19 @@ import {
   switchMap,
   takeUntil,
 } from 'rxjs';
-import { SaveStateNow } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { DeviceBiometrics, SecureStorage } from '../../platform';
-import { BiometricSignInRequested, SignInRequested, TokensReceived, TokensRenewed } from '../session/auth.actions';
+import { authActions } from '../session/auth.actions';
 import { selectEnrolledInLocalAuth, selectTokens } from '../session/auth.selectors';
 import { TokenSet } from '../session/token.model';
 import { TokenService, isRefreshRefused } from '../session/token.service';
 import { BrowserLoginSuccess, BrowserSignInFail } from '../sign-in/browser-sign-in.actions';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { BiometricsService } from './biometrics.service';
-import {
-  DisableBiometricSignIn,
-  EnableBiometricSignIn,
-  LocalAuthEnrollmentChanged,
-  LocalAuthEnrollmentSkipped,
-  SkipLocalAuthEnrollment,
-} from './local-auth.actions';
+import { localAuthActions } from './local-auth.actions';
 
 /** Who has enrolled: another user of the device must neither get their session nor put one in its place. */
 const OWNER_KEY = 'orvo-local-auth';
@@ -61,11 +55,11 @@ export class LocalAuthEffects {
   /** exhaustMap, here and below: the device asks once. */
   readonly enable$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(EnableBiometricSignIn),
+      ofType(localAuthActions.enableBiometricSignIn),
       exhaustMap(() =>
         defer(() => this.enroll()).pipe(
           filter(Boolean),
-          map(() => LocalAuthEnrollmentChanged({ payload: { isEnrolled: true } })),
+          map(() => authActions.localAuthEnrollmentChanged({ payload: { isEnrolled: true } })),
           catchError((error: unknown) => {
             this.logger.error('LocalAuthEffects: the sign-in could not be kept.', { error });
             return of(showFailure('mobile.core.error'));
@@ -77,16 +71,16 @@ export class LocalAuthEffects {
 
   readonly skip$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(SkipLocalAuthEnrollment),
-      map(() => LocalAuthEnrollmentSkipped()),
+      ofType(localAuthActions.skipEnrollment),
+      map(() => localAuthActions.enrollmentSkipped()),
     ),
   );
 
   readonly disable$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(DisableBiometricSignIn),
+      ofType(localAuthActions.disableBiometricSignIn),
       concatMap(() => this.forget()),
-      map(() => LocalAuthEnrollmentChanged({ payload: { isEnrolled: false } })),
+      map(() => authActions.localAuthEnrollmentChanged({ payload: { isEnrolled: false } })),
     ),
   );
 
@@ -102,7 +96,7 @@ export class LocalAuthEffects {
   /** A refresh token works once. concatMap: the newest is kept last. */
   readonly keepNewest$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(TokensReceived, TokensRenewed),
+      ofType(authActions.tokensReceived, authActions.tokensRenewed),
       concatLatestFrom(() => this.store.select(selectEnrolledInLocalAuth)),
       filter(([, isEnrolled]) => isEnrolled === true),
       concatMap(([{ payload }]) => this.keepFor(payload)),
@@ -111,13 +105,13 @@ export class LocalAuthEffects {
 
   readonly signIn$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(BiometricSignInRequested),
+      ofType(authActions.biometricSignInRequested),
       exhaustMap(() =>
         defer(() => this.device.open(this.prompt())).pipe(
           // the user has given up, and finds the page as it was
           catchError(() => EMPTY),
           switchMap((refreshToken) => (refreshToken ? this.renewWith(refreshToken) : this.enrollAnew())),
-          takeUntil(this.actions$.pipe(ofType(ClearTenant, SignInRequested))),
+          takeUntil(this.actions$.pipe(ofType(ClearTenant, authActions.signInRequested))),
         ),
       ),
     ),
@@ -149,7 +143,7 @@ export class LocalAuthEffects {
       return isOwner;
     }).pipe(
       filter((isOwner) => !isOwner),
-      map(() => LocalAuthEnrollmentChanged({ payload: { isEnrolled: false } })),
+      map(() => authActions.localAuthEnrollmentChanged({ payload: { isEnrolled: false } })),
       catchError((error: unknown) => {
         // the next biometric sign-in is refused then, and the browser takes its place
         this.logger.warn('LocalAuthEffects: the renewed sign-in could not be kept.', { error });
@@ -160,7 +154,10 @@ export class LocalAuthEffects {
 
   /** The device has dropped what it kept, because its owner has changed their fingerprints for example. */
   private enrollAnew(): Observable<Action> {
-    return of(LocalAuthEnrollmentChanged({ payload: { isEnrolled: false } }), SignInRequested());
+    return of(
+      authActions.localAuthEnrollmentChanged({ payload: { isEnrolled: false } }),
+      authActions.signInRequested(),
+    );
   }
 
   private renewWith(value: string): Observable<Action> {
@@ -168,13 +165,13 @@ export class LocalAuthEffects {
     return this.tokenService.renew({ accessToken: null, refreshToken, idToken: null }).pipe(
       mergeMap((tokens) =>
         concat(
-          [TokensReceived({ payload: tokens }), SaveStateNow()],
+          [authActions.tokensReceived({ payload: tokens }), storageSyncActions.saveNow()],
           // a restart must find them
           defer(() => this.storage.flush()).pipe(map(() => BrowserLoginSuccess())),
         ),
       ),
       catchError((error: unknown) =>
-        of(isRefreshRefused(error) ? SignInRequested() : BrowserSignInFail({ payload: { message: null } })),
+        of(isRefreshRefused(error) ? authActions.signInRequested() : BrowserSignInFail({ payload: { message: null } })),
       ),
     );
   }

@@ -4,10 +4,10 @@ import { provideEffects } from '@ngrx/effects';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { DeviceBiometrics } from '../../platform';
 import { ISSUER, authForTests, jwt, tenant, tokenSet } from '../auth.fixtures';
-import { BiometricSignInRequested, SignInRequested, SignOut, TokensReceived } from '../session/auth.actions';
+import { authActions, SignOut } from '../session/auth.actions';
 import { selectEnrolledInLocalAuth, selectIsLoggedIn } from '../session/auth.selectors';
 import { ClearTenant } from '../tenant/tenant.actions';
-import { DisableBiometricSignIn, EnableBiometricSignIn } from './local-auth.actions';
+import { localAuthActions } from './local-auth.actions';
 import { LocalAuthEffects } from './local-auth.effects';
 
 describe('a sign-in with finger or face', () => {
@@ -33,20 +33,20 @@ describe('a sign-in with finger or face', () => {
       },
     ]);
     app.restore({ currentTenant: { tenant: tenant() }, auth: { tokens: tokenSet('first', Infinity) } });
-    app.store.dispatch(EnableBiometricSignIn());
+    app.store.dispatch(localAuthActions.enableBiometricSignIn());
     await vi.waitFor(() => expect(isEnrolled()).toBe(true));
   });
   // whatever still waits belongs to the company
   afterEach(() => app.store.dispatch(ClearTenant()));
   const isEnrolled = () => app.store.selectSignal(selectEnrolledInLocalAuth)();
   const isSignedIn = () => app.store.selectSignal(selectIsLoggedIn)();
-  const asksForPassword = () => app.actions.some(({ type }) => type === SignInRequested.type);
+  const asksForPassword = () => app.actions.some(({ type }) => type === authActions.signInRequested.type);
   const fresh = { access_token: jwt({ sub: 'maya' }), refresh_token: jwt({ refresh: 'next' }), expires_in: 600 };
 
   it('gets a new session for what the device keeps, which is renewed with it', async () => {
     app.store.dispatch(SignOut());
     expect(kept).toBe(jwt({ refresh: 'first' }));
-    app.store.dispatch(BiometricSignInRequested());
+    app.store.dispatch(authActions.biometricSignInRequested());
     const renewal = await vi.waitFor(() => app.http.expectOne(`${ISSUER}/token`));
     expect(new URLSearchParams(renewal.request.body as string).get('refresh_token')).toBe(jwt({ refresh: 'first' }));
     renewal.flush(fresh);
@@ -56,7 +56,7 @@ describe('a sign-in with finger or face', () => {
 
   it('leads to the password when the identity service refuses it', async () => {
     app.store.dispatch(SignOut());
-    app.store.dispatch(BiometricSignInRequested());
+    app.store.dispatch(authActions.biometricSignInRequested());
     const renewal = await vi.waitFor(() => app.http.expectOne(`${ISSUER}/token`));
     renewal.flush({ error: 'invalid_grant' }, { status: 400, statusText: 'No' });
     expect([isSignedIn(), asksForPassword(), isEnrolled()]).toEqual([false, true, true]);
@@ -65,20 +65,22 @@ describe('a sign-in with finger or face', () => {
   it('asks nobody when the user gives up', async () => {
     app.store.dispatch(SignOut());
     isOwner = false;
-    app.store.dispatch(BiometricSignInRequested());
+    app.store.dispatch(authActions.biometricSignInRequested());
     await new Promise((resolve) => setTimeout(resolve));
     app.http.expectNone(`${ISSUER}/token`);
     expect([isSignedIn(), asksForPassword()]).toEqual([false, false]);
   });
 
   it.each([
-    ['the user doesn’t want it any more', () => DisableBiometricSignIn()],
+    ['the user doesn’t want it any more', () => localAuthActions.disableBiometricSignIn()],
     ['the device gets another company', () => ClearTenant()],
     [
       'somebody else signs in',
       () => {
         const tokens = tokenSet('other', Infinity);
-        return TokensReceived({ payload: { ...tokens, accessToken: { ...tokens.accessToken!, sub: 'priya' } } });
+        return authActions.tokensReceived({
+          payload: { ...tokens, accessToken: { ...tokens.accessToken!, sub: 'priya' } },
+        });
       },
     ],
   ])('is forgotten when %s', async (_, action) => {

@@ -1,8 +1,10 @@
-import { createAction, props } from '@ngrx/store';
+import { createActionGroup, emptyProps, props } from '@ngrx/store';
 
-export const ReauthenticationStarted = createAction('[Auth] Reauthentication Started');
-/** Without a new sign-in the session goes on as it was: with the id token that the attempt had dropped. */
-export const ReauthenticationEnded = createAction(
-  '[Auth] Reauthentication Ended',
-  props<{ payload: { readonly idToken: string | null } }>(),
-);
+export const reauthenticationActions = createActionGroup({
+  source: 'Reauthentication',
+  events: {
+    Started: emptyProps(),
+    /** Without a new sign-in the session goes on as it was: with the id token that the attempt had dropped. */
+    Ended: props<{ payload: { readonly idToken: string | null } }>(),
+  },
+});

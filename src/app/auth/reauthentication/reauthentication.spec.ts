@@ -11,10 +11,10 @@ import { AuthDataService } from '../../core/session/session';
 import { FakeSession } from '../../core/session/session.fixtures';
 import { selectOppHighRiskExpireTime, selectV2HighRiskExpireTime } from '../company-settings/comp-settings.selectors';
 import { selectAccessTokenSub, selectIdTokenValue } from '../session/auth.selectors';
-import { BrowserLoginContainerSuccess, IdentityBrowserClosed } from '../sign-in/browser-sign-in.actions';
+import { BrowserLoginContainerSuccess, browserSignInActions } from '../sign-in/browser-sign-in.actions';
 import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
 import { AuthManagementService } from './auth-management.service';
-import { ReauthenticationEnded } from './reauthentication.actions';
+import { reauthenticationActions } from './reauthentication.actions';
 
 const DAY = 24 * 3600;
 const tokenOf = (ageInSeconds: number): string => {
@@ -81,7 +81,12 @@ test.each([
 
 test.each([
   ['runs the task once the user has signed in again', BrowserLoginContainerSuccess(), 1, null],
-  ['goes on without it when the page is closed, with the token of before', IdentityBrowserClosed(), 0, longAgo],
+  [
+    'goes on without it when the page is closed, with the token of before',
+    browserSignInActions.identityBrowserClosed(),
+    0,
+    longAgo,
+  ],
 ])('%s', async (_, outcome, runs, idToken) => {
   ask.mockResolvedValue(true);
   state.set(selectIdTokenValue, longAgo);
@@ -90,5 +95,5 @@ test.each([
   actions$.next(outcome);
   await settled();
   expect(task).toHaveBeenCalledTimes(runs);
-  expect(dispatch).toHaveBeenLastCalledWith(ReauthenticationEnded({ payload: { idToken } }));
+  expect(dispatch).toHaveBeenLastCalledWith(reauthenticationActions.ended({ payload: { idToken } }));
 });

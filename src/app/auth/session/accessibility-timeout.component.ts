@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { OrvoButton } from '../../../ds/orvo-button';
-import { SessionTimedOut, SignOut, UserIsThere } from './auth.actions';
+import { authActions, SignOut } from './auth.actions';
 import { ONE_SECOND, SPOKEN_TIME } from './session-times';
 
 const SPOKEN_STEP = 15;
@@ -88,14 +88,14 @@ export class AccessibilityTimeoutComponent implements OnInit {
       this.now.set(Date.now());
       if (this.now() < this.timeOutTime()) return;
       clearInterval(ticks);
-      this.store.dispatch(SessionTimedOut());
+      this.store.dispatch(authActions.sessionTimedOut());
     }, ONE_SECOND);
     this.destroyRef.onDestroy(() => clearInterval(ticks));
   }
 
   protected async stay(): Promise<void> {
     await this.modals.dismiss();
-    this.store.dispatch(UserIsThere({ payload: Date.now() }));
+    this.store.dispatch(authActions.userIsThere({ payload: Date.now() }));
   }
 
   protected signOut(): void {

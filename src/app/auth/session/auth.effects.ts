@@ -21,13 +21,12 @@ import {
   BrowserLoginContainerSuccess,
   BrowserLoginSuccess,
   BrowserSignInFail,
-  CallbackRefused,
-  CompletedSignInRepeated,
+  browserSignInActions,
   OidcCodeReceived,
   PostLoginFlagsFailed,
 } from '../sign-in/browser-sign-in.actions';
 import { AccountError } from '../sign-in/oauth.constants';
-import { RebrandWelcomeSeen, SignOut } from './auth.actions';
+import { authActions, SignOut } from './auth.actions';
 import {
   selectHasSeenOrvoRebrandWelcome,
   selectIsLoggedIn,
@@ -87,7 +86,7 @@ export class AuthEffects {
   readonly leaveCallbackPage$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(BrowserSignInFail, CallbackRefused),
+        ofType(BrowserSignInFail, browserSignInActions.callbackRefused),
         concatLatestFrom(() => [
           this.router.componentTree,
           this.store.select(selectIsLoggedIn),
@@ -145,7 +144,7 @@ export class AuthEffects {
   /** Whoever has just typed a password would take the pages of somebody else for their own. */
   readonly tellWhoIsSignedIn$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(CompletedSignInRepeated),
+      ofType(browserSignInActions.completedSignInRepeated),
       concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
       filter(([, isLoggedIn]) => isLoggedIn),
       exhaustMap(() => this.nameOfUser()),
@@ -206,7 +205,7 @@ export class AuthEffects {
       await modal.present();
       await modal.onDidDismiss();
       say('Dismissing Orvo Rebrand Welcome Modal');
-      this.store.dispatch(RebrandWelcomeSeen());
+      this.store.dispatch(authActions.rebrandWelcomeSeen());
     } catch {
       // without a connection its scripts don't come: the next start has another chance
     }

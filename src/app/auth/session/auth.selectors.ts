@@ -5,11 +5,8 @@ export const selectAuthState = createFeatureSelector<AuthState>(AUTH_FEATURE);
 
 export const selectAuthStateRestored = createSelector(selectAuthState, (state) => state.stateRestored);
 export const selectIsLoggedIn = createSelector(selectAuthState, (state) => state.isLoggedIn);
-export const selectUserLoggedOut = createSelector(selectAuthState, (state) => state.userLoggedOut);
 export const selectIsAuthenticating = createSelector(selectAuthState, (state) => state.isAuthenticating);
 export const selectIsReauthenticating = createSelector(selectAuthState, (state) => state.isReauthenticating);
-export const selectLoginError = createSelector(selectAuthState, (state) => state.loginError);
-export const selectIsAuthCodeFlowComplete = createSelector(selectAuthState, (state) => state.isAuthCodeFlowComplete);
 export const selectIdentityBrowserOpened = createSelector(selectAuthState, (state) => state.identityBrowserOpened);
 export const selectTokens = createSelector(selectAuthState, (state) => state.tokens);
 export const selectPreferences = createSelector(selectAuthState, (state) => state.preferences);
@@ -27,7 +24,6 @@ export const selectHasSeenOrvoRebrandWarning = createSelector(
 export const selectAccessToken = createSelector(selectTokens, (tokens) => tokens?.accessToken ?? null);
 export const selectAccessTokenSub = createSelector(selectAccessToken, (token) => token?.sub ?? null);
 export const selectRefreshToken = createSelector(selectTokens, (tokens) => tokens?.refreshToken ?? null);
-export const selectRefreshTokenValue = createSelector(selectRefreshToken, (token) => token?.value ?? null);
 export const selectIdTokenValue = createSelector(selectTokens, (tokens) => tokens?.idToken?.value ?? null);
 export const selectUsername = createSelector(selectTokens, (tokens) => tokens?.username ?? null);
 

@@ -23,7 +23,7 @@ import {
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { runningInQuillon } from '../../core/session/session';
 import { APP_IS_READY$, PLATFORM_RESUME$ } from '../auth.tokens';
-import { SessionTimedOut, UserIsThere } from './auth.actions';
+import { authActions } from './auth.actions';
 import { selectIsLoggedIn, selectLastUserActivityTime } from './auth.selectors';
 import { ACTIVITY_PAUSE, LONGEST_SILENCE, WARNING_TIME } from './session-times';
 import { SharedActivity } from './shared-activity.service';
@@ -51,7 +51,7 @@ export class IdleSessionEffects {
   readonly noteActivity$ = createEffect(() =>
     this.isLoggedIn$.pipe(
       switchMap((isLoggedIn) => (isLoggedIn ? merge(this.ownActivity(), this.shared.ofOthers) : EMPTY)),
-      map((payload) => UserIsThere({ payload })),
+      map((payload) => authActions.userIsThere({ payload })),
     ),
   );
 
@@ -66,7 +66,7 @@ export class IdleSessionEffects {
   readonly explainTimeOut$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(SessionTimedOut),
+        ofType(authActions.sessionTimedOut),
         tap(() => void this.alerts.tell({ message: 'mobile.session.timedOut' })),
       ),
     { dispatch: false },
@@ -84,7 +84,9 @@ export class IdleSessionEffects {
     );
   }
 
-  private afterSilenceSince(last: number): Observable<ReturnType<typeof SessionTimedOut | typeof UserIsThere>> {
+  private afterSilenceSince(
+    last: number,
+  ): Observable<ReturnType<typeof authActions.sessionTimedOut | typeof authActions.userIsThere>> {
     const end = last + LONGEST_SILENCE;
     return merge(timer(Math.max(0, end - WARNING_TIME - Date.now())), this.resume$).pipe(
       // timers stand still in the background
@@ -92,19 +94,21 @@ export class IdleSessionEffects {
       take(1),
       switchMap(() => {
         const ofOthers = this.shared.last();
-        if (ofOthers > last) return of(UserIsThere({ payload: ofOthers }));
-        return Date.now() >= end ? of(SessionTimedOut()) : this.ask(end);
+        if (ofOthers > last) return of(authActions.userIsThere({ payload: ofOthers }));
+        return Date.now() >= end ? of(authActions.sessionTimedOut()) : this.ask(end);
       }),
     );
   }
 
   /** The question itself says when the time is over; without its scripts the app does. */
-  private ask(timeOutTime: number): Observable<ReturnType<typeof SessionTimedOut>> {
+  private ask(timeOutTime: number): Observable<ReturnType<typeof authActions.sessionTimedOut>> {
     return defer(() => {
       this.isAsking = true;
       return this.openQuestion(timeOutTime);
     }).pipe(
-      switchMap((isOpen) => (isOpen ? NEVER : timer(timeOutTime - Date.now()).pipe(map(() => SessionTimedOut())))),
+      switchMap((isOpen) =>
+        isOpen ? NEVER : timer(timeOutTime - Date.now()).pipe(map(() => authActions.sessionTimedOut())),
+      ),
       finalize(() => {
         this.isAsking = false;
         void document.querySelector<HTMLIonModalElement>('ion-modal.session-time-out')?.dismiss();

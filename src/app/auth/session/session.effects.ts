@@ -3,15 +3,15 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { EMPTY, catchError, exhaustMap, filter, map, mergeMap, tap } from 'rxjs';
-import { SaveStateNow, getAppIsReady } from '../../core/app-state';
+import { storageSyncActions, getAppIsReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AuthDataService } from '../../core/session/session';
-import { SessionRejected } from '../../core/session/session.actions';
+import { sessionActions } from '../../core/session/session.actions';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { BrowserLoginSuccess } from '../sign-in/browser-sign-in.actions';
-import { SessionExpired, TokensAdopted, TokensRenewed, UnauthorizedRequest } from './auth.actions';
+import { authActions } from './auth.actions';
 import { selectAuthState, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
 import { TokenRenewalService } from './token-renewal.service';
@@ -35,7 +35,7 @@ export class SessionEffects {
   readonly renewAfterRefusal$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(UnauthorizedRequest, SessionRejected),
+        ofType(authActions.unauthorizedRequest, sessionActions.rejected),
         exhaustMap(() => this.renewal.renewRefused().pipe(catchError(() => EMPTY))),
       ),
     { dispatch: false },
@@ -51,14 +51,14 @@ export class SessionEffects {
         // until then the start chooses the page, and keeps the one that was asked for
         if (isReady) this.navigation.setRootPage(LOGIN_PAGE);
       }),
-      map(() => SaveStateNow()),
+      map(() => storageSyncActions.saveNow()),
     ),
   );
 
   readonly tellTokens$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(TokensRenewed, BrowserLoginSuccess),
+        ofType(authActions.tokensRenewed, BrowserLoginSuccess),
         concatLatestFrom(() => this.store.select(selectTokens)),
         tap(([, tokens]) => this.otherTabs.tell(tokens)),
       ),
@@ -78,7 +78,7 @@ export class SessionEffects {
   readonly adoptTokens$ = createEffect(() =>
     this.otherTabs.news.pipe(
       filter((tokens) => tokens !== null),
-      map((payload) => TokensAdopted({ payload })),
+      map((payload) => authActions.tokensAdopted({ payload })),
     ),
   );
 
@@ -98,7 +98,7 @@ export class SessionEffects {
 
   readonly sayThatSessionEnded$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(SessionExpired),
+      ofType(authActions.sessionExpired),
       map(() =>
         ShowTranslatedToast({ payload: { id: 'session-expired', translationKey: 'mobile.login.sessionExpired' } }),
       ),

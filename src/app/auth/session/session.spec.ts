@@ -1,11 +1,11 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { SaveStateNow } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import { AuthDataService } from '../../core/session/session';
 import { ISSUER, authForTests, jwt, tenant, tokenSet } from '../auth.fixtures';
 import { ClearTenant } from '../tenant/tenant.actions';
-import { SessionExpired, SignOut } from './auth.actions';
+import { authActions, SignOut } from './auth.actions';
 import { selectAuthState, selectIsLoggedIn, selectTokens } from './auth.selectors';
 import { TokenSet } from './token.model';
 
@@ -68,7 +68,7 @@ describe('a session', () => {
       refreshToken: { value: fresh.refresh_token },
       idToken: { value: jwt({ id: 'old' }) },
     });
-    expect(app.actions.at(-1)).toEqual(SaveStateNow());
+    expect(app.actions.at(-1)).toEqual(storageSyncActions.saveNow());
   });
 
   it.each([null, { value: 'no JWT', sub: 'maya', expireTime: Infinity }])(
@@ -252,7 +252,7 @@ describe('a session', () => {
       app.otherTabs.news.next(null);
       await vi.advanceTimersByTimeAsync(0);
       expect([app.otherTabs.joined, tokens()]).toMatchObject([2, others]);
-      expect(app.actions).not.toContainEqual(SaveStateNow());
+      expect(app.actions).not.toContainEqual(storageSyncActions.saveNow());
     });
   });
 
@@ -274,7 +274,7 @@ describe('a session', () => {
     expect(tokens()?.refreshToken ?? null).toEqual(refreshToken);
   });
 
-  it.each([SignOut(), SessionExpired(), ClearTenant()])('leaves no secret behind after $type', (end) => {
+  it.each([SignOut(), authActions.sessionExpired(), ClearTenant()])('leaves no secret behind after $type', (end) => {
     app.restore({ auth: { tokens: tokenSet('good', NOW + MINUTE), codeVerifier: 'verifier' } });
     app.store.dispatch(end);
     expect(app.store.selectSignal(selectAuthState)()).toMatchObject({

@@ -5,7 +5,7 @@ import { Observable, filter, map, pairwise } from 'rxjs';
 import { AccessToken, AuthDataService } from '../../core/session/session';
 import { BrowserLoginContainerSuccess } from '../sign-in/browser-sign-in.actions';
 import { selectHasTenant } from '../tenant/tenant.selectors';
-import { SignOut, UnauthorizedRequest } from './auth.actions';
+import { SignOut, authActions } from './auth.actions';
 import {
   selectAccessToken,
   selectEnrolledInLocalAuth,
@@ -59,7 +59,7 @@ export class StoreAuthDataService extends AuthDataService {
     this.store.dispatch(SignOut());
   }
   unauthorizedRequestDetected(): void {
-    this.store.dispatch(UnauthorizedRequest());
+    this.store.dispatch(authActions.unauthorizedRequest());
   }
   getLegacyPellixLanguageCode(): Observable<string | null> {
     return this.store.select(selectLegacyPellixLanguageCode);

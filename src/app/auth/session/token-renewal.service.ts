@@ -17,10 +17,10 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { SaveStateNow } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { StateStorage } from '../../core/storage-sync/state-storage';
-import { SessionExpired, TokensAdopted, TokensRenewed } from './auth.actions';
+import { authActions } from './auth.actions';
 import { selectIsLoggedIn, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
 import { RefreshTokenUses } from './refresh-token-uses';
@@ -113,7 +113,7 @@ export class TokenRenewalService {
           const token = isRefused ? this.tokenSince(before) : null;
           if (token) return succeed(token);
           this.running = null;
-          if (isRefused) this.store.dispatch(SessionExpired());
+          if (isRefused) this.store.dispatch(authActions.sessionExpired());
           outcome.error(error);
         },
       });
@@ -123,7 +123,7 @@ export class TokenRenewalService {
   /** Another tab that renewed has stored its tokens before it ended its turn. */
   private async adoptStoredTokens(): Promise<void> {
     const stored = await this.storedTokens();
-    if (stored) this.store.dispatch(TokensAdopted({ payload: stored }));
+    if (stored) this.store.dispatch(authActions.tokensAdopted({ payload: stored }));
   }
 
   /** The access token that has taken the place of the one before and can be sent. */
@@ -144,9 +144,9 @@ export class TokenRenewalService {
     );
     return repeatedOnce(this.tokenService.renew(tokens), isDue).pipe(
       switchMap((renewed) => {
-        this.store.dispatch(TokensRenewed({ payload: renewed }));
+        this.store.dispatch(authActions.tokensRenewed({ payload: renewed }));
         // the old refresh token no longer works: a restart and the other tabs must find the new one
-        this.store.dispatch(SaveStateNow());
+        this.store.dispatch(storageSyncActions.saveNow());
         return concat(of(renewed.accessToken.value), defer(() => this.storage.flush()).pipe(ignoreElements()));
       }),
     );

@@ -22,7 +22,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
-import { SignInRequested } from '../session/auth.actions';
+import { authActions } from '../session/auth.actions';
 import { selectIdTokenValue } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
 import { TenantDataService } from '../tenant/tenant-data.service';
@@ -62,7 +62,7 @@ export class AuthBrowserFlowEffects {
 
   readonly preCheckBrowserSignIn$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(SignInRequested),
+      ofType(authActions.signInRequested),
       mergeMap(() => [AuthStateReset(), BrowserSignInPrecheck()]),
     ),
   );

@@ -22,12 +22,12 @@ import {
   takeUntil,
   timeout,
 } from 'rxjs';
-import { SaveStateNow } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { SystemBrowser } from '../../platform';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
-import { SignOut, TokensReceived } from '../session/auth.actions';
+import { SignOut, authActions } from '../session/auth.actions';
 import { selectAccessTokenSub, selectAuthStateRestored, selectCodeVerifier } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
 import { UsableTokenSet } from '../session/token-response';
@@ -43,11 +43,7 @@ import {
   BrowserSignIn,
   BrowserSignInFail,
   BrowserSignInStart,
-  CallbackRefused,
-  CodeAccepted,
-  CodeVerifierCreated,
-  CompletedSignInRepeated,
-  IdentityBrowserClosed,
+  browserSignInActions,
   IdentityBrowserOpened,
   OidcCodeReceived,
 } from './browser-sign-in.actions';
@@ -78,14 +74,16 @@ export class AuthFlowEffects {
   readonly createCodeVerifier$ = createEffect(() =>
     this.actions$.pipe(
       ofType(BrowserSignInStart),
-      map(({ payload }) => CodeVerifierCreated({ payload: { ...payload, codeVerifier: createCodeVerifier() } })),
+      map(({ payload }) =>
+        browserSignInActions.codeVerifierCreated({ payload: { ...payload, codeVerifier: createCodeVerifier() } }),
+      ),
     ),
   );
 
   /** switchMap: a newer sign-in has a verifier of its own, the page of the older one can't come back. */
   readonly openIdentityPage$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(CodeVerifierCreated),
+      ofType(browserSignInActions.codeVerifierCreated),
       switchMap(({ payload }) =>
         defer(() => this.openIdentityPage(payload.codeVerifier, payload)).pipe(
           switchMap((outcome) => outcome),
@@ -103,7 +101,7 @@ export class AuthFlowEffects {
     merge(
       this.browser.closed,
       fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted)),
-    ).pipe(map(() => IdentityBrowserClosed())),
+    ).pipe(map(() => browserSignInActions.identityBrowserClosed())),
   );
 
   /** exhaustMap: a code is looked at once. */
@@ -155,7 +153,7 @@ export class AuthFlowEffects {
   /** exhaustMap: a code works once, and the request that carries it isn't cancelled. */
   readonly exchangeCode$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(CodeAccepted),
+      ofType(browserSignInActions.codeAccepted),
       exhaustMap(({ payload: { authorizationCode, codeVerifier, authNUrl } }) =>
         (authNUrl
           ? this.tokenService.exchangeAuthNCode(authorizationCode, codeVerifier, authNUrl)
@@ -163,7 +161,11 @@ export class AuthFlowEffects {
         ).pipe(
           mergeMap((tokens) =>
             concat(
-              [...this.endOfOthers(tokens), TokensReceived({ payload: tokens }), SaveStateNow()],
+              [
+                ...this.endOfOthers(tokens),
+                authActions.tokensReceived({ payload: tokens }),
+                storageSyncActions.saveNow(),
+              ],
               // a reload of the first page that opens must find them
               defer(() => this.stateStorage.flush()).pipe(map(() => BrowserLoginSuccess())),
             ),
@@ -219,24 +221,26 @@ export class AuthFlowEffects {
     const isAuthN = await firstValueFrom(this.store.select(selectIsAuthNOnly));
     const callback = defer(() => openSession(address)).pipe(
       map((callbackUrl) =>
-        callbackUrl === null ? IdentityBrowserClosed() : this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN),
+        callbackUrl === null
+          ? browserSignInActions.identityBrowserClosed()
+          : this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN),
       ),
     );
     return concat(of(IdentityBrowserOpened()), callback);
   }
 
-  private accept(payload: ReturnType<typeof CodeAccepted>['payload']): Action[] {
+  private accept(payload: ReturnType<typeof browserSignInActions.codeAccepted>['payload']): Action[] {
     void this.signIns.complete(payload.codeVerifier, payload.authorizationCode);
-    return [CodeAccepted({ payload })];
+    return [browserSignInActions.codeAccepted({ payload })];
   }
 
   private refuse({ state = '', authorizationCode }: AuthNCallback): Observable<Action> {
     const isRepeated = defer(() => withinLimit(this.signIns.isRepeated(state, authorizationCode)));
     const repeated = isRepeated.pipe(
       filter(Boolean),
-      map(() => CompletedSignInRepeated()),
+      map(() => browserSignInActions.completedSignInRepeated()),
     );
-    return concat(of(CallbackRefused()), repeated);
+    return concat(of(browserSignInActions.callbackRefused()), repeated);
   }
 
   /** Another tab may have signed somebody else in meanwhile, of whom nothing may stay here. */

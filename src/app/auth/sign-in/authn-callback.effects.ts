@@ -14,8 +14,7 @@ import {
   AuthNCodeExchange,
   AuthNDeepLinkCallback,
   BrowserSignInFail,
-  CallbackRefused,
-  IdentityBrowserClosed,
+  browserSignInActions,
   OidcCodeReceived,
 } from './browser-sign-in.actions';
 import { accountErrorIn } from './oauth.constants';
@@ -97,7 +96,8 @@ export class AuthNCallbackEffects {
       mergeMap(async ([{ payload }, codeVerifier]) => {
         const { error, errorDescription, state } = payload;
         // anybody can open a link of the app: only an answer to this device's own request ends it
-        if (!error || !codeVerifier || (await stateOf(codeVerifier)) !== state) return IdentityBrowserClosed();
+        if (!error || !codeVerifier || (await stateOf(codeVerifier)) !== state)
+          return browserSignInActions.identityBrowserClosed();
         this.logger.error(`Identity callback error. Code: ${error}, Description: ${errorDescription}`);
         return BrowserSignInFail({ payload: { message: accountErrorIn([error, errorDescription]) } });
       }),
@@ -125,7 +125,7 @@ export class AuthNCallbackEffects {
   /** Somebody who is signed in has lost nothing. Anybody else wanted to sign in and has to know that it failed. */
   readonly explainRefusedCallback$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(CallbackRefused),
+      ofType(browserSignInActions.callbackRefused),
       concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
       filter(([, isLoggedIn]) => !isLoggedIn),
       map(() => signInWentWrong()),

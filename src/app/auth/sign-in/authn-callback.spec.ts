@@ -9,7 +9,7 @@ import {
   AuthNCodeExchange,
   AuthNDeepLinkCallback,
   BrowserSignInFail,
-  IdentityBrowserClosed,
+  browserSignInActions,
 } from './browser-sign-in.actions';
 import { stateOf } from './pkce';
 
@@ -53,7 +53,7 @@ describe('the authN service’s answer', () => {
 
   it.each([
     ['ends the attempt that it answers', 'own', BrowserSignInFail({ payload: { message: 'AccountOnHold' } })],
-    ['of nobody’s attempt ends none', 'other', IdentityBrowserClosed()],
+    ['of nobody’s attempt ends none', 'other', browserSignInActions.identityBrowserClosed()],
   ])('through a link: an error %s', async (_, whose, end) => {
     const codeVerifier = 'v'.repeat(43);
     app.restore({ ...company, auth: { codeVerifier } });

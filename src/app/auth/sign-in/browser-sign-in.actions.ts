@@ -1,4 +1,4 @@
-import { createAction, props } from '@ngrx/store';
+import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
 
 /** Forgets an unfinished sign-in. A session that exists stays. */
 export const AuthStateReset = createAction('[Browser Sign-In] Auth State Reset');
@@ -14,24 +14,12 @@ export interface BrowserSignIn {
   readonly tenantAlias: string | null;
 }
 export const BrowserSignInStart = createAction('[Browser Sign-In] Start', props<{ payload: BrowserSignIn }>());
-/** The verifier has to be in secure storage before the identity service's page takes over. */
-export const CodeVerifierCreated = createAction(
-  '[Browser Sign-In] Code Verifier Created',
-  props<{ payload: BrowserSignIn & { codeVerifier: string } }>(),
-);
 export const IdentityBrowserOpened = createAction('[Browser Sign-In] Identity Browser Opened');
-/** The user came back without an answer of the identity service. */
-export const IdentityBrowserClosed = createAction('[Browser Sign-In] Identity Browser Closed');
 /** `message` may be one of the account error codes. */
 export const BrowserSignInFail = createAction(
   '[Browser Sign-In] Fail',
   props<{ payload: { message: string | null } }>(),
 );
-
-/** Somebody opened a callback address that answers no sign-in of this device. One that is under way goes on. */
-export const CallbackRefused = createAction('[Browser Sign-In] Callback Refused');
-/** That callback answers a sign-in which is long complete: the back button leads to the identity service's page again. */
-export const CompletedSignInRepeated = createAction('[Browser Sign-In] Completed Sign-In Repeated');
 
 export interface OidcCallback {
   readonly authorizationCode?: string;
@@ -62,11 +50,6 @@ export const AuthNCodeExchange = createAction(
   '[Browser Sign-In] AuthN Code Exchange',
   props<{ payload: { authorizationCode: string; state: string; authNUrl: string } }>(),
 );
-/** The code answers this device's own request. With the exchange the verifier is used up. */
-export const CodeAccepted = createAction(
-  '[Browser Sign-In] Code Accepted',
-  props<{ payload: { authorizationCode: string; codeVerifier: string; authNUrl?: string } }>(),
-);
 
 /** The tokens of a browser sign-in were stored. */
 export const BrowserLoginSuccess = createAction('[Browser Sign-In] Login Success');
@@ -78,3 +61,19 @@ export const PostLoginFlagsFailed = createAction(
 export const BrowserLoginContainerSuccessCheck = createAction('[Browser Sign-In] Container Success Check');
 /** The sign-in is complete: tokens, tenant and the user's flags are there. */
 export const BrowserLoginContainerSuccess = createAction('[Browser Sign-In] Container Success');
+
+export const browserSignInActions = createActionGroup({
+  source: 'Browser Sign In',
+  events: {
+    /** The verifier has to be in secure storage before the identity service's page takes over. */
+    'Code Verifier Created': props<{ payload: BrowserSignIn & { codeVerifier: string } }>(),
+    /** The user came back without an answer of the identity service. */
+    'Identity Browser Closed': emptyProps(),
+    /** Somebody opened a callback address that answers no sign-in of this device. One that is under way goes on. */
+    'Callback Refused': emptyProps(),
+    /** That callback answers a sign-in long complete: the back button leads to the identity service's page again. */
+    'Completed Sign In Repeated': emptyProps(),
+    /** The code answers this device's own request. With the exchange the verifier is used up. */
+    'Code Accepted': props<{ payload: { authorizationCode: string; codeVerifier: string; authNUrl?: string } }>(),
+  },
+});

@@ -1,5 +1,5 @@
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
-import { RestoreState } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { ClearOpenIdConfig, LoadOpenIdConfigFailure, LoadOpenIdConfigSuccess } from './open-id-config.actions';
 import { OpenIdConfiguration } from './open-id-config.model';
@@ -26,7 +26,7 @@ export const openIdConfigReducer = createReducer(
   })),
   on(LoadOpenIdConfigFailure, (state, { payload }): OpenIdConfigState => ({ ...state, error: payload.error })),
   on(ClearOpenIdConfig, ClearTenant, (): OpenIdConfigState => initialState),
-  on(RestoreState, (state): OpenIdConfigState =>
+  on(storageSyncActions.restore, (state): OpenIdConfigState =>
     typeof state.issuerUri === 'string' && typeof state.values === 'object' && state.values !== null
       ? state
       : initialState,
@@ -36,7 +36,3 @@ export const openIdConfigReducer = createReducer(
 export const selectOpenIdConfigState = createFeatureSelector<OpenIdConfigState>(OPEN_ID_CONFIG_FEATURE);
 export const selectOpenIdConfigIssuerUri = createSelector(selectOpenIdConfigState, (state) => state.issuerUri);
 export const selectOpenIdConfigValues = createSelector(selectOpenIdConfigState, (state) => state.values);
-export const selectAuthorizationEndpoint = createSelector(
-  selectOpenIdConfigValues,
-  (values) => values?.authorization_endpoint,
-);

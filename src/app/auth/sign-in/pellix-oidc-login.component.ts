@@ -8,7 +8,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
 import { BiometricsIconComponent } from '../local-auth/biometrics-icon.component';
 import { BiometricType, BiometricsService, LocalAuthenticationService } from '../local-auth/biometrics.service';
-import { BiometricSignInRequested, SignInRequested, SignInShown } from '../session/auth.actions';
+import { authActions } from '../session/auth.actions';
 import { selectIdentityBrowserOpened, selectIsAuthenticating } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
 
@@ -72,15 +72,15 @@ export class PellixOidcLoginComponent {
   );
 
   constructor() {
-    this.store.dispatch(SignInShown());
+    this.store.dispatch(authActions.signInShown());
   }
 
   protected signIn(): void {
-    this.store.dispatch(SignInRequested());
+    this.store.dispatch(authActions.signInRequested());
   }
 
   protected signInWithBiometrics(): void {
-    this.store.dispatch(BiometricSignInRequested());
+    this.store.dispatch(authActions.biometricSignInRequested());
   }
 
   protected showHelp(): Promise<void> {

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { IDENTITY, ISSUER, authForTests, jwt, tenant } from '../auth.fixtures';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
-import { SignInRequested } from '../session/auth.actions';
+import { authActions } from '../session/auth.actions';
 import { selectAuthState, selectCodeVerifier } from '../session/auth.selectors';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { Tenant } from '../tenant/tenant.model';
@@ -17,8 +17,7 @@ import {
   BrowserLoginContainerSuccess,
   BrowserSignInFail,
   BrowserSignInStart,
-  CallbackRefused,
-  IdentityBrowserClosed,
+  browserSignInActions,
   OidcCodeReceived,
   PostLoginFlagsFailed,
 } from './browser-sign-in.actions';
@@ -52,7 +51,7 @@ describe('a sign-in', () => {
   const last = () => app.actions.at(-1);
   /** Up to the identity service's page; gives what it is asked. */
   async function signIn(): Promise<{ address: string; query: Record<string, string> }> {
-    app.store.dispatch(SignInRequested());
+    app.store.dispatch(authActions.signInRequested());
     await vi.waitUntil(() => app.opened.length > 0);
     const url = app.opened.pop()!;
     return { address: url.origin + url.pathname, query: Object.fromEntries(url.searchParams) };
@@ -117,7 +116,7 @@ describe('a sign-in', () => {
     settings();
     await signIn();
     await vi.waitUntil(() => state().identityBrowserOpened);
-    app.store.dispatch(IdentityBrowserClosed());
+    app.store.dispatch(browserSignInActions.identityBrowserClosed());
     expect(state()).toMatchObject({ isAuthenticating: false, identityBrowserOpened: false });
   });
 
@@ -147,7 +146,7 @@ describe('a sign-in', () => {
       ['another issuer', () => ({ authorizationCode: 'c', state: own, issuerUri: FORMER })],
       ['an error of somebody else’s', () => ({ error: 'access_denied', state: 'foreign' })],
     ])('with %s is refused, and the real one still counts', async (_, payload) => {
-      expect(await comeBack(payload())).toEqual(CallbackRefused());
+      expect(await comeBack(payload())).toEqual(browserSignInActions.callbackRefused());
       expect(tokenRequests()).toEqual([]);
       await comeBack({ authorizationCode: 'c', state: own });
       expect(tokenRequests()).toHaveLength(1);
@@ -155,7 +154,7 @@ describe('a sign-in', () => {
 
     it('twice is exchanged once', async () => {
       await comeBack({ authorizationCode: 'c', state: own });
-      expect(await comeBack({ authorizationCode: 'c', state: own })).toEqual(CallbackRefused());
+      expect(await comeBack({ authorizationCode: 'c', state: own })).toEqual(browserSignInActions.callbackRefused());
       expect(tokenRequests()).toHaveLength(1);
     });
 
@@ -186,7 +185,7 @@ describe('a sign-in', () => {
   });
 
   describe('before it leaves the app', () => {
-    const tap = () => app.store.dispatch(SignInRequested());
+    const tap = () => app.store.dispatch(authActions.signInRequested());
     const failed = BrowserSignInFail({ payload: { message: null } });
     beforeEach(() => {
       start();
@@ -220,13 +219,13 @@ describe('a sign-in', () => {
   it('ends at once where the company has closed the app to its people', () => {
     start();
     settings({ mobileAppEnabled: false });
-    app.store.dispatch(SignInRequested());
+    app.store.dispatch(authActions.signInRequested());
     expect(last()).toEqual(BrowserSignInFail({ payload: { message: 'NoAccess' } }));
   });
 
   it('is not held up for long by settings that hang', async () => {
     start();
-    app.store.dispatch(SignInRequested());
+    app.store.dispatch(authActions.signInRequested());
     expect(app.opened).toEqual([]);
     vi.advanceTimersByTime(3_000);
     await vi.waitUntil(() => app.opened.length === 1);
@@ -235,7 +234,7 @@ describe('a sign-in', () => {
 
   it('fails with a text where the tenant names no web address', async () => {
     start(tenant({ instances: [{ serviceCode: 'identity', url: 'javascript:alert(1)//' }] }));
-    app.store.dispatch(SignInRequested());
+    app.store.dispatch(authActions.signInRequested());
     await vi.waitUntil(() => last()?.type === BrowserSignInFail.type);
     expect(app.opened).toEqual([]);
   });

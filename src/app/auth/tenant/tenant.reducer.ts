@@ -1,5 +1,5 @@
 import { createReducer, on } from '@ngrx/store';
-import { RestoreState } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import {
   ClearTenant,
   LoadTenantByAccessCode,
@@ -54,7 +54,7 @@ export const currentTenantReducer = createReducer(
   on(TenantLoadCancelled, (state): CurrentTenantState => ({ ...state, loading: false })),
   on(ClearTenant, (state): CurrentTenantState => ({ ...initialCurrentTenantState, restored: state.restored })),
   // What was stored is already merged into the state here; it is input from outside and may be damaged.
-  on(RestoreState, (state): CurrentTenantState => {
+  on(storageSyncActions.restore, (state): CurrentTenantState => {
     const known = isTenant(state.tenant);
     return {
       ...state,

@@ -13,7 +13,6 @@ export const AppPlatformReady = createAction('[App] Platform Ready', props<{ pay
 export const AppPlatformPause = createAction('[App] Platform Pause');
 export const AppPlatformResume = createAction('[App] Platform Resume');
 export const AppSetWebViewVersion = createAction('[App] Set Web View Version', props<{ payload: WebViewPackage }>());
-export const AppSetVersion = createAction('[App] Set Version', props<{ payload: AppVersion }>());
 export const AppToggleDiagnosticMode = createAction('[App] Toggle Diagnostic Mode');
 export const AppVisibilityChange = createAction('[App] Visibility Change');
 export const AppNetworkStatusChange = createAction('[App] Network Status Change', props<{ online: boolean }>());
@@ -36,6 +35,7 @@ export const appShellActions = createActionGroup({
     'Modals Closed': emptyProps(),
     'Page with toolbar entered': emptyProps(),
     'Page without toolbar entered': emptyProps(),
+    'Version Read': props<{ payload: AppVersion }>(),
   },
 });
 

@@ -3,13 +3,13 @@ import {
   AppIsReady,
   AppNetworkStatusChange,
   AppPlatformReady,
-  AppSetVersion,
+  appShellActions,
   AppSetWebViewVersion,
   AppToggleDiagnosticMode,
   AppVersion,
   WebViewPackage,
 } from './app.actions';
-import { RestoreState } from './restore.actions';
+import { storageSyncActions } from './restore.actions';
 import { createSupportCode } from './support-code';
 
 /** Where the application stands in its start-up and in its life on the device. */
@@ -45,10 +45,10 @@ export const appReducer = createReducer(
     isPlatformReady: true,
     isNativeShell: payload === 'native',
   })),
-  on(RestoreState, (state): AppState => ({ ...state, stateRestored: true })),
+  on(storageSyncActions.restore, (state): AppState => ({ ...state, stateRestored: true })),
   on(AppIsReady, (state): AppState => ({ ...state, isReady: true })),
   on(AppSetWebViewVersion, (state, { payload }): AppState => ({ ...state, webViewVersion: payload })),
-  on(AppSetVersion, (state, { payload }): AppState => ({ ...state, version: payload })),
+  on(appShellActions.versionRead, (state, { payload }): AppState => ({ ...state, version: payload })),
   on(AppToggleDiagnosticMode, (state): AppState => ({ ...state, isDiagnosticMode: !state.isDiagnosticMode })),
   on(AppNetworkStatusChange, (state, { online }): AppState => ({ ...state, isOffline: !online })),
 );

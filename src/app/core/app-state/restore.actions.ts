@@ -1,9 +1,14 @@
-import { createAction, props } from '@ngrx/store';
+import { createActionGroup, emptyProps, props } from '@ngrx/store';
 
-/** The stored state as feature keys and their slices. Reducers that derive fields from what was stored handle it themselves. */
-export const RestoreState = createAction(
-  '[Storage Sync] Restore',
-  props<{ payload: Readonly<Record<string, unknown>> }>(),
-);
-/** Writes at once instead of after the debounce. */
-export const SaveStateNow = createAction('[Storage Sync] Save Now');
+export const storageSyncActions = createActionGroup({
+  source: 'Storage Sync',
+  events: {
+    /**
+     * The stored state as feature keys and their slices. Reducers that derive fields from what was stored handle it
+     * themselves.
+     */
+    Restore: props<{ payload: Readonly<Record<string, unknown>> }>(),
+    /** Writes at once instead of after the debounce. */
+    'Save Now': emptyProps(),
+  },
+});

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { Observable, OperatorFunction, catchError, defaultIfEmpty, from, mergeMap, of, switchMap, take } from 'rxjs';
@@ -26,7 +27,7 @@ export class WorkflowSubmitService {
       switchMap((response) => this.toOutcome(response as WorkflowResponse | null, request, approvers)),
       // a request that ends without an answer was cut off by a sign-out: there is nobody left to tell
       defaultIfEmpty<ChangeOutcome, ChangeOutcome>({ kind: 'withdrawn' }),
-      catchError((error: unknown) => of<ChangeOutcome>({ kind: 'failure', error })),
+      catchError((error: unknown) => of<ChangeOutcome>({ kind: 'failure', error: saidByServer(error) })),
     );
   }
 
@@ -52,6 +53,10 @@ export class WorkflowSubmitService {
     }
   }
 }
+
+/** A refusal is the same whether it comes as an answer or as an HTTP error. */
+const saidByServer = (error: unknown): unknown =>
+  error instanceof HttpErrorResponse && typeof error.error === 'object' && error.error ? error.error : error;
 
 type Actions = Action | readonly Action[];
 

@@ -1,4 +1,4 @@
-import { createAction, props } from '@ngrx/store';
+import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
 
 export enum ToastType {
   Success = 'success',
@@ -27,4 +27,4 @@ export const ShowToastMessage = createAction(
   '[Toast] Show Message',
   props<{ payload: { id: string; message: string; type?: ToastType; delay?: number } }>(),
 );
-export const HideToast = createAction('[Toast] Hide');
+export const toastActions = createActionGroup({ source: 'Toast', events: { Hide: emptyProps() } });

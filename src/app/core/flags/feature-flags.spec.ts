@@ -30,7 +30,7 @@ describe('feature flags', () => {
         provideStore(),
         provideEffects(),
         provideFeatureFlags(),
-        { provide: AuthDataService, useValue: { onLogout: () => logout$ } },
+        { provide: AuthDataService, useValue: { onLogout: () => logout$, onLogoutOrTenantCleared: () => logout$ } },
         { provide: ApiBaseUrlToken, useValue: gatewayUrl$ },
         { provide: ENVIRONMENT, useValue: { ...environment, ...forced } },
       ],
@@ -40,7 +40,7 @@ describe('feature flags', () => {
   }
   const isOn = (ids: string | string[]) => firstValueFrom(flags.isOn(ids));
   const answerPreLogin = (...keys: string[]) => http.expectOne(`${FLAGS}/pre-login`).flush(on(...keys));
-  const qualifiedRequests = () => http.match((request) => request.url.includes('qualifiedForEeid'));
+  const qualifiedRequests = () => http.match((request) => request.params.has('qualifiedForEeid'));
   /** Whether the user may do it to that person; undefined while nobody knows. */
   function may(flag: string): boolean | undefined {
     let answer: boolean | undefined;
@@ -119,7 +119,7 @@ describe('feature flags', () => {
     expect(may(ids[0])).toBeUndefined();
     flags.loadEmployeeFeatureFlags(PERSON, ids);
     const [request] = qualifiedRequests();
-    expect(request.request.url).toBe(`${FLAGS}?qualifiedForEeid=100245&qualifiedForCoid=C1`);
+    expect(request.request.urlWithParams).toBe(`${FLAGS}?qualifiedForEeid=100245&qualifiedForCoid=C1`);
     expect(request.request.headers.get('X-Feature-Flags')).toBe(ids.join(','));
     expect(may(ids[0])).toBeUndefined();
     request.flush(on(ids[0]));
@@ -131,7 +131,9 @@ describe('feature flags', () => {
     expect(qualifiedRequests()).toEqual([]);
 
     flags.loadEmployeeFeatureFlags('1&x=#|C 1', ids);
-    expect(qualifiedRequests()[0].request.url).toBe(`${FLAGS}?qualifiedForEeid=1%26x%3D%23&qualifiedForCoid=C%201`);
+    expect(qualifiedRequests()[0].request.urlWithParams).toBe(
+      `${FLAGS}?qualifiedForEeid=1%26x=%23&qualifiedForCoid=C%201`,
+    );
   });
 
   it('asks again for an employee’s flags when the answer was lost', () => {

@@ -1,9 +1,7 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, TimeoutError, catchError, map, switchMap, take, tap, throwError } from 'rxjs';
-import { toQueryString } from '../http/query-string';
-import { defaultRetryOptions, retryWithBackoff } from '../http/retry-with-backoff';
-import { urlJoin } from '../http/url-join';
+import { gatewayPath } from '../http/gateway-address';
+import { GatewayRequest, GatewayRequestOptions } from '../http/gateway-request';
 import { LogLevel, LoggerService } from '../logging/logger.service';
 import { ApiBaseUrlToken } from '../session/session';
 import { FeatureFlag, FeatureFlagSource } from './feature-flag.model';
@@ -13,25 +11,21 @@ export interface GatewayFlag {
   readonly active: boolean;
 }
 
-const RESOURCE = 'api/v1/featureflags';
 const NO_GATEWAY = 'Could not determine feature flags endpoint: No mobile gateway service instance.';
 
-/** The gateway's feature flags. */
+/** The gateway's feature flags. Without a gateway there is nothing to wait for: the sign-in has to say so. */
 @Injectable({ providedIn: 'root' })
 export class PxFeatureFlagsService {
-  private readonly http = inject(HttpClient);
+  private readonly gateway = inject(GatewayRequest);
   private readonly logger = inject(LoggerService);
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken).pipe(take(1));
 
   get(): Observable<FeatureFlag[]> {
     return this.gatewayUrl$.pipe(
-      switchMap((gatewayUrl) => {
-        if (!gatewayUrl) {
-          this.logger.error(NO_GATEWAY);
-          return throwError(() => new Error('Invalid gateway url.'));
-        }
-        return this.request('get', 'error', urlJoin(gatewayUrl, RESOURCE));
+      tap((gatewayUrl) => {
+        if (!gatewayUrl) this.logger.error(NO_GATEWAY);
       }),
+      switchMap((gatewayUrl) => (gatewayUrl ? this.request('get', 'error') : noGateway())),
     );
   }
 
@@ -43,7 +37,7 @@ export class PxFeatureFlagsService {
           this.logger.error(NO_GATEWAY);
           return EMPTY;
         }
-        return this.http.get<GatewayFlag[]>(urlJoin(gatewayUrl, RESOURCE, 'pre-login')).pipe(
+        return this.gateway.get<GatewayFlag[]>(gatewayPath`api/v1/featureflags/pre-login`, { keepError: true }).pipe(
           map((flags) => this.normalizeGatewayFlags(flags)),
           tap((flags) =>
             this.logger.debug('Retrieved pre-login feature flags from server', { context: { featureFlags: flags } }),
@@ -58,12 +52,12 @@ export class PxFeatureFlagsService {
   }
 
   getQualifiedFeatureFlags(eeid: string, coid: string, ids: readonly string[]): Observable<FeatureFlag[]> {
+    const options = {
+      params: { qualifiedForEeid: eeid, qualifiedForCoid: coid },
+      headers: { 'X-Feature-Flags': ids.join(',') },
+    };
     return this.gatewayUrl$.pipe(
-      switchMap((gatewayUrl) => {
-        if (!gatewayUrl) return throwError(() => new Error('Invalid gateway url.'));
-        const url = urlJoin(gatewayUrl, RESOURCE + toQueryString({ qualifiedForEeid: eeid, qualifiedForCoid: coid }));
-        return this.request('getQualifiedFeatureFlags', 'warn', url, { 'X-Feature-Flags': ids.join(',') });
-      }),
+      switchMap((gatewayUrl) => (gatewayUrl ? this.request('getQualifiedFeatureFlags', 'warn', options) : noGateway())),
     );
   }
 
@@ -74,24 +68,27 @@ export class PxFeatureFlagsService {
   private request(
     method: string,
     failureLevel: LogLevel,
-    url: string,
-    headers: Record<string, string> = {},
+    options: GatewayRequestOptions = {},
   ): Observable<FeatureFlag[]> {
-    return this.http.get<GatewayFlag[]>(url, { headers }).pipe(
-      retryWithBackoff({
-        ...defaultRetryOptions,
+    return this.gateway
+      .get<GatewayFlag[]>(gatewayPath`api/v1/featureflags`, {
+        ...options,
+        caller: `PxFeatureFlagsService.${method}`,
+        keepError: true,
         // a sign-in waits for the flags: after a whole time-out the user is asked whether to try again
         retryIf: (error) => !(error instanceof TimeoutError),
-        onRetry: (error) => this.logger.info(`PxFeatureFlagsService.${method}: Retrying request.`, { error }),
-      }),
-      map((flags) => this.normalizeGatewayFlags(flags)),
-      tap((featureFlags) =>
-        this.logger.debug('Retrieved user-specific feature flags from server.', { context: { featureFlags } }),
-      ),
-      catchError((error: unknown) => {
-        this.logger.message(failureLevel, 'PxFeatureFlagsService: Error getting feature flags from server', { error });
-        return throwError(() => error);
-      }),
-    );
+        onFailure: (error) =>
+          this.logger.message(failureLevel, 'PxFeatureFlagsService: Error getting feature flags from server', {
+            error,
+          }),
+      })
+      .pipe(
+        map((flags) => this.normalizeGatewayFlags(flags)),
+        tap((featureFlags) =>
+          this.logger.debug('Retrieved user-specific feature flags from server.', { context: { featureFlags } }),
+        ),
+      );
   }
 }
+
+const noGateway = (): Observable<never> => throwError(() => new Error('Invalid gateway url.'));

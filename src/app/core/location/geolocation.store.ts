@@ -1,6 +1,16 @@
 import { EnvironmentProviders, Injectable, inject, makeEnvironmentProviders } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
-import { createAction, createFeature, createReducer, createSelector, on, props, provideState } from '@ngrx/store';
+import {
+  createAction,
+  createActionGroup,
+  createFeature,
+  createReducer,
+  createSelector,
+  emptyProps,
+  on,
+  props,
+  provideState,
+} from '@ngrx/store';
 import { catchError, map, merge, of, startWith, switchMap, takeUntil } from 'rxjs';
 import { DeviceLocation, DevicePosition, LocationFailure } from '../../platform/location';
 import { runsInNativeShell } from '../../platform/provide-platform';
@@ -12,19 +22,24 @@ export const StartGeolocationForFeature = createAction(
   '[Geolocation] Start For Feature',
   props<{ payload: { readonly forFeatureToken: string } }>(),
 );
-/** The page that needed the position was left. */
-export const StopGeolocation = createAction('[Geolocation] Stop');
 export const PresentSoftPermissionAsk = createAction(
   '[Geolocation] Present Soft Permission Ask',
   props<{ payload: { readonly forFeatureToken: string } }>(),
 );
-export const SoftPermissionAskClosed = createAction('[Geolocation] Soft Permission Ask Closed');
 export const EnableLocation = createAction('[Geolocation] Enable Location');
 export const OpenLocationSettings = createAction('[Geolocation] Open Location Settings');
 export const RetryGeolocationWatch = createAction('[Geolocation] Retry Watch');
 export const ClearSoftPermission = createAction('[Geolocation] Clear Soft Permission');
-export const PositionReceived = createAction('[Geolocation] Position', props<{ payload: DevicePosition }>());
-export const PositionFailed = createAction('[Geolocation] Position Failed', props<{ payload: LocationFailure }>());
+export const geolocationActions = createActionGroup({
+  source: 'Geolocation',
+  events: {
+    /** The page that needed the position was left. */
+    Stop: emptyProps(),
+    'Soft Permission Ask Closed': emptyProps(),
+    'Position Received': props<{ payload: DevicePosition }>(),
+    'Position Failed': props<{ payload: LocationFailure }>(),
+  },
+});
 
 export interface GeolocationState {
   readonly isWatching: boolean;
@@ -61,7 +76,7 @@ const feature = createFeature({
       position: null,
       error: null,
     })),
-    on(StopGeolocation, (state): GeolocationState => ({
+    on(geolocationActions.stop, (state): GeolocationState => ({
       ...state,
       isWatching: false,
       loading: false,
@@ -79,11 +94,14 @@ const feature = createFeature({
       isEnrollmentModalOpen: true,
       hasSeenSoftPermissionAsk: true,
     })),
-    on(SoftPermissionAskClosed, (state): GeolocationState => ({ ...state, isEnrollmentModalOpen: false })),
-    on(PositionReceived, (state, { payload }): GeolocationState =>
+    on(geolocationActions.softPermissionAskClosed, (state): GeolocationState => ({
+      ...state,
+      isEnrollmentModalOpen: false,
+    })),
+    on(geolocationActions.positionReceived, (state, { payload }): GeolocationState =>
       state.isWatching ? { ...state, position: payload, loading: false, error: null } : state,
     ),
-    on(PositionFailed, (state, { payload }): GeolocationState =>
+    on(geolocationActions.positionFailed, (state, { payload }): GeolocationState =>
       state.isWatching ? { ...state, position: null, loading: false, error: payload } : state,
     ),
   ),
@@ -139,7 +157,7 @@ class GeolocationEffects {
       ofType(StartGeolocationForFeature),
       // switchMap: one watch, for whoever asked last
       switchMap(() => {
-        const left = merge(this.actions$.pipe(ofType(StopGeolocation)), this.session.onLogout());
+        const left = merge(this.actions$.pipe(ofType(geolocationActions.stop)), this.session.onLogout());
         const again = merge(
           this.actions$.pipe(ofType(RetryGeolocationWatch, AppPlatformResume, EnableLocation)),
           this.device.granted(),
@@ -148,8 +166,8 @@ class GeolocationEffects {
           startWith(undefined),
           switchMap(() =>
             this.device.watch().pipe(
-              map((payload) => PositionReceived({ payload })),
-              catchError((failure: LocationFailure) => of(PositionFailed({ payload: failure }))),
+              map((payload) => geolocationActions.positionReceived({ payload })),
+              catchError((failure: LocationFailure) => of(geolocationActions.positionFailed({ payload: failure }))),
             ),
           ),
           takeUntil(left),

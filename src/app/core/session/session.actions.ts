@@ -1,4 +1,9 @@
-import { createAction } from '@ngrx/store';
+import { createActionGroup, emptyProps } from '@ngrx/store';
 
-/** The gateway refused the call that keeps its session: the sign-in has to be renewed or ends. */
-export const SessionRejected = createAction('[Session] Rejected');
+export const sessionActions = createActionGroup({
+  source: 'Session',
+  events: {
+    /** The gateway refused the call that keeps its session: the sign-in has to be renewed or ends. */
+    Rejected: emptyProps(),
+  },
+});

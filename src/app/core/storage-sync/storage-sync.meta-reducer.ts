@@ -8,7 +8,7 @@ import {
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { Action, ActionReducer, META_REDUCERS, MetaReducer } from '@ngrx/store';
-import { FeatureSlices, RestoreState, SaveStateNow } from '../app-state';
+import { FeatureSlices, storageSyncActions } from '../app-state';
 import { StateStorage, syncStorageKey } from './state-storage';
 import { StateRecord, StorageSyncMetaReducerConfig, isRecord, mergeRestored, valueAt } from './state-paths';
 
@@ -34,14 +34,15 @@ export function StorageSyncMetaReducer(
     const state = isRestore(action) ? restoreInto(before ?? {}, action.payload, storage.waitingSlices) : before;
     const after = claimWaitingSlices(reducer(state, action), storage.waitingSlices, slices);
     if (valueAt(before, 'app.stateRestored') === true) {
-      if (action.type === SaveStateNow.type) storage.writeNow(after);
+      if (action.type === storageSyncActions.saveNow.type) storage.writeNow(after);
       else storage.write(after);
     }
     return after;
   };
 }
 
-const isRestore = (action: Action): action is ReturnType<typeof RestoreState> => action.type === RestoreState.type;
+const isRestore = (action: Action): action is ReturnType<typeof storageSyncActions.restore> =>
+  action.type === storageSyncActions.restore.type;
 
 /** Slices of features that register later wait for them. */
 function restoreInto(state: StateRecord, stored: StateRecord, waiting: Map<string, unknown>): StateRecord {

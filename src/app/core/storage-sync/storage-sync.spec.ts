@@ -4,7 +4,7 @@ import { Action, Store, createAction, props, provideState, provideStore } from '
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { PlainStorage, SecureStorage } from '../../platform';
-import { AppState, RestoreState, SaveStateNow, provideSlices, rootReducers } from '../app-state';
+import { AppState, storageSyncActions, provideSlices, rootReducers } from '../app-state';
 import { LoggerService } from '../logging/logger.service';
 import { StateStorage } from './state-storage';
 import { StoredPart } from './stored-part';
@@ -88,7 +88,7 @@ describe('storage sync', () => {
     store = TestBed.inject(Store);
     const restoring = TestBed.inject(StateStorage).restore();
     await wait(5_000);
-    store.dispatch(RestoreState({ payload: await restoring }));
+    store.dispatch(storageSyncActions.restore({ payload: await restoring }));
     plain.written.length = secure.written.length = 0;
   }
 
@@ -321,9 +321,9 @@ describe('storage sync', () => {
       await wait();
       secure.writeTime = 10;
       set('auth', { tokens: { accessToken: { value: 'skipped' } } });
-      store.dispatch(SaveStateNow());
+      store.dispatch(storageSyncActions.saveNow());
       set('auth', { tokens: null });
-      store.dispatch(SaveStateNow());
+      store.dispatch(storageSyncActions.saveNow());
       await wait(1_000);
       expect(secure.written).toMatchObject([
         { auth: { tokens: { accessToken: { value: 'renewed' } } } },
@@ -334,7 +334,7 @@ describe('storage sync', () => {
     it('replaces the delayed write by an immediate one', async () => {
       await start();
       set('auth', { codeVerifier: 'v' });
-      store.dispatch(SaveStateNow());
+      store.dispatch(storageSyncActions.saveNow());
       await wait(0);
       expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
       await wait();

@@ -1,19 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { combineLatest, map, of, switchMap } from 'rxjs';
 import { UrlOpenerService } from '../../core/browser/url-opener.service';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { ErrorBannerFactory } from '../../core/errors/error-banner-factory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { BENEFIT_DETAILS_PAGE } from '../pay.pages';
 import { CompanyBenefit, CompanyBenefitsSummary } from './benefits.model';
 import {
@@ -26,7 +20,7 @@ import {
 /** The way to the site where benefits are chosen. */
 @Component({
   selector: 'pxa-benefits-ardent',
-  imports: [IonButton, OrvoIcon, TranslocoPipe],
+  imports: [IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.alone]': '!hasBenefits()' },
   template: `
@@ -83,7 +77,7 @@ export class BenefitsArdentComponent {
 
 @Component({
   selector: 'pxa-benefits-list-item',
-  imports: [MoneyPipe, RowComponent],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button pxaRow type="button" (click)="selectedBenefit.emit(benefit())">
@@ -101,7 +95,7 @@ export class BenefitsListItemComponent {
 /** One company's benefits, and since when the employee counts there. */
 @Component({
   selector: 'pxa-benefits-company-list',
-  imports: [BenefitsListItemComponent, DatePipe, RowComponent, RowsComponent, SectionHeadingComponent, TranslocoPipe],
+  imports: [BenefitsListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-section-heading [label]="'pellix.CurrentBenefits' | transloco" />

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { TenantDataService } from '../../auth/tenant/tenant-data.service';
@@ -12,8 +11,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { CompanySelectorComponent } from '../../ui-kit/app-bar/company-selector.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { BENEFITS_PAGE } from '../pay.pages';
 import { BenefitsArdentComponent, BenefitsListComponent } from './benefits-list';
 import { selectBenefitsLoading, selectHasSomeBenefits } from './benefits.state';
@@ -21,14 +19,7 @@ import { selectBenefitsLoading, selectHasSomeBenefits } from './benefits.state';
 /** What the employee is insured for, company by company. */
 @Component({
   selector: 'pxa-benefits',
-  imports: [
-    AppBarComponent,
-    BenefitsArdentComponent,
-    BenefitsListComponent,
-    CompanySelectorComponent,
-    IonContent,
-    TranslocoPipe,
-  ],
+  imports: [BenefitsArdentComponent, BenefitsListComponent, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -54,7 +54,6 @@ export const BENEFITS_REDUCERS = {
 const getBenefitsState = createFeatureSelector<BenefitsState>(BENEFITS_FEATURE);
 const summaries = steps.selectors(createSelector(getBenefitsState, (state) => state?.companySummaries ?? initialState));
 export const selectBenefitsLoading = summaries.loading;
-export const selectBenefitsLoaded = summaries.loaded;
 export const selectBenefitsError = summaries.error;
 export const selectBenefitsTotal = summaries.total;
 export const selectHasSomeBenefits = createSelector(summaries.items, (all) =>

@@ -1,17 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
-import { FormComponent } from '../../ui-kit/forms/form.component';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { FormRowComponent } from '../../ui-kit/forms/form-layout';
-import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
-import { SelectComponent } from '../../ui-kit/selector/select.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { AMOUNT_FORM, DepositAmount, DirectDepositEditAmountFormComponent } from './direct-deposit-amount-form';
 import { DETAILS_FORM, DirectDepositEditDetailsFormComponent } from './direct-deposit-details-form';
 import { directDepositActions } from './direct-deposit.actions';
@@ -44,19 +38,7 @@ interface CompanyDeposits {
 /** Asks for the company where there are several, the account's numbers, and its share. */
 @Component({
   selector: 'pxa-direct-deposit-add-form',
-  imports: [
-    DirectDepositEditAmountFormComponent,
-    DirectDepositEditDetailsFormComponent,
-    FormComponent,
-    FormItemComponent,
-    FormRowComponent,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    NestedFormDirective,
-    ReactiveFormsModule,
-    SelectComponent,
-    TranslocoPipe,
-  ],
+  imports: [DirectDepositEditAmountFormComponent, DirectDepositEditDetailsFormComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form

@@ -1,17 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { FormRowComponent } from '../../ui-kit/forms/form-layout';
 import { FormValidators, siblingHasValue } from '../../ui-kit/forms/form-validators';
-import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { CurrencyInputComponent, PercentInputComponent } from '../../ui-kit/number-inputs/number-inputs';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
-import { SelectComponent } from '../../ui-kit/selector/select.component';
 import { SelectorConfig } from '../../ui-kit/selector/selector.model';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import {
   DIRECT_DEPOSIT_LIMITS,
   DirectDeposit,
@@ -35,16 +31,7 @@ const is = (type: DirectDepositAllocationType) => siblingHasValue('depositType',
 /** An account's share of each pay: a flat amount, a percentage, or what is left. */
 @Component({
   selector: 'pxa-direct-deposit-edit-amount-form',
-  imports: [
-    CurrencyInputComponent,
-    FormItemComponent,
-    FormRowComponent,
-    NestedFormDirective,
-    PercentInputComponent,
-    ReactiveFormsModule,
-    SelectComponent,
-    TranslocoPipe,
-  ],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form [nestedForm]="name" [formGroup]="form" [messages]="messages()">

@@ -1,18 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PendingItemsListItemComponent } from '../../ui-kit/changes/pending-items-list-item.component';
-import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
-import { ListItemActionComponent } from '../../ui-kit/list/list-item-action.component';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { SectionComponent } from '../../ui-kit/section/section.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DIRECT_DEPOSIT_LIST_PAGE } from '../pay.pages';
 import { DirectDepositLinks } from './direct-deposit-links.service';
 import { DirectDepositListComponent } from './direct-deposit-list';
@@ -34,15 +27,7 @@ const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
 /** The accounts that pay goes to now. */
 @Component({
   selector: 'pxa-active-direct-deposit-list-container',
-  imports: [
-    DirectDepositListComponent,
-    InfiniteListComponent,
-    ListPlaceholderComponent,
-    PendingItemsListItemComponent,
-    RequiredFlagsDirective,
-    IonButton,
-    TranslocoPipe,
-  ],
+  imports: [DirectDepositListComponent, IonButton, PendingItemsListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-pending-items-list-item [pendingItems]="pending()" />
@@ -98,13 +83,7 @@ export class ActiveDirectDepositListContainerComponent {
 /** Accounts that are kept, but get nothing. */
 @Component({
   selector: 'pxa-inactive-direct-deposit-list-container',
-  imports: [
-    DirectDepositListComponent,
-    InfiniteListComponent,
-    ListPlaceholderComponent,
-    PendingItemsListItemComponent,
-    TranslocoPipe,
-  ],
+  imports: [DirectDepositListComponent, PendingItemsListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-pending-items-list-item [pendingItems]="pending()" />
@@ -143,18 +122,7 @@ export class InactiveDirectDepositListContainerComponent {
 /** On the pay hub: the first accounts, and the way to all. */
 @Component({
   selector: 'pxa-direct-deposit-summary',
-  imports: [
-    DirectDepositListComponent,
-    IonButton,
-    ListItemActionComponent,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    PendingItemsListItemComponent,
-    RequiredFlagsDirective,
-    SectionComponent,
-    SectionHeadingComponent,
-    TranslocoPipe,
-  ],
+  imports: [DirectDepositListComponent, IonButton, PendingItemsListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-section>

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { PageTitleService } from '../../core/browser/page-title.service';
@@ -12,12 +11,10 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { StringMaskPipe } from '../../ui-kit/pipes/text.pipes';
-import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
+import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DIRECT_DEPOSIT_LIST_PAGE } from '../pay.pages';
 import { directDepositActions } from './direct-deposit.actions';
 import { DIRECT_DEPOSIT_EMPLOYEE, DirectDeposit, isCanadian } from './direct-deposit.model';
@@ -33,7 +30,7 @@ import {
 /** An account's share and its numbers. The account number shows its end only, until the user has signed in anew. */
 @Component({
   selector: 'pxa-direct-deposit-detail-component',
-  imports: [AllocationTypePipe, IonButton, TranslocoPipe, ValueRowsComponent],
+  imports: [AllocationTypePipe, IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <section>
@@ -138,15 +135,7 @@ export class DirectDepositDetailComponent {
 
 @Component({
   selector: 'pxa-direct-deposit-detail-page',
-  imports: [
-    AppBarComponent,
-    DirectDepositDetailComponent,
-    InfiniteListComponent,
-    IonButton,
-    IonContent,
-    RequiredFlagsDirective,
-    TranslocoPipe,
-  ],
+  imports: [DirectDepositDetailComponent, IonButton, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

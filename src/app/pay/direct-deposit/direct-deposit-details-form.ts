@@ -1,21 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, ValidatorFn, Validators } from '@angular/forms';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { FormRowComponent } from '../../ui-kit/forms/form-layout';
 import { FormValidators } from '../../ui-kit/forms/form-validators';
-import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
-import { SelectComponent } from '../../ui-kit/selector/select.component';
-import { SheetComponent } from '../../ui-kit/sheet/sheet.component';
-import { OrvoButton } from '../../../ds/orvo-button';
-import { OrvoIcon } from '../../../ds/orvo-icon';
-import { OrvoInput } from '../../../ds/orvo-input';
-import { OrvoInputContainer } from '../../../ds/orvo-input-container';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import {
   BANK_INFO_CARDS,
   BankNumberFieldKind,
@@ -32,7 +23,7 @@ export const DETAILS_FORM = 'directDepositDetailsForm';
 /** Where a number stands on a check. */
 @Component({
   selector: 'pxa-bank-info',
-  imports: [SheetComponent, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (card(); as shown) {
@@ -59,19 +50,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 /** What tells one account from all others. Canadian banks have other numbers. */
 @Component({
   selector: 'pxa-direct-deposit-edit-details-form',
-  imports: [
-    FormItemComponent,
-    FormRowComponent,
-    NestedFormDirective,
-    OrvoButton,
-    OrvoIcon,
-    OrvoInput,
-    OrvoInputContainer,
-    ReactiveFormsModule,
-    SelectComponent,
-    TextValueAccessor,
-    TranslocoPipe,
-  ],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form [nestedForm]="name" [formGroup]="form" [messages]="messages()">

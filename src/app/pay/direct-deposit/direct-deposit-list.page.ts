@@ -3,20 +3,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
-import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
-import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive';
-import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PAY_HUB_PAGE } from '../pay.pages';
 import {
   ActiveDirectDepositListContainerComponent,
@@ -38,20 +30,12 @@ const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
   selector: 'pxa-direct-deposit-list-page',
   imports: [
     ActiveDirectDepositListContainerComponent,
-    AppBarComponent,
     InactiveDirectDepositListContainerComponent,
     IonContent,
     IonFab,
     IonFabButton,
     IonToolbar,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    OrvoIcon,
-    RequiredFlagsDirective,
-    SegmentTabsComponent,
-    SwipeTrackDirective,
-    TabPanelDirective,
-    TranslocoPipe,
+    UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },

@@ -1,9 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { AlertsService } from '../../core/overlays/alerts.service';
-import { OrvoIcon } from '../../../ds/orvo-icon';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DirectDeposit, DirectDepositKey, DirectDepositsByCompany } from './direct-deposit.model';
 import { AllocationTypePipe, DirectDepositNamePipe } from './direct-deposit.pipes';
 
@@ -40,7 +37,7 @@ export class DirectDepositListItemComponent {
 /** One company's accounts. */
 @Component({
   selector: 'pxa-direct-deposit-list',
-  imports: [DirectDepositListItemComponent, OrvoIcon, RowComponent, RowsComponent, TranslocoPipe],
+  imports: [DirectDepositListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ul pxaRows>

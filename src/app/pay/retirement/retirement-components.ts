@@ -1,13 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { formatDate, formatDateRange } from '../../core/dates/date-format';
 import { Company } from '../../core/employee-data/people/employee.model';
 import { formatMoney } from '../../core/numbers/money';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { DividerComponent } from '../../ui-kit/display/strips';
-import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { RetirementInfoModalsService } from './retirement-info-modals.service';
 import { ContributionType, Contributions, RetirementPlan, perPayText } from './retirement.model';
 
@@ -77,7 +74,7 @@ export class RetirementSummaryComponent {
 /** What has been paid in this year, all together. */
 @Component({
   selector: 'pxa-retirement-summary-header',
-  imports: [DividerComponent, MoneyPipe, RetirementSummaryComponent, TranslocoPipe],
+  imports: [RetirementSummaryComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="lum-hub-marquee">
@@ -133,7 +130,7 @@ export class RetirementSummaryHeaderComponent {
 /** One plan in the list. */
 @Component({
   selector: 'pxa-retirement-plan-summary',
-  imports: [DividerComponent, MoneyPipe, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <span class="name">{{ summary().employeeDescription }}</span>
@@ -237,7 +234,7 @@ interface DetailRow {
 /** Everything about one plan. */
 @Component({
   selector: 'pxa-retirement-plan-details',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <dl>

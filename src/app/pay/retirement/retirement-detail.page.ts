@@ -2,16 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { CompanySelectorComponent } from '../../ui-kit/app-bar/company-selector.component';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { RetirementPlanDetailsComponent } from './retirement-components';
 import { RETIREMENT_EDIT_MODAL } from './retirement.effects';
 import { RetirementPlanRules } from './retirement.model';
@@ -25,14 +22,7 @@ import {
 /** One plan, and the way to change one's own share of it. */
 @Component({
   selector: 'pxa-retirement-detail',
-  imports: [
-    AppBarComponent,
-    CompanySelectorComponent,
-    InfiniteListComponent,
-    IonContent,
-    RetirementPlanDetailsComponent,
-    TranslocoPipe,
-  ],
+  imports: [IonContent, RetirementPlanDetailsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

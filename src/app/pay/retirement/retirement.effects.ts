@@ -78,7 +78,7 @@ export class RetirementEffects {
               onPending: () =>
                 retirement.RetirementPlanEmployeeEditedPending({ retirementPlanEdit: { retirementPlan } }),
               onFail: (error) => retirement.EditRetirementPlanEmployeeFailure({ error }),
-              onWithdrawn: () => retirement.EditRetirementPlanEmployeeWithdrawn(),
+              onWithdrawn: () => retirement.retirementActions.editWithdrawn(),
             }),
           ),
       ),

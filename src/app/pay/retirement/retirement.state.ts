@@ -1,4 +1,4 @@
-import { createAction, createReducer, createSelector, on, props } from '@ngrx/store';
+import { createAction, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { selectPaySlice } from '../pay.state';
 import { RetirementPlanEdit } from './retirement-api.service';
@@ -49,10 +49,13 @@ export const EditRetirementPlanEmployeeFailure = createAction(
   '[Retirement API] Edit Retirement Plan Employee Failure',
   props<{ error: unknown }>(),
 );
-/** The user named no approver: the form stays as it is. */
-export const EditRetirementPlanEmployeeWithdrawn = createAction(
-  '[Retirement Plan API] Edit Retirement Plan Employee Withdrawn',
-);
+export const retirementActions = createActionGroup({
+  source: 'Retirement',
+  events: {
+    /** The user named no approver: the form stays as it is. */
+    'Edit Withdrawn': emptyProps(),
+  },
+});
 
 export interface RetirementState {
   readonly summary: RemoteCollection<RetirementTotals>;
@@ -113,7 +116,7 @@ export const retirementReducer = createReducer(
     RetirementPlanEmployeeEdited,
     RetirementPlanEmployeeEditedPending,
     EditRetirementPlanEmployeeFailure,
-    EditRetirementPlanEmployeeWithdrawn,
+    retirementActions.editWithdrawn,
     (state): RetirementState => ({ ...state, isChanging: false }),
   ),
 );

@@ -1,14 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
-import { SanitizeHtmlPipe } from '../../ui-kit/pipes/markup.pipes';
-import { SheetComponent } from '../../ui-kit/sheet/sheet.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PayInsight } from './pay-statements.model';
 
 /** The notes of the payroll office on one statement. Their links lead out of the app. */
 @Component({
   selector: 'pxa-pay-insights-modal',
-  imports: [SanitizeHtmlPipe, SheetComponent, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

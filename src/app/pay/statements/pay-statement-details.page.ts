@@ -5,7 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
+import { TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { formatDate } from '../../core/dates/date-format';
@@ -13,17 +13,9 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
-import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
-import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive';
-import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, StatementViewType } from './pay-statements.model';
 import { getPayStatementById, getPayStatementDetailsError } from './pay-statements.selectors';
@@ -32,24 +24,7 @@ import { StatementDetailContentComponent } from './statement-detail-content.comp
 /** One pay: what it was made of, and the year up to it. */
 @Component({
   selector: 'pxa-pay-statement-details',
-  imports: [
-    AppBarComponent,
-    DatePipe,
-    HubComponent,
-    IonButton,
-    IonButtons,
-    IonTitle,
-    IonToolbar,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    MoneyPipe,
-    OrvoIcon,
-    SegmentTabsComponent,
-    StatementDetailContentComponent,
-    SwipeTrackDirective,
-    TabPanelDirective,
-    TranslocoPipe,
-  ],
+  imports: [IonButton, IonButtons, IonTitle, IonToolbar, StatementDetailContentComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   templateUrl: './pay-statement-details.page.html',

@@ -3,9 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement } from './pay-statements.model';
@@ -20,7 +18,7 @@ import { StatementLineComponent } from './statement-line.component';
 /** All statements, a card for each year. */
 @Component({
   selector: 'pay-statements-list',
-  imports: [InfiniteListComponent, RowsComponent, SectionHeadingComponent, StatementLineComponent],
+  imports: [StatementLineComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-statements-list.component.html',
   styleUrl: './pay-statements-list.component.scss',

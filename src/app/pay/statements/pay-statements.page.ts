@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PayStatementsListComponent } from './pay-statements-list.component';
 
 @Component({
   selector: 'pxa-pay-statements',
-  imports: [AppBarComponent, IonContent, PayStatementsListComponent, TranslocoPipe],
+  imports: [IonContent, PayStatementsListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

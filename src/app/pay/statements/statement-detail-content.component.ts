@@ -1,21 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
-import { OrvoBanner } from '../../../ds/orvo-banner';
-import { OrvoButton } from '../../../ds/orvo-button';
+import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { formatPay } from './format-pay';
 import { PayAmountType, PayLine, PayStatement, StatementViewType, TimeOffLine } from './pay-statements.model';
 
 /** The figures of one view of a statement. */
 @Component({
   selector: 'pxa-statement-detail-content',
-  imports: [IonCard, OrvoBanner, OrvoButton, SectionHeadingComponent, TranslocoPipe, ValueRowsComponent],
+  imports: [IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './statement-detail-content.component.html',
   styleUrl: './statement-detail-content.component.scss',

@@ -1,14 +1,11 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
-import { RowComponent } from '../../ui-kit/rows/row.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PayStatement } from './pay-statements.model';
 
 /** One statement in the list. A component of its own, so that more statements don't cost those that stand. */
 @Component({
   selector: 'pay-statement-line',
-  imports: [DatePipe, MoneyPipe, RowComponent, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let pay = statement();

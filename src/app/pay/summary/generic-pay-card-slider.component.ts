@@ -1,17 +1,15 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { formatDate } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { formatPay } from '../statements/format-pay';
 import { PayStatement } from '../statements/pay-statements.model';
 
 /** A row of pay cards; a tap on one leads to its statement. */
 @Component({
   selector: 'pxa-generic-pay-card-slider',
-  imports: [DatePipe, MoneyPipe, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ul>

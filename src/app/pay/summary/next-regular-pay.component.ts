@@ -1,17 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { SectionComponent } from '../../ui-kit/section/section.component';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { getNextPayDate } from '../statements/pay-statements.selectors';
 
 /** The day on which the next pay comes, once it is known. */
 @Component({
   selector: 'pxa-next-regular-pay',
-  imports: [DatePipe, IonCard, OrvoIcon, SectionComponent, SectionHeadingComponent, TranslocoPipe],
+  imports: [IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (nextPayDate(); as date) {

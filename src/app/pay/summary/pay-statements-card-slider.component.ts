@@ -1,18 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { combineLatest, filter, map, take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { SectionComponent } from '../../ui-kit/section/section.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { PayStatement } from '../statements/pay-statements.model';
 import {
@@ -29,15 +25,7 @@ const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
 /** The newest statements, and the way to all others. */
 @Component({
   selector: 'pay-statements-card-slider',
-  imports: [
-    GenericPayCardSliderComponent,
-    IonButton,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    SectionComponent,
-    SectionHeadingComponent,
-    TranslocoPipe,
-  ],
+  imports: [GenericPayCardSliderComponent, IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isShown()) {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { whenIdle } from '../../core/browser/when-idle';
 import { formatDate } from '../../core/dates/date-format';
@@ -8,11 +7,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DonutChartComponent } from '../../ui-kit/charts/donut-chart.component';
-import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
-import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { formatPay } from '../statements/format-pay';
 import { payActions } from '../statements/pay-statements.actions';
@@ -22,15 +17,7 @@ import { PaySummarySlide, paySummarySlides } from './pay-summary-slides';
 /** Where the money went: a ring for each pay that counts, swiped through. */
 @Component({
   selector: 'pxa-pay-summary-chart',
-  imports: [
-    DonutChartComponent,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    SlideDotsComponent,
-    RequiredFlagsDirective,
-    SwipeTrackDirective,
-    TranslocoPipe,
-  ],
+  imports: [DonutChartComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './pay-summary-chart.component.html',
   styleUrl: './pay-summary-chart.component.scss',

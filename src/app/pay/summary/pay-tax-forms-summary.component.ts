@@ -1,17 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store, createAction } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
-import { HasAnyFlagsDirective, RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { SectionComponent } from '../../ui-kit/section/section.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 /** The tax forms know which page that is in the employee's home country. */
 export const NavigateToWithholdingForms = createAction('[Navigation] Navigate To Withholding Forms');
@@ -35,16 +30,7 @@ const COUNTRIES = {
 /** The way to the tax forms of the employee's home country. */
 @Component({
   selector: 'pxa-pay-tax-forms-summary',
-  imports: [
-    HasAnyFlagsDirective,
-    IonButton,
-    RequiredFlagsDirective,
-    RowComponent,
-    RowsComponent,
-    SectionComponent,
-    SectionHeadingComponent,
-    TranslocoPipe,
-  ],
+  imports: [IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (hasTaxPages() && country(); as forms) {

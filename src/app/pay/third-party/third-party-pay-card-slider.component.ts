@@ -1,15 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { filter, first } from 'rxjs';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { SectionComponent } from '../../ui-kit/section/section.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { THIRD_PARTY_PAY_DETAILS_PAGE, THIRD_PARTY_PAY_HUB_PAGE } from '../pay.pages';
 import { PayStatement } from '../statements/pay-statements.model';
 import { GenericPayCardSliderComponent } from '../summary/generic-pay-card-slider.component';
@@ -24,15 +20,7 @@ import {
 /** On the pay hub: the newest statements of outside providers, and the way to all. */
 @Component({
   selector: 'pxa-third-party-pay-card-slider',
-  imports: [
-    GenericPayCardSliderComponent,
-    IonButton,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    SectionComponent,
-    SectionHeadingComponent,
-    TranslocoPipe,
-  ],
+  imports: [GenericPayCardSliderComponent, IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-section>

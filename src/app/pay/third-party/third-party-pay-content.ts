@@ -14,8 +14,8 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { formatDateRange } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
+import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { formatPay } from '../statements/format-pay';
 import { PayLine } from '../statements/pay-statements.model';
 import {
@@ -28,7 +28,7 @@ import {
 /** Whose pay it was, for when, and its totals. */
 @Component({
   selector: 'pxa-third-party-pay-detail-summary',
-  imports: [IonCard, SectionHeadingComponent, TranslocoPipe, ValueRowsComponent],
+  imports: [IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-section-heading [label]="'pellix.Summary' | transloco" />
@@ -84,7 +84,7 @@ const isNullOrNegative = (value: number | null | undefined): boolean => !(typeof
 /** One list of lines with its title. */
 @Component({
   selector: 'pxa-third-party-pay-detail-view-section',
-  imports: [IonCard, SectionHeadingComponent, TranslocoPipe, ValueRowsComponent],
+  imports: [IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <section [attr.data-automation]="componentName()">

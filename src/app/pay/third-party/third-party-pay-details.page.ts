@@ -5,21 +5,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
-import { TabPanelDirective } from '../../ui-kit/segment-tabs/tab-panel.directive';
-import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DisclaimerComponent } from './disclaimer.component';
 import { ThirdPartyPayDetailsContentComponent } from './third-party-pay-content';
 import { ThirdPartyPaySummaryComponent } from './third-party-pay-summary.component';
@@ -29,22 +21,14 @@ import { selectThirdPartyStatementDetail, thirdPartyPayActions } from './third-p
 @Component({
   selector: 'pxa-third-party-pay-details',
   imports: [
-    AppBarComponent,
     DisclaimerComponent,
     IonButton,
     IonButtons,
     IonContent,
     IonToolbar,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    OrvoIcon,
-    RequiredFlagsDirective,
-    SegmentTabsComponent,
-    SwipeTrackDirective,
-    TabPanelDirective,
     ThirdPartyPayDetailsContentComponent,
     ThirdPartyPaySummaryComponent,
-    TranslocoPipe,
+    UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },

@@ -4,11 +4,7 @@ import { Store } from '@ngrx/store';
 import { formatDate } from '../../core/dates/date-format';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { activeLanguage } from '../../core/text/active-language';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { THIRD_PARTY_PAY_DETAILS_PAGE } from '../pay.pages';
 import { formatPay } from '../statements/format-pay';
 import { ThirdPartyPayFeatureFlagsService } from './third-party-pay-feature-flags.service';
@@ -27,7 +23,7 @@ import {
 /** One company's statements, a card for each year. */
 @Component({
   selector: 'pxa-third-party-pay-history-list',
-  imports: [DatePipe, InfiniteListComponent, RowComponent, RowsComponent, SectionHeadingComponent],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-infinite-list

@@ -2,19 +2,14 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { SearchFilter } from '../../core/employee-data/people/px-employee.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { FilterBarComponent } from '../../ui-kit/chip-bar/filter-bar.component';
 import { FilterChoices, FilterGroup, FilterType } from '../../ui-kit/filters/filter-group';
 import { FiltersService } from '../../ui-kit/filters/filters.service';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { EmployeeListItemComponent } from '../../ui-kit/people/employee-list-item.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SearchBarComponent } from '../../ui-kit/search-bar/search-bar.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import {
   InitDirectorySearch,
   LoadMoreDirectoryResults,
@@ -57,16 +52,7 @@ class DirectoryFilterGroup extends FilterGroup {
 /** Everybody at the company, by name and by filters. */
 @Component({
   selector: 'pxa-directory-page',
-  imports: [
-    AppBarComponent,
-    EmployeeListItemComponent,
-    FilterBarComponent,
-    InfiniteListComponent,
-    IonContent,
-    RowsComponent,
-    SearchBarComponent,
-    TranslocoPipe,
-  ],
+  imports: [EmployeeListItemComponent, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

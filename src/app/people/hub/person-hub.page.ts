@@ -1,33 +1,20 @@
 import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { selectEmployee, selectPxProfile } from '../../core/employee-data/employee-data.selectors';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { EmploymentStatus } from '../../core/employee-data/people/employee.model';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
-import { DatePipe } from '../../ui-kit/pipes/date.pipes';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
-  imports: [
-    AppBarComponent,
-    CanViewEmployeeComponent,
-    DatePipe,
-    HubComponent,
-    ListSpinnerComponent,
-    PersonAvatarComponent,
-    PersonalInfoViewContainerComponent,
-    TranslocoPipe,
-  ],
+  imports: [CanViewEmployeeComponent, PersonalInfoViewContainerComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -1,16 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
 
 /** A person's own data. */
 @Component({
   selector: 'pxa-personal-page',
-  imports: [AppBarComponent, CanViewEmployeeComponent, IonContent, PersonalInfoViewContainerComponent, TranslocoPipe],
+  imports: [CanViewEmployeeComponent, IonContent, PersonalInfoViewContainerComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

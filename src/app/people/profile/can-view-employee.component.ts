@@ -1,19 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { HttpErrorResponse } from '@angular/common/http';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { selectEmployeeError } from '../../core/employee-data/employee-data.selectors';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { BannerComponent, BannerData } from '../../ui-kit/banner/banner.component';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
+import { BannerData } from '../../ui-kit/banner/banner.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 /** Shows what belongs to a person, unless the user may not see that person. */
 @Component({
   selector: 'pxa-can-view-employee',
-  imports: [BannerComponent, ListPlaceholderComponent, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (!error()) {

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 import { CallNumberService } from '../../core/calls/call-number.service';
@@ -9,9 +8,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { PhoneNumber } from '../../core/ids/phone-number';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import { EmailLabelPipe, PhoneLabelPipe } from '../../ui-kit/pipes/text.pipes';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { EmployeeProfileFacade } from './employee-profile.facade';
 
 interface Address {
@@ -27,7 +24,7 @@ interface Address {
 /** How to reach a person. */
 @Component({
   selector: 'pxa-personal-info-view',
-  imports: [EmailLabelPipe, PhoneLabelPipe, RowComponent, RowsComponent, SectionHeadingComponent, TranslocoPipe],
+  imports: [UiKitSharedModule],
   providers: [EmailLabelPipe, PhoneLabelPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -1,18 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { TeamDataFacade } from '../../core/employee-data/team/team-data.facade';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { EmployeeListItemComponent } from '../../ui-kit/people/employee-list-item.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 /** The people who report to the user. */
 @Component({
   selector: 'pxa-team-member-list',
-  imports: [EmployeeListItemComponent, InfiniteListComponent, RowsComponent],
+  imports: [EmployeeListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-infinite-list
@@ -47,7 +44,7 @@ export class TeamMemberListComponent {
 /** The manager's tab. */
 @Component({
   selector: 'pxa-team-tab',
-  imports: [AppBarComponent, IonContent, TeamMemberListComponent, TranslocoPipe],
+  imports: [IonContent, TeamMemberListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
-import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
@@ -10,13 +9,8 @@ import { GatewayRequest } from '../../core/http/gateway-request';
 import { ProblemDetails } from '../../core/http/problem-details';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { TextValueAccessor } from '../../elements/text-value-accessor';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { OrvoBanner } from '../../../ds/orvo-banner';
-import { OrvoButton } from '../../../ds/orvo-button';
-import { OrvoInput } from '../../../ds/orvo-input';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SETTINGS_PAGE } from '../settings/settings.pages';
 
 /** What the gateway finds wrong, by the type of its problem. */
@@ -32,18 +26,7 @@ const password = () => new FormControl('', { nonNullable: true, validators: Vali
 
 @Component({
   selector: 'pxa-change-password',
-  imports: [
-    AppBarComponent,
-    FormItemComponent,
-    IonContent,
-    NestedFormDirective,
-    OrvoBanner,
-    OrvoButton,
-    OrvoInput,
-    ReactiveFormsModule,
-    TextValueAccessor,
-    TranslocoPipe,
-  ],
+  imports: [IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -53,30 +36,27 @@ const password = () => new FormControl('', { nonNullable: true, validators: Vali
         <orvo-banner type="important" role="alert" inline isOpen>{{ key | transloco }}</orvo-banner>
       }
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="changePassword()">
-        <pxa-form-item>
-          <orvo-input
-            formControlName="currentPassword"
-            type="password"
-            autocomplete="current-password"
-            [label]="('mobile.changePassword.currentPassword' | transloco) + ' *'"
-          />
-        </pxa-form-item>
-        <pxa-form-item>
-          <orvo-input
-            formControlName="newPassword"
-            type="password"
-            autocomplete="new-password"
-            [label]="('mobile.changePassword.newPassword' | transloco) + ' *'"
-          />
-        </pxa-form-item>
-        <pxa-form-item>
-          <orvo-input
-            formControlName="verifyPassword"
-            type="password"
-            autocomplete="new-password"
-            [label]="('mobile.changePassword.verifyPassword' | transloco) + ' *'"
-          />
-        </pxa-form-item>
+        <pxa-text-field
+          type="password"
+          autocomplete="current-password"
+          required
+          [control]="form.controls.currentPassword"
+          [label]="'mobile.changePassword.currentPassword' | transloco"
+        />
+        <pxa-text-field
+          type="password"
+          autocomplete="new-password"
+          required
+          [control]="form.controls.newPassword"
+          [label]="'mobile.changePassword.newPassword' | transloco"
+        />
+        <pxa-text-field
+          type="password"
+          autocomplete="new-password"
+          required
+          [control]="form.controls.verifyPassword"
+          [label]="'mobile.changePassword.verifyPassword' | transloco"
+        />
         <orvo-button type="submit" size="large" expand [disabled]="isChanging()">{{
           'mobile.common.changePassword' | transloco
         }}</orvo-button>

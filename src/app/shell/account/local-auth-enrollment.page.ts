@@ -6,20 +6,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { Subject, filter, merge, take } from 'rxjs';
 import { BiometricsIconComponent } from '../../auth/local-auth/biometrics-icon.component';
 import { BiometricType, BiometricsService } from '../../auth/local-auth/biometrics.service';
-import {
-  EnableBiometricSignIn,
-  LocalAuthEnrollmentSkipped,
-  SkipLocalAuthEnrollment,
-} from '../../auth/local-auth/local-auth.actions';
+import { localAuthActions } from '../../auth/local-auth/local-auth.actions';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { AuthDataService } from '../../core/session/session';
-import { OrvoButton } from '../../../ds/orvo-button';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 interface EnrollmentTexts {
   readonly title: string;
@@ -66,8 +61,7 @@ const TEXTS: Readonly<Record<BiometricType, EnrollmentTexts>> = {
     IonHeader,
     IonTitle,
     IonToolbar,
-    OrvoButton,
-    TranslocoPipe,
+    UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -144,7 +138,7 @@ export class LocalAuthEnrollmentPage implements OnInit {
   ngOnInit(): void {
     merge(
       this.session.getIsEnrolledInLocalAuth().pipe(filter(Boolean)),
-      this.actions$.pipe(ofType(LocalAuthEnrollmentSkipped)),
+      this.actions$.pipe(ofType(localAuthActions.enrollmentSkipped)),
     )
       .pipe(take(1))
       .subscribe(() => {
@@ -155,9 +149,9 @@ export class LocalAuthEnrollmentPage implements OnInit {
   }
 
   protected enableBiometricAuth(): void {
-    this.store.dispatch(EnableBiometricSignIn());
+    this.store.dispatch(localAuthActions.enableBiometricSignIn());
   }
   protected skipEnrollment(): void {
-    this.store.dispatch(SkipLocalAuthEnrollment());
+    this.store.dispatch(localAuthActions.skipEnrollment());
   }
 }

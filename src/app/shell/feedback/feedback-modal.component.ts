@@ -1,19 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { catchError, of } from 'rxjs';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { MYSELF } from '../../core/ids/employee-id';
-import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
-import { FormComponent } from '../../ui-kit/forms/form.component';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { OrvoInput } from '../../../ds/orvo-input';
-import { OrvoTextarea } from '../../../ds/orvo-textarea';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SubmitFeedback } from './feedback.actions';
 
 export const CONTENT_MAX_LENGTH = 1500;
@@ -25,17 +20,7 @@ const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: st
 /** Tells the makers how the app could be better. */
 @Component({
   selector: 'pxa-feedback-modal',
-  imports: [
-    FormComponent,
-    FormItemComponent,
-    IonToggle,
-    NestedFormDirective,
-    OrvoInput,
-    OrvoTextarea,
-    ReactiveFormsModule,
-    TextValueAccessor,
-    TranslocoPipe,
-  ],
+  imports: [IonToggle, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form [title]="'pellix.Feedback' | transloco">

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { getAppIsOffline } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
@@ -11,10 +10,8 @@ import { selectMyself } from '../../core/employee-data/employee-data.selectors';
 import { GotoMyselfService } from '../../core/employee-data/myself/goto-myself.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
-import { SlideDotsComponent } from '../../ui-kit/swipe/slide-dots.component';
-import { SwipeTrackDirective } from '../../ui-kit/swipe/swipe-track.directive';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { MANAGE_SHORTCUTS_PAGE } from '../settings/settings.pages';
 import { ADD_TILE, Quicklink } from './quicklink';
 import { QuicklinkTileComponent } from './quicklink-tile.component';
@@ -24,15 +21,7 @@ import { columnsFor, greetingAt, tilePages } from './tile-pages';
 /** Where everybody lands: who they are, and one tap to what they use most. */
 @Component({
   selector: 'pxa-home',
-  imports: [
-    IonContent,
-    IonToolbar,
-    PersonAvatarComponent,
-    QuicklinkTileComponent,
-    SlideDotsComponent,
-    SwipeTrackDirective,
-    TranslocoPipe,
-  ],
+  imports: [IonContent, IonToolbar, QuicklinkTileComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page', '(document:visibilitychange)': 'refresh()' },
   templateUrl: './home.page.html',

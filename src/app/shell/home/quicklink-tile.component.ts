@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ADD_TILE, Quicklink } from './quicklink';
 
 @Component({
   selector: 'pxa-quicklink-tile',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let link = quicklink();

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
-import { OrvoIcon } from '../../../ds/orvo-icon';
-import { LocalizedStringDirective } from '../../ui-kit/text/localized-string.directive';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { MenuItem } from './menu-item';
 
 /** What an entry looks like, whether it opens something or unfolds. */
 @Component({
   selector: 'pxa-menu-row',
-  imports: [LocalizedStringDirective, OrvoIcon],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (item().icon; as icon) {

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -17,26 +16,14 @@ import { PushChannelConfiguration } from '../../core/push/push.model';
 import { ALL_NOTIFICATIONS, pushFeature } from '../../core/push/push.state';
 import { runningInQuillon } from '../../core/session/session';
 import { AnalyticsAgentService } from '../../platform';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { FLAGS_OF_CHANNELS, getEnabledStatus, offeredPart } from './notification-channels';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { FLAGS_OF_CHANNELS, getEnabledStatus, offeredPart, toAddress } from './notification-channels';
 import { NOTIFICATION_CHANNEL_PAGE } from './notifications.pages';
 
 /** All notifications at once, and the way to each kind of them. */
 @Component({
   selector: 'pxa-configure-notification-settings',
-  imports: [
-    IonItem,
-    IonList,
-    IonToggle,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    RowComponent,
-    RowsComponent,
-    TranslocoPipe,
-  ],
+  imports: [IonItem, IonList, IonToggle, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (error(); as failure) {
@@ -114,7 +101,7 @@ export class ConfigureNotificationSettingsComponent {
     });
   }
 
-  protected goToSettingsPage({ code: channelCode }: PushChannelConfiguration): void {
-    this.navigation.forward(NOTIFICATION_CHANNEL_PAGE, { params: { channelCode } });
+  protected goToSettingsPage({ code }: PushChannelConfiguration): void {
+    this.navigation.forward(NOTIFICATION_CHANNEL_PAGE, { params: { channel: toAddress(code) } });
   }
 }

@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { EnableNotifications, ShowApplicationDetailsNativeSettings } from '../../core/push/push.actions';
-import { OrvoButton } from '../../../ds/orvo-button';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 /** The way to notifications: the system's question, and once that has been asked, its settings. */
 @Component({
   selector: 'pxa-enable-push-notifications',
-  imports: [OrvoButton, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (hasSeenHardNotificationPermissionAsk()) {

@@ -1,17 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { runningInQuillon } from '../../core/session/session';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { CHANNEL_TEXTS } from './notification-channels';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { CHANNEL_TEXTS, fromAddress } from './notification-channels';
 import { ToggleNotificationSettingsComponent } from './toggle-notification-settings.component';
 
 /** One channel: what it is about, and its kinds of notifications. */
 @Component({
   selector: 'pxa-notification-channel',
-  imports: [AppBarComponent, IonContent, ToggleNotificationSettingsComponent, TranslocoPipe],
+  imports: [IonContent, ToggleNotificationSettingsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -31,7 +30,7 @@ import { ToggleNotificationSettingsComponent } from './toggle-notification-setti
   `,
 })
 export class NotificationChannelPage {
-  protected readonly channelCode: string = inject(ActivatedRoute).snapshot.params['channelCode'] ?? '';
+  protected readonly channelCode = fromAddress(String(inject(ActivatedRoute).snapshot.params['channel']));
   private readonly texts = CHANNEL_TEXTS[this.channelCode];
   protected readonly title =
     (inject(runningInQuillon) ? this.texts?.titleInHost : this.texts?.title) ?? 'pellix.Notifications';

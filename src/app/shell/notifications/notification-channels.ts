@@ -47,6 +47,10 @@ export const CHANNEL_TEXTS: Readonly<Record<string, ChannelTexts | undefined>> =
   },
 };
 
+/** A server takes an address that ends in ".root" for a file: "inbox.todo.root" is "inbox-todo" there. */
+export const toAddress = (channelCode: string): string => channelCode.replace(/\.root$/, '').replaceAll('.', '-');
+export const fromAddress = (name: string): string => `${name.replaceAll('-', '.')}.root`;
+
 /** Notifications about pages that not everybody has: all the flags must be on. */
 const FLAGS_OF_SUB_CHANNELS: Readonly<Record<string, readonly string[] | undefined>> = {
   'pay.statement': [flag.CORE_MYSELF_PAY_DETAILS_VIEW],

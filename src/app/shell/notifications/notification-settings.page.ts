@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnDestroy, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { NotificationPermissionEnabledPollService } from '../../core/push/notification-permission-enabled-poll.service';
@@ -9,22 +8,14 @@ import {
   selectGetHasSeenHardNotificationPermissionAsk,
 } from '../../core/push/push.state';
 import { runningInQuillon } from '../../core/session/session';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ConfigureNotificationSettingsComponent } from './configure-notification-settings.component';
 import { EnablePushNotificationsComponent } from './enable-push-notifications.component';
 
 /** First the system has to allow notifications; then the user chooses which ones. */
 @Component({
   selector: 'pxa-notification-settings',
-  imports: [
-    AppBarComponent,
-    ConfigureNotificationSettingsComponent,
-    EnablePushNotificationsComponent,
-    IonContent,
-    ListSpinnerComponent,
-    TranslocoPipe,
-  ],
+  imports: [ConfigureNotificationSettingsComponent, EnablePushNotificationsComponent, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },
   template: `

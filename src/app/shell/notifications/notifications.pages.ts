@@ -11,7 +11,7 @@ export const NOTIFICATION_PAGES = [
   { id: NOTIFICATION_SETTINGS_PAGE, route: 'settings/notifications', featureFlags: forAll, hub: SETTINGS_PAGE },
   {
     id: NOTIFICATION_CHANNEL_PAGE,
-    route: 'settings/notifications/:channelCode',
+    route: 'settings/notifications/:channel',
     featureFlags: forAll,
     hub: SETTINGS_PAGE,
   },

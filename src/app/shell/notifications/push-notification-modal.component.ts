@@ -1,21 +1,18 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { take } from 'rxjs';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { NotificationPermissionEnabledPollService } from '../../core/push/notification-permission-enabled-poll.service';
 import { InboxNotificationSoftPermissionAskSeen } from '../../core/push/push.actions';
 import { selectGetHasSeenHardNotificationPermissionAsk } from '../../core/push/push.state';
-import { SheetComponent } from '../../ui-kit/sheet/sheet.component';
-import { OrvoButton } from '../../../ds/orvo-button';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { EnablePushNotificationsComponent } from './enable-push-notifications.component';
 
 /** Says what notifications are good for, before the system asks. It closes by itself when they are allowed. */
 @Component({
   selector: 'pxa-push-notification-modal',
-  imports: [EnablePushNotificationsComponent, IonFooter, OrvoButton, OrvoIcon, SheetComponent, TranslocoPipe],
+  imports: [EnablePushNotificationsComponent, IonFooter, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-sheet

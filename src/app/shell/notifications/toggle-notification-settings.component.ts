@@ -3,18 +3,18 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { SubscribeToChannel, UnsubscribeFromChannel } from '../../core/push/push.actions';
 import { PushSubChannel } from '../../core/push/push.model';
 import { pushFeature } from '../../core/push/push.state';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { FLAGS_OF_CHANNELS, offeredPart } from './notification-channels';
 
 /** A switch for each kind of notification that the channel has for the user. */
 @Component({
   selector: 'pxa-toggle-notification-settings',
-  imports: [IonItem, IonList, IonToggle, TranslocoPipe],
+  imports: [IonItem, IonList, IonToggle, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (subChannels().length > 0) {

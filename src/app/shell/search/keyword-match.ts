@@ -1,3 +1,4 @@
+import { ProfileSectionIds as id, profileRowId } from '../../core/employee-data/people/profile-sections';
 import { LocalizedString, localizedText } from '../../core/text/localized-string';
 
 type Translate = (key: string) => string;
@@ -20,15 +21,15 @@ export function getMatchingKeyWord(
 
 /** One section of a profile goes by several names. */
 const SECTIONS: readonly (readonly [names: readonly string[], section: string])[] = [
-  [['pellix.Salary', 'pellix.PayRate', 'pellix.HourlyRate'], 'pay-rate'],
-  [['pellix.EmployeeNumber', 'pellix.EmployeeID'], 'employee-number'],
-  [['mobile.person.employmentTitle', 'vemp.job.jobTitle'], 'title'],
-  [['mobile.profile.residence', 'pellix.HomeAddress', 'mobile.profile.mailingAddress'], 'residence'],
-  [['pellix.WorkAddress'], 'work-address'],
-  [['pellix.Company'], 'company'],
-  [['pellix.Manager'], 'manager'],
-  [['mobile.person.personalInfo'], 'personal-info'],
-  [['mobile.person.employmentInfo'], 'employment-info'],
+  [['pellix.Salary', 'pellix.PayRate', 'pellix.HourlyRate'], id.PROFILE_PAY_RATE],
+  [['pellix.EmployeeNumber', 'pellix.EmployeeID'], id.PROFILE_EMPLOYEE_NUMBER],
+  [['mobile.person.employmentTitle', 'vemp.job.jobTitle'], id.PROFILE_TITLE],
+  [['mobile.profile.residence', 'pellix.HomeAddress', 'mobile.profile.mailingAddress'], id.PROFILE_RESIDENCE],
+  [['pellix.WorkAddress'], id.PROFILE_WORKADDRESS],
+  [['pellix.Company'], id.PROFILE_COMPANY],
+  [['pellix.Manager'], id.PROFILE_MANAGER],
+  [['mobile.person.personalInfo'], id.PROFILE_PERSONALINFO],
+  [['mobile.person.employmentInfo'], id.PROFILE_EMPLOYMENTINFO],
 ];
 const MAILS: readonly (readonly [name: string, mail: string])[] = [
   ['pellix.Primaryemailnodash', 'pellix.PrimaryEmail'],
@@ -40,5 +41,5 @@ export function duplicateKeywordMatch(keyword: string, translate: Translate): st
   const section = SECTIONS.find(([names]) => names.some((name) => translate(name) === keyword))?.[1];
   const mail = MAILS.find(([name]) => translate(name) === keyword)?.[1];
   const name = section ?? (mail ? translate(mail) : keyword);
-  return `profile-${name.replaceAll(' ', '-')}`.toLocaleLowerCase();
+  return profileRowId(name);
 }

@@ -2,7 +2,7 @@ import { Injectable, Injector, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { BiometricType, BiometricsService } from '../../auth/local-auth/biometrics.service';
-import { DisableBiometricSignIn } from '../../auth/local-auth/local-auth.actions';
+import { localAuthActions } from '../../auth/local-auth/local-auth.actions';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { showFailure } from '../../core/errors/toast.actions';
 import { ModalController } from '../../core/overlays/modal-controller';
@@ -34,7 +34,7 @@ export class BiometricChoice {
     // the switch also reports what it was set to
     if (isOn === this.isEnabled()) return;
     if (isOn) void this.presentLocalAuthEnrollmentPage();
-    else this.store.dispatch(DisableBiometricSignIn());
+    else this.store.dispatch(localAuthActions.disableBiometricSignIn());
   }
 
   private async presentLocalAuthEnrollmentPage(): Promise<void> {

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { LanguageChosen } from '../../auth/session/auth.actions';
+import { authActions } from '../../auth/session/auth.actions';
 import { selectLegacyPellixLanguageCode } from '../../auth/session/auth.selectors';
 import { LanguagesApiService } from '../../core/code-tables/languages-api.service';
 import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
@@ -67,7 +67,9 @@ export class LanguageChoice {
   private choose({ code, isoCultureCode }: LanguagePreference): void {
     this.api.updateLanguagePreference({ code }).subscribe({
       next: () => {
-        this.store.dispatch(LanguageChosen({ payload: { isoCultureCode, legacyPellixLanguageCode: code } }));
+        this.store.dispatch(
+          authActions.languageChosen({ payload: { isoCultureCode, legacyPellixLanguageCode: code } }),
+        );
         const payload = { id: 'LanguageChanged', translationKey: 'mobile.settings.languageChanged' };
         this.store.dispatch(ShowTranslatedToast({ payload: { ...payload, type: ToastType.Success } }));
       },

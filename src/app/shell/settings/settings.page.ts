@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { BiometricsIconComponent } from '../../auth/local-auth/biometrics-icon.component';
 import { getAppIsNativeShell } from '../../core/app-state';
@@ -11,10 +10,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { runningInQuillon } from '../../core/session/session';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CHANGE_PASSWORD_PAGE } from '../account/account.pages';
 import { NOTIFICATION_SETTINGS_PAGE } from '../notifications/notifications.pages';
 import { BiometricChoice } from './biometric-choice.service';
@@ -36,16 +32,7 @@ interface Entry {
 /** What the user can arrange to their liking. Inside the host the company's other products bring entries of their own. */
 @Component({
   selector: 'pxa-settings',
-  imports: [
-    AppBarComponent,
-    BiometricsIconComponent,
-    IonContent,
-    IonToggle,
-    OrvoIcon,
-    RowComponent,
-    RowsComponent,
-    TranslocoPipe,
-  ],
+  imports: [BiometricsIconComponent, IonContent, IonToggle, UiKitSharedModule],
   providers: [BiometricChoice, HostSettings, LanguageChoice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },

@@ -3,23 +3,21 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppToggleDiagnosticMode, getAppIsDiagnosticMode, getSupportCode, getVersion } from '../../core/app-state';
 import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { OrvoIcon } from '../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DisplayFeedbackModal } from '../feedback/feedback.actions';
-import { ClipboardService } from './clipboard.service';
+import { ClipboardService } from '../../ui-kit/clipboard/clipboard.service';
 
 export const SUPPORT_MODAL = 'support_modal';
 
 /** What a help desk asks for. */
 @Component({
   selector: 'pxa-support-page',
-  imports: [AppBarComponent, IonButton, IonContent, IonToggle, OrvoIcon, TranslocoPipe],
+  imports: [IonButton, IonContent, IonToggle, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },
   template: `
@@ -95,7 +93,7 @@ export class SupportPage {
 
   protected readonly supportCode = this.store.selectSignal(getSupportCode);
   protected readonly isDiagnostic = this.store.selectSignal(getAppIsDiagnosticMode);
-  protected readonly isClipboardSupported = this.clipboard.isSupported;
+  protected readonly isClipboardSupported = this.clipboard.isSupported();
   protected readonly appDetails = computed(() => {
     const { version = '', build = '' } = this.version() ?? {};
     const [versionLabel, buildLabel] = ['mobile.app.version', 'mobile.app.build'].map((key) =>

@@ -1,15 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PublicSite } from './public-site';
 
 @Component({
   selector: 'pxa-terms-and-privacy',
-  imports: [AppBarComponent, IonContent, RowComponent, RowsComponent, TranslocoPipe],
+  imports: [IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },
   template: `

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { combineLatest, defer, exhaustMap, filter, first, map, of, switchMap, take, tap } from 'rxjs';
-import { AppIsReady, AppPlatformReady, AppSetVersion, RestoreState } from '../../core/app-state';
+import { AppIsReady, AppPlatformReady, appShellActions, storageSyncActions } from '../../core/app-state';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LOADING_PAGE } from '../../core/navigation/navigation.model';
@@ -12,7 +12,7 @@ import { ApiBaseUrlToken, AuthDataService } from '../../core/session/session';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { AppLifecycle, SplashScreen } from '../../platform';
 import { RestoredSession } from './restored-session.service';
-import { AppLoadStorageSuccess, AppSessionPrepared } from './start-up.actions';
+import { startUpActions } from './start-up.actions';
 
 /** The way from the first script to a ready application. */
 @Injectable()
@@ -31,28 +31,31 @@ export class AppEffects {
   private readonly texts = inject(TranslocoService);
 
   readonly hydrate$ = createEffect(() =>
-    defer(() => this.storage.restore()).pipe(map((payload) => RestoreState({ payload }))),
+    defer(() => this.storage.restore()).pipe(map((payload) => storageSyncActions.restore({ payload }))),
   );
 
   readonly storageLoaded$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(RestoreState),
-      map(() => AppLoadStorageSuccess()),
+      ofType(storageSyncActions.restore),
+      map(() => startUpActions.storageLoaded()),
     ),
   );
 
   // exhaustMap, here and below: each step of the start happens once
   readonly appLoadStorageSuccess$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(AppLoadStorageSuccess),
+      ofType(startUpActions.storageLoaded),
       exhaustMap(() => this.session.getIsLoggedIn().pipe(take(1))),
       exhaustMap((isLoggedIn) => (isLoggedIn ? this.restoredSession.prepare() : of(undefined))),
-      map(() => AppSessionPrepared()),
+      map(() => startUpActions.sessionPrepared()),
     ),
   );
 
   readonly appReady$ = createEffect(() =>
-    combineLatest([this.actions$.pipe(ofType(AppSessionPrepared)), this.actions$.pipe(ofType(AppPlatformReady))]).pipe(
+    combineLatest([
+      this.actions$.pipe(ofType(startUpActions.sessionPrepared)),
+      this.actions$.pipe(ofType(AppPlatformReady)),
+    ]).pipe(
       take(1),
       map(() => AppIsReady()),
     ),
@@ -62,7 +65,7 @@ export class AppEffects {
     this.actions$.pipe(
       ofType(AppPlatformReady),
       filter(({ payload }) => payload === 'browser'),
-      map(() => AppSetVersion({ payload: { version: this.environment.version, build: '' } })),
+      map(() => appShellActions.versionRead({ payload: { version: this.environment.version, build: '' } })),
     ),
   );
 
@@ -72,7 +75,7 @@ export class AppEffects {
       filter(({ payload }) => payload === 'native'),
       exhaustMap(() => this.lifecycle.installedVersion()),
       filter((version) => version !== null),
-      map((payload) => AppSetVersion({ payload })),
+      map((payload) => appShellActions.versionRead({ payload })),
     ),
   );
 
@@ -80,7 +83,7 @@ export class AppEffects {
   readonly triggerPreloginFeatureFlags$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(AppLoadStorageSuccess),
+        ofType(startUpActions.storageLoaded),
         exhaustMap(() => combineLatest([this.session.getIsLoggedIn(), this.apiBaseUrl$]).pipe(take(1))),
         filter(([isLoggedIn, gatewayUrl]) => !isLoggedIn && gatewayUrl !== ''),
         tap(() => {

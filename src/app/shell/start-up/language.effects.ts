@@ -4,7 +4,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { map, switchMap, tap } from 'rxjs';
 import { selectIsoCultureCode } from '../../auth/session/auth.selectors';
-import { RestoreState } from '../../core/app-state';
+import { storageSyncActions } from '../../core/app-state';
 import { closestLanguage } from '../../core/text/text.providers';
 
 @Injectable()
@@ -18,7 +18,7 @@ export class LanguageEffects {
   readonly followPreference$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(RestoreState),
+        ofType(storageSyncActions.restore),
         switchMap(() => this.store.select(selectIsoCultureCode)),
         map((chosen) => closestLanguage(chosen ?? navigator.language)),
         tap((language) => this.texts.setActiveLang(language)),

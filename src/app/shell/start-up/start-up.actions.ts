@@ -1,6 +1,11 @@
-import { createAction } from '@ngrx/store';
+import { createActionGroup, emptyProps } from '@ngrx/store';
 
-export const AppLoadStorageSuccess = createAction('[App] Load Storage Success');
-/** The restored session has its flags, fresh or as they were stored. */
-export const AppSessionPrepared = createAction('[App] Session Prepared');
-export const AppRefreshNetworkStatus = createAction('[App] Refresh Network Status');
+export const startUpActions = createActionGroup({
+  source: 'Start Up',
+  events: {
+    'Storage Loaded': emptyProps(),
+    /** The restored session has its flags, fresh or as they were stored. */
+    'Session Prepared': emptyProps(),
+    'Refresh Network Status': emptyProps(),
+  },
+});

@@ -5,7 +5,7 @@ import { provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { HideToast, ShowToastMessage, ShowTranslatedToast } from '../../core/errors/toast.actions';
+import { toastActions, ShowToastMessage, ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { ToastEffects } from './toast.effects';
 
 /** Like the real one, it takes a moment to come and to go. */
@@ -62,7 +62,7 @@ it('never shows two at once, however fast they come, and loses none that waits',
 it('takes away one that is still on its way in', async () => {
   store.dispatch(ShowToastMessage({ payload: { id: '1', message: 'early' } }));
   await vi.advanceTimersByTimeAsync(100);
-  store.dispatch(HideToast());
+  store.dispatch(toastActions.hide());
   await vi.advanceTimersByTimeAsync(1_000);
   expect(toasts.log).toEqual(['+early', '-early']);
 });

@@ -1,51 +1,52 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
-import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import {
   StartGeolocationForFeature,
-  StopGeolocation,
+  geolocationActions,
   getGeolocationShowRequirementSplash,
 } from '../../core/location/geolocation.store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
+import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
-import { TavroTimeClockPageActions, TavroTimeClockUserActions } from '../tavro/tavro.state';
+import { ClockProducts } from './clock-products';
+import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.actions';
 
 /** Where people punch in and out. A punch counts with its place only, so the place is asked for first. */
 @Component({
   selector: 'pxa-time-clock',
   imports: [
-    AppBarComponent,
-    HubComponent,
     RequireLocationComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
-    TranslocoPipe,
+    UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
-    @if (hasTavro()) {
-      <pxa-hub (doRefresh)="refresh($event)">
-        <div hubFact>
-          <tavro-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
-          @if (shouldRequireLocation()) {
-            <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
-          }
-        </div>
-        <tavro-time-clock-recent-activity-list-summary [isSummary]="true" />
-      </pxa-hub>
+    @switch (clock()) {
+      @case ('tavro') {
+        <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
+        <pxa-hub (doRefresh)="refresh($event)">
+          <div hubFact>
+            <tavro-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
+            @if (shouldRequireLocation()) {
+              <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
+            }
+          </div>
+          <tavro-time-clock-recent-activity-list-summary [isSummary]="true" />
+        </pxa-hub>
+      }
+      @default {
+        <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" />
+      }
     }
   `,
 })
@@ -55,9 +56,13 @@ export class TimeClockPage {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
 
-  protected readonly hasTavro = toSignal(inject(FeatureFlagsService).isOn(flag.TAVRO_MYSELF_PUNCH_VIEW));
+  private readonly clocks = inject(ClockProducts);
+  protected readonly clock = toSignal(this.clocks.shown$);
+  private readonly enabledClocks = toSignal(this.clocks.enabled$, { initialValue: [] });
+  /** Every product that the user has may ask for the place, also one whose clock isn't on show. */
+  private readonly isPlaceNeeded = computed(() => this.enabledClocks().includes('tavro'));
   private readonly isPlaceMissing = this.store.selectSignal(getGeolocationShowRequirementSplash);
-  protected readonly shouldRequireLocation = computed(() => !!this.hasTavro() && this.isPlaceMissing());
+  protected readonly shouldRequireLocation = computed(() => this.isPlaceNeeded() && this.isPlaceMissing());
   protected readonly actions = computed((): readonly PageAction[] => [
     {
       label: { translationKey: 'mobile.time.transfer.title' },
@@ -77,12 +82,12 @@ export class TimeClockPage {
   }
   /** The place of somebody who looks at something else is nobody's business. */
   ionViewDidLeave(): void {
-    this.store.dispatch(StopGeolocation());
+    this.store.dispatch(geolocationActions.stop());
   }
 
   protected refresh(event: RefresherEvent): void {
-    this.refreshes.run(event, TavroTimeClockUserActions.pullToRefresh(), {
-      success: [TavroTimeClockPageActions.refreshComplete],
+    this.refreshes.run(event, TimeClockUserActions.pullToRefresh(), {
+      success: [TimeClockPageActions.refreshComplete],
       failure: [],
     });
   }

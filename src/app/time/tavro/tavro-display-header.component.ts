@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { EMPTY, switchMap } from 'rxjs';
 import { activeLanguage } from '../../core/text/active-language';
-import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { ClockFaceComponent } from '../clock/clock-face.component';
 import { clockFrom } from '../clock/server-clock';
 import { TAVRO_CLOCK_TICK_MS } from './tavro-api.constants';
 import {
@@ -21,66 +21,33 @@ import {
 /** The time that counts, and the one button of the page. */
 @Component({
   selector: 'tavro-time-clock-display-header',
-  imports: [IonButton, OrvoProgressCircular, TranslocoPipe],
+  imports: [ClockFaceComponent, IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (showSpinner()) {
-      <orvo-progress-circular size="small" />
-    } @else {
-      @if (error()) {
-        <p>{{ 'mobile.tavro.employeeSchedule.error.message' | transloco }}</p>
-        <p>{{ 'mobile.tavro.punchesWillBeRecorded.error.message' | transloco }}</p>
-      } @else if (shownTime(); as now) {
-        <p class="time" data-automation="clock">
-          {{ now.time }}<small> {{ now.period }}</small>
-        </p>
-        <p class="date">{{ now.date }}</p>
+    <pxa-clock-face [time]="shownTime()?.time" [period]="shownTime()?.period" [date]="shownTime()?.date">
+      @if (showSpinner()) {
+        <orvo-progress-circular size="small" />
+      } @else {
+        @if (error()) {
+          <p>{{ 'mobile.tavro.employeeSchedule.error.message' | transloco }}</p>
+          <p>{{ 'mobile.tavro.punchesWillBeRecorded.error.message' | transloco }}</p>
+        }
+        @if (showClockButton()) {
+          <ion-button
+            expand="block"
+            shape="round"
+            size="large"
+            data-automation="punch"
+            [disabled]="!isPunchEnabled() || isPunching()"
+            (click)="performPunch()"
+            >{{ 'mobile.punch.keyword.punch' | transloco }}</ion-button
+          >
+        }
+        @if (schedule()?.isDevicePunchAllowed === false) {
+          <p>{{ 'mobile.tavro.devicePunchNotAllowed.error.message' | transloco }}</p>
+        }
       }
-      @if (showClockButton()) {
-        <ion-button
-          expand="block"
-          shape="round"
-          size="large"
-          data-automation="punch"
-          [disabled]="!isPunchEnabled() || isPunching()"
-          (click)="performPunch()"
-          >{{ 'mobile.punch.keyword.punch' | transloco }}</ion-button
-        >
-      }
-      @if (schedule()?.isDevicePunchAllowed === false) {
-        <p>{{ 'mobile.tavro.devicePunchNotAllowed.error.message' | transloco }}</p>
-      }
-    }
-  `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      padding: var(--orvo_sys_space_xl) var(--orvo_sys_space_l) var(--orvo_sys_space_m);
-      text-align: center;
-    }
-    p {
-      margin: 0 0 var(--orvo_sys_space_s);
-    }
-    .time {
-      margin: 0;
-      font-size: 3.5rem;
-      font-weight: 300;
-      font-variant-numeric: tabular-nums;
-      line-height: 1.1;
-    }
-    small {
-      font-size: 1.25rem;
-    }
-    .date {
-      margin-bottom: var(--orvo_sys_space_l);
-      text-transform: capitalize;
-    }
-    ion-button {
-      width: 100%;
-      max-width: 24rem;
-    }
+    </pxa-clock-face>
   `,
 })
 export class TavroTimeClockDisplayHeaderComponent {
@@ -107,7 +74,7 @@ export class TavroTimeClockDisplayHeaderComponent {
   );
   protected readonly shownTime = computed(() => {
     const [now, language] = [this.currentTime(), this.language()];
-    if (!now) return undefined;
+    if (!now || this.error()) return undefined;
     const parts = new Intl.DateTimeFormat(language, { hour: 'numeric', minute: '2-digit', hour12: true }).formatToParts(
       now,
     );

@@ -1,12 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
-import { RowComponent } from '../../ui-kit/rows/row.component';
-import { RowsComponent } from '../../ui-kit/rows/rows.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TIME_CLOCK_PUNCH_DETAIL_PAGE, TIME_CLOCK_RECENT_ACTIVITY_PAGE } from '../time.pages';
 import { TAVRO_SUMMARY_ITEMS, TavroPunch } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
@@ -21,7 +17,7 @@ import {
 /** One punch: when, and what it did. */
 @Component({
   selector: 'tavro-time-clock-recent-activity-list-item',
-  imports: [RowComponent, TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, TranslocoPipe],
+  imports: [TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'list-item' },
   template: `
@@ -46,14 +42,7 @@ export class TavroRecentActivityListItemComponent {
 /** The latest punches; as a summary only the first of them. */
 @Component({
   selector: 'tavro-time-clock-recent-activity-list, tavro-time-clock-recent-activity-list-summary',
-  imports: [
-    InfiniteListComponent,
-    IonButton,
-    RowsComponent,
-    SectionHeadingComponent,
-    TavroRecentActivityListItemComponent,
-    TranslocoPipe,
-  ],
+  imports: [IonButton, TavroRecentActivityListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-section-heading [label]="'mobile.time.recentActivity' | transloco" />

@@ -2,27 +2,31 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concat, map, mergeMap, of, switchMap, take, zip } from 'rxjs';
+import { Observable, catchError, concat, map, mergeMap, of, switchMap } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { ClockProducts } from '../clock/clock-products';
+import { TimeClockUserActions, refreshClock } from '../clock/time-clock-page.actions';
 import { TIME_CLOCK_PAGE, TIME_CLOCK_PUNCH_DETAIL_PAGE, TIME_CLOCK_RECENT_ACTIVITY_PAGE } from '../time.pages';
 import { TavroReturnStatus as status, TransferGroup } from './tavro-api.constants';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
-import { TavroTimeClockActions as actions, TavroTimeClockPageActions, TavroTimeClockUserActions } from './tavro.state';
+import { TavroTimeClockActions as actions } from './tavro.state';
 
 const toast = (translationKey: string, type = ToastType.Danger): Action =>
   ShowTranslatedToast({ payload: { id: `TavroPunch-${translationKey}`, translationKey, type } });
 
 @Injectable()
 export class TavroTimeClockEffects {
-  private readonly actions$ = inject(Actions);
+  private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(TavroTimeClockApiService);
+  private readonly clocks = inject(ClockProducts);
 
   readonly loadOnTimeClock$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
+      this.clocks.whileShown('tavro'),
       mergeMap(() => [actions.loadEmployeeSchedule(), actions.loadRecentActivity()]),
     ),
   );
@@ -32,26 +36,22 @@ export class TavroTimeClockEffects {
       map(() => actions.loadRecentActivity()),
     ),
   );
-  /** Both have answered, whichever way: only then does the pulled page come to rest. */
   readonly pullToRefresh$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(TavroTimeClockUserActions.pullToRefresh),
-      switchMap(() => {
-        const ended = zip(
-          this.actions$.pipe(ofType(actions.loadEmployeeScheduleSuccess, actions.loadEmployeeScheduleFail)),
-          this.actions$.pipe(ofType(actions.loadRecentActivitySuccess, actions.loadRecentActivityFail)),
-        ).pipe(
-          take(1),
-          map(() => TavroTimeClockPageActions.refreshComplete()),
-        );
-        // the end is awaited before the loads are told to begin
-        return new Observable<Action>((subscriber) => {
-          const waiting = ended.subscribe(subscriber);
-          subscriber.next(actions.loadEmployeeSchedule());
-          subscriber.next(actions.loadRecentActivity());
-          return waiting;
-        });
-      }),
+      ofType(TimeClockUserActions.pullToRefresh),
+      this.clocks.whileShown('tavro'),
+      switchMap(() =>
+        refreshClock(this.actions$, [
+          {
+            begin: actions.loadEmployeeSchedule(),
+            ends: [actions.loadEmployeeScheduleSuccess, actions.loadEmployeeScheduleFail],
+          },
+          {
+            begin: actions.loadRecentActivity(),
+            ends: [actions.loadRecentActivitySuccess, actions.loadRecentActivityFail],
+          },
+        ]),
+      ),
     ),
   );
 

@@ -1,17 +1,11 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { Observable, defer, map } from 'rxjs';
 import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
 import { ModalController } from '../../core/overlays/modal-controller';
-import { FormComponent } from '../../ui-kit/forms/form.component';
-import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
-import { NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { SelectComponent } from '../../ui-kit/selector/select.component';
 import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TransferGroup } from './tavro-api.constants';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
 import {
@@ -38,16 +32,7 @@ class GroupOptions extends ListStateHelper<GroupOption, string> {
 /** A punch that books the employee elsewhere from now on. */
 @Component({
   selector: 'tavro-transfer-form',
-  imports: [
-    FormComponent,
-    FormItemComponent,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    NestedFormDirective,
-    ReactiveFormsModule,
-    SelectComponent,
-    TranslocoPipe,
-  ],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form [title]="'mobile.time.transfer.title' | transloco" [disableSubmit]="fields().length === 0">

@@ -2,10 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideMockActions } from '@ngrx/effects/testing';
 import { Action } from '@ngrx/store';
 import { provideMockStore } from '@ngrx/store/testing';
-import { Observable, Subject, of, throwError } from 'rxjs';
+import { Observable, Subject, identity, of, throwError } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
+import { ClockProducts } from '../clock/clock-products';
 import { TavroReturnStatus as status } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
@@ -37,6 +38,7 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
       }),
       TavroTimeClockEffects,
       { provide: TavroTimeClockApiService, useValue: { performPunch } },
+      { provide: ClockProducts, useValue: { whileShown: () => identity } },
     ],
   });
   const effects = TestBed.inject(TavroTimeClockEffects);

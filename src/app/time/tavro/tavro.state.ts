@@ -30,14 +30,6 @@ export const TavroTimeClockActions = createActionGroup({
     'Load Recent Activity Fail': props<{ payload: Failed }>(),
   },
 });
-export const TavroTimeClockPageActions = createActionGroup({
-  source: 'Time Clock Page',
-  events: { 'Refresh Complete': emptyProps() },
-});
-export const TavroTimeClockUserActions = createActionGroup({
-  source: 'Time Clock Page - User',
-  events: { 'Pull to Refresh': emptyProps() },
-});
 export const TavroSettingsActions = createActionGroup({
   source: 'TAVRO',
   events: {

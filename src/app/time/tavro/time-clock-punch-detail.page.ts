@@ -1,16 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
-import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
-import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
-import { ValueRow, ValueRowsComponent } from '../../ui-kit/value-rows/value-rows.component';
+import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
 import { IonCard } from '@ionic/angular/ion-card';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import {
   TavroTimeClockActions,
@@ -22,14 +18,7 @@ import {
 /** What was recorded with a punch. */
 @Component({
   selector: 'pxa-tavro-time-clock-punch-details',
-  imports: [
-    IonCard,
-    ListPlaceholderComponent,
-    ListSpinnerComponent,
-    SectionHeadingComponent,
-    TranslocoPipe,
-    ValueRowsComponent,
-  ],
+  imports: [IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (punch(); as shown) {
@@ -86,7 +75,7 @@ export class TavroPunchDetailsComponent {
 
 @Component({
   selector: 'pxa-time-clock-punch-detail-page',
-  imports: [AppBarComponent, IonContent, TavroPunchDetailsComponent, TranslocoPipe],
+  imports: [IonContent, TavroPunchDetailsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroRecentActivityListComponent } from './tavro-recent-activity';
 
 @Component({
   selector: 'pxa-time-clock-recent-activity-page',
-  imports: [AppBarComponent, IonContent, TavroRecentActivityListComponent, TranslocoPipe],
+  imports: [IonContent, TavroRecentActivityListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -1,4 +1,4 @@
-import { Directive, computed, inject, input, output, signal } from '@angular/core';
+import { Directive, booleanAttribute, computed, inject, input, output, signal } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
 import { parseDay } from '../../core/dates/calendar-day';
 import { formatDate, toDay } from '../../core/dates/date-format';
@@ -10,10 +10,10 @@ import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import type { DATE_CHOSEN } from './date-sheet.component';
 
-type DateLike = Date | string | null | undefined;
+export type DateLike = Date | string | null | undefined;
 
 /** The calendar day that a form means: a written one as it stands, a date by the user's own clock. */
-const toDayText = (value: DateLike): CalendarDay | null =>
+export const toDayText = (value: DateLike): CalendarDay | null =>
   typeof value === 'string' ? parseDay(value) : toDay(value ?? null);
 
 /** What the date fields of the kit share. The control holds a calendar day as text, "2024-05-01", or null. */
@@ -33,7 +33,7 @@ export abstract class DateField implements ControlValueAccessor {
   readonly canBackwardsSelected = input<boolean | null>();
   readonly pickableStartDate = input<DateLike>();
   readonly pickableEndDate = input<DateLike>();
-  readonly defaultToPickableStartDate = input(false);
+  readonly defaultToPickableStartDate = input(false, { transform: booleanAttribute });
   readonly required = input<boolean | null>(false);
   readonly disabled = input<boolean | null>(false);
   readonly hideIcon = input(false);

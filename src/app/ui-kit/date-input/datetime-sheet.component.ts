@@ -14,7 +14,7 @@ export const TIME_CHOSEN = 'chosen';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-sheet [sheetTitle]="sheetTitle()" [actions]="actions">
+    <pxa-sheet hideCloseButton [sheetTitle]="sheetTitle()" [actions]="actions">
       <ion-datetime
         size="cover"
         [presentation]="presentation()"
@@ -58,7 +58,13 @@ export class DatetimeSheetComponent {
   });
   protected readonly actions: readonly PageAction[] = [
     {
-      label: { translationKey: 'pellix.Done' },
+      label: { translationKey: 'mobile.common.cancel' },
+      daKey: 'datetime-cancel',
+      isPrimary: true,
+      handler: () => void this.modals.dismiss(),
+    },
+    {
+      label: { translationKey: 'mobile.common.done' },
       daKey: 'datetime-done',
       isPrimary: true,
       handler: () => void this.modals.dismiss(this.chosen(), TIME_CHOSEN),

@@ -17,6 +17,20 @@ import { activeLanguage } from '../../core/text/active-language';
 })
 export class ContentAreaComponent {}
 
+/** What a hub is about, at its top. */
+@Component({
+  selector: 'pxa-display-header',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: block;
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
+    }
+  `,
+})
+export class DisplayHeaderComponent {}
+
 /** A day as a small square: its number above the short name of the weekday. */
 @Component({
   selector: 'pxa-calendar-day',

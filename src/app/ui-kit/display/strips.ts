@@ -5,6 +5,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DateLike } from '../../core/dates/date-format';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { animationsAreOff } from '../animations';
 import { DateRangePipe } from '../pipes/date.pipes';
 
 /** A standing notice inside a form or a card. */
@@ -53,7 +54,7 @@ export class DividerComponent {}
 @Component({
   selector: 'pxa-drawer',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'pxa-drawer' },
+  host: { class: 'pxa-drawer', '[class.noop-animation]': 'isStill' },
   template: `<div [class.expanded]="isExpanded()" [attr.inert]="isExpanded() ? null : ''"><ng-content /></div>`,
   styles: `
     div {
@@ -72,15 +73,14 @@ export class DividerComponent {}
       transform: none;
       visibility: visible;
     }
-    @media (prefers-reduced-motion: reduce) {
-      div {
-        transition: none;
-      }
+    :host(.noop-animation) div {
+      transition: none;
     }
   `,
 })
 export class DrawerComponent {
   readonly isExpanded = input(false);
+  protected readonly isStill = animationsAreOff();
 }
 
 /** The period that a page shows, with the way to the ones before and after. The page keeps the dates. */

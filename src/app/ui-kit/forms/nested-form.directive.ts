@@ -44,6 +44,13 @@ export class NestedFormDirective implements OnInit, AfterContentChecked, OnDestr
     this.joined.removeControl(this.nestedForm());
   }
 
+  /** As if the user had chosen it. */
+  setValue(name: string, value: unknown): void {
+    const control = this.form.get(name);
+    control?.setValue(value);
+    control?.markAsDirty();
+  }
+
   configureMessages(messages: FormMessages): void {
     this.configured = messages;
   }

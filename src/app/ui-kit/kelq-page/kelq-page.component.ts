@@ -18,7 +18,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { timer } from 'rxjs';
+import { Subject, merge, timer } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
@@ -187,8 +187,10 @@ export class KelqPageComponent implements AfterViewInit {
     () => !this.forceHideBackButton() && !this.isInModal() && !this.showMenuButton(),
   );
 
+  private readonly entered = new Subject<void>();
+
   constructor() {
-    timer(TITLE_AFTER)
+    merge(timer(TITLE_AFTER), this.entered)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.isEmbedded() && this.title()) this.frame.updateParentNavTitle(this.title());
@@ -196,6 +198,9 @@ export class KelqPageComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
+    // the page around it is what the app enters, and that event doesn't bubble
+    const page = this.host.parentElement?.closest('.ion-page') ?? this.host;
+    page.addEventListener('ionViewDidEnter', () => this.entered.next());
     this.isInModal.set(this.host.closest('ion-modal') !== null);
     setTimeout(() => this.hasToolbars.set(this.toolbars().nativeElement.childElementCount > 0));
   }

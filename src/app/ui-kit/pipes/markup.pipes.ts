@@ -113,13 +113,16 @@ export class SanitizeHtmlPipe implements PipeTransform {
   }
 }
 
-/** A picture's address as a background; quotes in it must not end the value. */
+const PICTURE = /^(?:https?:|blob:|data:image\/|[\w./-]+$)/i;
+
+/** A picture's address, or a whole `url(…)`, as a background; quotes in it must not end the value. */
 @Pipe({ name: 'pxaSanitizeStyle' })
 export class SanitizeStylePipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
 
-  transform(address: string | null | undefined): SafeStyle | null {
-    if (!address || !/^(?:https?:|blob:|data:image\/|[\w./-]+$)/i.test(address)) return null;
+  transform(value: string | null | undefined): SafeStyle | null {
+    const address = /^\s*url\(\s*(["']?)(.*)\1\s*\)\s*$/i.exec(value ?? '')?.[2] ?? value;
+    if (!address || !PICTURE.test(address)) return null;
     return this.sanitizer.bypassSecurityTrustStyle(`url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`);
   }
 }

@@ -1,5 +1,6 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 import { PayType } from '../../core/employee-data/people/employee.model';
+import { initials } from '../../core/employee-data/people/person-name';
 import { activeLanguage } from '../../core/text/active-language';
 import { LocalizedString } from '../../core/text/localized-string';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -27,9 +28,7 @@ export class DefaultPipe implements PipeTransform {
 @Pipe({ name: 'pxaInitials' })
 export class InitialsPipe implements PipeTransform {
   transform(name: string | null | undefined): string {
-    const words = (name ?? '').split(' ').filter(Boolean);
-    const initial = (word: string | undefined) => [...(word ?? '')][0] ?? '';
-    return initial(words[0]) + initial(words.at(-1));
+    return initials(name ?? '');
   }
 }
 

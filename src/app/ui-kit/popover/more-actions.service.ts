@@ -17,6 +17,11 @@ export class MoreActions {
     return this.overlays.open(async () => (await this.load()).create(event, secondary, primary));
   }
 
+  /** For a button of the page's own. */
+  showActionsPopover(actions: readonly PageAction[], event: Event): Promise<void> {
+    return this.present(event, actions);
+  }
+
   private async load() {
     const { MoreActionsPresenter } = await import('./more-actions-presenter');
     return this.injector.get(MoreActionsPresenter);

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, take, tap } from 'rxjs';
 import { ApiBaseUrlToken } from '../../session/session';
-import { SessionRejected } from '../../session/session.actions';
+import { sessionActions } from '../../session/session.actions';
 import { beginsAtGatewayPath } from '../gateway-address';
 import { HTTP_PATHS } from './http-paths';
 
@@ -25,7 +25,7 @@ export class GatewaySessionInterceptor {
 
   private check(url: string): void {
     this.apiBaseUrl$.pipe(take(1)).subscribe((gatewayUrl) => {
-      if (beginsAtGatewayPath(url, gatewayUrl, this.sessionPath)) this.store.dispatch(SessionRejected());
+      if (beginsAtGatewayPath(url, gatewayUrl, this.sessionPath)) this.store.dispatch(sessionActions.rejected());
     });
   }
 }

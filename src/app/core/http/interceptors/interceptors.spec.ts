@@ -5,7 +5,7 @@ import { Action, Store } from '@ngrx/store';
 import { NEVER, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppShowMinAppDialog } from '../../app-state/app.actions';
-import { SessionRejected } from '../../session/session.actions';
+import { sessionActions } from '../../session/session.actions';
 import { GATEWAY, gatewayForTests } from '../gateway.fixtures';
 import { GOES_WITHOUT_TOKEN } from './gateway-token.interceptor';
 
@@ -128,6 +128,6 @@ describe('the way of every request', () => {
 
   it('reports a refused session call', () => {
     ask(`${GATEWAY}/api/v1/session`).request?.flush(null, { status: 401, statusText: 'no' });
-    expect(dispatched).toEqual([SessionRejected()]);
+    expect(dispatched).toEqual([sessionActions.rejected()]);
   });
 });

@@ -7,13 +7,13 @@ import {
   AppPlatformPause,
   AppPlatformResume,
   AppShowMinAppDialog,
-  SaveStateNow,
+  storageSyncActions,
 } from '../../../core/app-state';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { NetworkStatusService } from '../../../core/network/network-status.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { AppLifecycle } from '../../../platform';
-import { AppRefreshNetworkStatus } from '../start-up.actions';
+import { startUpActions } from '../start-up.actions';
 
 const SERVED_WITHIN = 10_000;
 
@@ -32,21 +32,21 @@ export class DeviceLifeEffects {
   readonly appPaused$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AppPlatformPause),
-      map(() => SaveStateNow()),
+      map(() => storageSyncActions.saveNow()),
     ),
   );
 
   readonly checkNetworkConnectivityOnAppResume$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AppPlatformResume),
-      map(() => AppRefreshNetworkStatus()),
+      map(() => startUpActions.refreshNetworkStatus()),
     ),
   );
 
   readonly refreshNetworkConnected$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(AppRefreshNetworkStatus),
+        ofType(startUpActions.refreshNetworkStatus),
         tap(() => this.network.refreshNetworkStatus()),
       ),
     { dispatch: false },

@@ -8,7 +8,7 @@ export class ClipboardService {
   private readonly clipboard = inject(DOCUMENT).defaultView?.navigator.clipboard;
   private readonly store = inject(Store);
 
-  get isSupported(): boolean {
+  isSupported(): boolean {
     return typeof this.clipboard?.writeText === 'function';
   }
 

@@ -1,0 +1,21 @@
+/** The kind of a phone, for the contacts of a person. */
+export const PhoneTypeCode = { HOME: 'H', WORK: 'W', OTHER: 'O' } as const;
+export type PhoneTypeCode = (typeof PhoneTypeCode)[keyof typeof PhoneTypeCode];
+
+export const PeopleConstants = {
+  /** Kinds of change, as the server's workflow names them: what waits for approval is counted under them. */
+  Contacts: 'Contacts',
+  AddrPhoneWizard: 'AddrPhoneWizard',
+  EEOtherPhone: 'EEOtherPhone',
+  Picture: 'Picture',
+  JobPosition: 'JobPosition',
+
+  /** Ids of modals. */
+  EditProfileModal: 'edit-profile-modal',
+  NamePronunciationLandingModal: 'name-pronunciation-landing-modal',
+
+  USA: 'USA',
+  /** Types of phones and addresses, in lower case: records write them in any. */
+  Home: 'home',
+  Work: 'work',
+} as const;
