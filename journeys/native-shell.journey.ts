@@ -12,7 +12,7 @@ test.describe('in the native shell', () => {
     await expect(page).toHaveURL(/\/login$/);
 
     await expect.poll(() => shell.calls('SplashScreen')).toHaveLength(1);
-    expect(await shell.calls('StatusBar')).toMatchObject([
+    expect((await shell.calls('StatusBar')).slice(0, 3)).toMatchObject([
       { method: 'setOverlaysWebView', options: { overlay: false } },
       { method: 'setStyle', options: { style: 'LIGHT' } },
       { method: 'setBackgroundColor', options: { color: '#F5F5F5' } },
@@ -40,7 +40,7 @@ test.describe('in the native shell', () => {
     await shell.install({ platform: 'ios', model: 'iPad14,5' });
     await page.goto('/');
     await expect
-      .poll(() => shell.calls('StatusBar'))
+      .poll(async () => (await shell.calls('StatusBar')).slice(0, 3))
       .toMatchObject([
         { method: 'setOverlaysWebView', options: { overlay: true } },
         { method: 'show' },

@@ -173,11 +173,11 @@ export class PushNotificationEffects {
           // after a sign-in it takes a moment until the app knows who the user is
           filter((values) => values.every(Boolean)),
           take(1),
-          filter(([token, eeid]) => device?.registrationToken !== token || device?.eeid !== eeid),
           takeUntil(this.userLeft$),
+          map(([token, eeid]) => device?.registrationToken === token && device?.eeid === eeid),
         ),
       ),
-      map(() => push.RegisterDevice()),
+      map((isKnown) => (isKnown ? push.DeviceIsRegistered() : push.RegisterDevice())),
     ),
   );
 

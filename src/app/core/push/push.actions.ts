@@ -23,6 +23,8 @@ export const GetRegisteredDeviceSuccess = createAction(
 );
 export const GetRegisteredDeviceFail = createAction('[Push Notifications] Get Registered Device Fail', failure);
 
+/** The gateway knows the device as it is. */
+export const DeviceIsRegistered = createAction('[Push Notifications] Device Is Registered');
 export const RegisterDevice = createAction('[Push Notifications] Register Device');
 export const RegisterDeviceSuccess = createAction('[Push Notifications] Register Device Success');
 export const RegisterDeviceFail = createAction('[Push Notifications] Register Device Fail', failure);

@@ -13,6 +13,8 @@ export interface PushState {
   /** The facility itself has failed. */
   readonly error: unknown;
   readonly registeredDevice: RegisteredDevice | null;
+  /** Under the token and the user of now: before that the gateway has no channels for them. */
+  readonly isRegistered: boolean;
   readonly channels: readonly PushChannelConfiguration[];
   readonly channelsLoaded: boolean;
   readonly channelsError: unknown;
@@ -26,6 +28,7 @@ export const ALL_NOTIFICATIONS = '';
 
 const ofNobody = {
   registeredDevice: null,
+  isRegistered: false,
   channels: [],
   channelsLoaded: false,
   channelsError: null,
@@ -93,17 +96,30 @@ const feature = createFeature({
       notificationsEnabled: device.notificationsEnabled,
     })),
     // a device that is new to the gateway gets everything
-    on(push.RegisterDeviceSuccess, (state): PushState => ({ ...state, notificationsEnabled: true })),
-    on(push.GetSubscribedChannels, (state): PushState => ({ ...state, channelsError: null })),
+    on(push.RegisterDeviceSuccess, (state): PushState => ({
+      ...state,
+      isRegistered: true,
+      notificationsEnabled: true,
+    })),
+    on(push.DeviceIsRegistered, (state): PushState => ({ ...state, isRegistered: true })),
+    on(push.GetRegisteredDevice, push.RegisterDevice, push.GetSubscribedChannels, (state): PushState => ({
+      ...state,
+      channelsError: null,
+    })),
     on(push.GetSubscribedChannelsSuccess, (state, { payload }): PushState => ({
       ...state,
       channels: payload.pushChannelConfigurations,
       channelsLoaded: true,
     })),
-    on(push.GetSubscribedChannelsFail, (state, { payload }): PushState => ({
-      ...state,
-      channelsError: payload ?? true,
-    })),
+    on(
+      push.GetRegisteredDeviceFail,
+      push.RegisterDeviceFail,
+      push.GetSubscribedChannelsFail,
+      (state, { payload }): PushState => ({
+        ...state,
+        channelsError: payload ?? true,
+      }),
+    ),
     on(push.SubscribeToNotifications, (state) => changes(state, ALL_NOTIFICATIONS, true)),
     on(push.UnsubscribeFromNotifications, (state) => changes(state, ALL_NOTIFICATIONS, false)),
     on(push.SubscribeToNotificationsSuccess, (state): PushState => ({

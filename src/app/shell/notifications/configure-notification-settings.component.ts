@@ -7,6 +7,7 @@ import { Store } from '@ngrx/store';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import {
+  GetRegisteredDevice,
   GetSubscribedChannels,
   InitializePushNotifications,
   SubscribeToNotifications,
@@ -68,6 +69,7 @@ export class ConfigureNotificationSettingsComponent {
   });
   private readonly channels = this.store.selectSignal(pushFeature.selectChannels);
   private readonly changing = this.store.selectSignal(pushFeature.selectChanging);
+  private readonly isRegistered = this.store.selectSignal(pushFeature.selectIsRegistered);
   private readonly facilityError = this.store.selectSignal(pushFeature.selectError);
   private readonly channelsError = this.store.selectSignal(pushFeature.selectChannelsError);
 
@@ -88,7 +90,8 @@ export class ConfigureNotificationSettingsComponent {
   }
 
   protected tryAgain(): void {
-    this.store.dispatch(this.facilityError() ? InitializePushNotifications() : GetSubscribedChannels());
+    if (this.facilityError()) this.store.dispatch(InitializePushNotifications());
+    else this.store.dispatch(this.isRegistered() ? GetSubscribedChannels() : GetRegisteredDevice());
   }
 
   protected notificationsToggled({ detail: { checked } }: CustomEvent<{ readonly checked: boolean }>): void {

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { combineLatest, filter, map, switchMap, take, takeUntil } from 'rxjs';
-import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
+import { filter, map, switchMap, take, takeUntil } from 'rxjs';
 import { showFailure } from '../../core/errors/toast.actions';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import {
@@ -16,7 +15,7 @@ import {
   UnsubscribeFromNotificationsFail,
   UnsubscribeFromNotificationsSkipped,
 } from '../../core/push/push.actions';
-import { selectGetPushRegistrationToken } from '../../core/push/push.state';
+import { pushFeature } from '../../core/push/push.state';
 import { AuthDataService } from '../../core/session/session';
 import { NOTIFICATION_CHANNEL_PAGE, NOTIFICATION_SETTINGS_PAGE } from './notifications.pages';
 
@@ -25,19 +24,16 @@ import { NOTIFICATION_CHANNEL_PAGE, NOTIFICATION_SETTINGS_PAGE } from './notific
 export class NotificationSettingsEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
-  private readonly myself = inject(MyselfDataService);
   private readonly session = inject(AuthDataService);
 
-  /** Other devices may have changed them: each visit asks. The token can still be on its way. */
+  /** Other devices may have changed them: each visit asks. The device may still have to be registered. */
   readonly loadChannels$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage([NOTIFICATION_SETTINGS_PAGE, NOTIFICATION_CHANNEL_PAGE]),
       switchMap(() =>
-        combineLatest([this.store.select(selectGetPushRegistrationToken), this.myself.getMyEeid()]).pipe(
-          filter((values) => values.every(Boolean)),
-          take(1),
-          takeUntil(this.session.onLogoutOrTenantCleared()),
-        ),
+        this.store
+          .select(pushFeature.selectIsRegistered)
+          .pipe(filter(Boolean), take(1), takeUntil(this.session.onLogoutOrTenantCleared())),
       ),
       map(() => GetSubscribedChannels()),
     ),
