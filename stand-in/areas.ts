@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -17,10 +18,12 @@ import { publicSite } from './public-site';
 import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
+import { workforceTime } from './workforce-time';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -33,6 +36,7 @@ export const areas: readonly Area[] = [
   codeTables,
   people,
   changes,
+  emergencyContacts,
   team,
   languagesArea,
   push,
@@ -42,6 +46,8 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  selmo,
+  workforceTime,
   feedback,
   host,
   reports,

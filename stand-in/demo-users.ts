@@ -12,6 +12,11 @@ export const PASSWORD = 'maple-harbor-27';
 export const demoUsers: readonly DemoUser[] = [
   { username: 'maya.lindqvist', eeid: '100245', can: 'Works at two companies of the group and leads a team of four.' },
   { username: 'daniel.okafor', eeid: '100112', can: 'Plant manager, Maya’s manager.' },
+  {
+    username: 'tomas.rivera',
+    eeid: '100318',
+    can: 'Works in Maya’s team and keeps time with the workforce product, as she does.',
+  },
   { username: 'ruth.castellanos', eeid: '100101', can: 'Leads everybody and has no manager.' },
   {
     username: 'leila.haddad',

@@ -10,9 +10,13 @@ export const TIME_CLOCK_RECENT_ACTIVITY_PAGE = 'TimeClockRecentActivityPage';
 const label = { translationKey: 'mobile.home.timeClock' };
 const icon = 'stopwatch-outline';
 const punches = { hasAny: [flag.TAVRO_MYSELF_PUNCH_VIEW] };
+/** Each product has its clock; one page shows whichever the user has. */
+const clocks = {
+  hasAny: [flag.SELMO_MYSELF_MOBILE_CLOCK_VIEW, flag.TAVRO_MYSELF_PUNCH_VIEW, flag.WFM_MYSELF_MOBILE_CLOCK_VIEW],
+};
 
 export const TIME_CLOCK_PAGES = [
-  { id: TIME_CLOCK_PAGE, route: 'time/clock', featureFlags: punches, label, icon, searchable: true },
+  { id: TIME_CLOCK_PAGE, route: 'time/clock', featureFlags: clocks, label, icon, searchable: true },
   {
     id: TIME_CLOCK_RECENT_ACTIVITY_PAGE,
     route: 'time/recent-activity',

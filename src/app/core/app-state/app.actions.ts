@@ -41,7 +41,7 @@ export const appShellActions = createActionGroup({
 
 /** Which time products the user has, for the address of a time page. */
 export const AddTimeProductsTrackingUrlParams = createAction(
-  '[Analytics] Add Time Products Tracking URL Params',
+  '[Analytics Agent] Add Time Products Tracking URL Params',
   props<{
     payload: { readonly core?: boolean; readonly wfm?: boolean; readonly tavro?: boolean; readonly selmo?: boolean };
   }>(),

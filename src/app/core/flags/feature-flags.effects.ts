@@ -1,7 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { Observable, catchError, defaultIfEmpty, filter, map, mergeMap, of, switchMap, take, takeUntil } from 'rxjs';
+import {
+  Observable,
+  catchError,
+  defaultIfEmpty,
+  filter,
+  finalize,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+} from 'rxjs';
 import { isValidEmployeeId } from '../ids/employee-id';
 import { AuthDataService } from '../session/session';
 import { FeatureFlagsApiService } from './feature-flags-api.service';
@@ -42,6 +54,9 @@ export class FeatureFlagsEffects {
     ),
   );
 
+  /** By employee and flag: several parts of a page may ask for the same. */
+  private readonly awaited = new Set<string>();
+
   /** mergeMap: the loads of several employees run side by side, each writes its own records. */
   readonly loadEmployeeFeatureFlag$ = createEffect((selectFlagsOfEmployee = selectQualifiedFlags) =>
     this.actions$.pipe(
@@ -50,9 +65,11 @@ export class FeatureFlagsEffects {
       mergeMap(({ payload: { employeeId, featureFlags } }) =>
         this.store.select(selectFlagsOfEmployee(employeeId)).pipe(
           take(1),
-          map((known) => featureFlags.filter((id) => !known?.[id]?.loadedOn)),
+          map((known) =>
+            featureFlags.filter((id) => !known?.[id]?.loadedOn && !this.awaited.has(`${employeeId} ${id}`)),
+          ),
           filter((missing) => missing.length > 0),
-          mergeMap((missing) => this.getEmployeeFeatureFlags({ employeeId, featureFlags: missing })),
+          mergeMap((missing) => this.askOnce(employeeId, missing)),
         ),
       ),
     ),
@@ -62,6 +79,14 @@ export class FeatureFlagsEffects {
   readonly forgetUserFlags$ = createEffect(() =>
     this.auth.onLogout().pipe(mergeMap(() => [clearFeatureFlags(), loadPreloginFeatureFlags()])),
   );
+
+  private askOnce(employeeId: string, featureFlags: readonly string[]) {
+    const keys = featureFlags.map((id) => `${employeeId} ${id}`);
+    for (const key of keys) this.awaited.add(key);
+    return this.getEmployeeFeatureFlags({ employeeId, featureFlags }).pipe(
+      finalize(() => keys.forEach((key) => this.awaited.delete(key))),
+    );
+  }
 
   getEmployeeFeatureFlags({
     employeeId,

@@ -122,6 +122,8 @@ describe('feature flags', () => {
     expect(request.request.urlWithParams).toBe(`${FLAGS}?qualifiedForEeid=100245&qualifiedForCoid=C1`);
     expect(request.request.headers.get('X-Feature-Flags')).toBe(ids.join(','));
     expect(may(ids[0])).toBeUndefined();
+    flags.loadEmployeeFeatureFlags(PERSON, ids);
+    expect(qualifiedRequests()).toEqual([]);
     request.flush(on(ids[0]));
     expect(ids.map(may)).toEqual([true, false]);
 

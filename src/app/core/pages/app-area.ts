@@ -1,7 +1,9 @@
 import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
+import { asksPageBeforeLeaving } from './leave-guard';
 import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
+import { PersonActionSource, PersonLink, TeamLink } from './person-links';
 import { QuicklinkEntry } from './quick-link';
 
 /** Pages that are loaded together, with the state and the effects that they need. */
@@ -16,6 +18,11 @@ export interface PageGroup {
 export interface AppArea extends PageGroup {
   readonly menu?: readonly MenuEntry[];
   readonly quicklinks?: readonly QuicklinkEntry[];
+  /** Its rows on the hub of a person, and what it offers to do with one. */
+  readonly personLinks?: readonly PersonLink[];
+  readonly personActions?: readonly PersonActionSource[];
+  /** Its rows on the manager's tab. */
+  readonly teamLinks?: readonly TeamLink[];
   /** Its further topics: whoever opens one loads nothing of the others. */
   readonly topics?: readonly PageGroup[];
 }
@@ -35,4 +42,9 @@ type PageLoader = () => Promise<Type<unknown>>;
 export const pageRoutes = <Id extends string>(
   pages: readonly (PageMetadata & { readonly id: Id })[],
   components: Readonly<Record<Id, PageLoader>>,
-): Routes => pages.map(({ id, route }) => ({ path: route, loadComponent: components[id] }));
+): Routes =>
+  pages.map(({ id, route }) => ({
+    path: route,
+    loadComponent: components[id],
+    canDeactivate: [asksPageBeforeLeaving],
+  }));

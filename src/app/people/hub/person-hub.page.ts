@@ -10,11 +10,12 @@ import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonHubComponent } from './person-hub.component';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
-  imports: [CanViewEmployeeComponent, PersonalInfoViewContainerComponent, UiKitSharedModule],
+  imports: [CanViewEmployeeComponent, PersonalInfoViewContainerComponent, PersonHubComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -35,7 +36,8 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
         </header>
       }
       <pxa-can-view-employee [id]="id">
-        @if (employee()) {
+        @if (employee(); as person) {
+          <pxa-person-hub [employeeId]="person.id" />
           <pxa-personal-info-view-container [id]="id" />
         } @else {
           <pxa-list-spinner rows="6" />

@@ -1,5 +1,11 @@
-import { ApplicationConfig, EnvironmentProviders, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import {
+  ApplicationConfig,
+  EnvironmentProviders,
+  Provider,
+  inject,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
+import { RouteReuseStrategy, provideRouter, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
@@ -14,10 +20,12 @@ import { provideFeatureFlags } from '../../core/flags/feature-flags.providers';
 import { featureFlagsStorage } from '../../core/flags/feature-flags.state';
 import { provideGatewayHttp } from '../../core/http/gateway-http.providers';
 import { provideRemoteLogger } from '../../core/logging/log-writer';
+import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { pageGroups } from '../../core/pages/app-area';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
 import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
 import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
@@ -25,6 +33,7 @@ import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/
 import { provideTexts } from '../../core/text/text.providers';
 import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
+import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { pageSlide } from '../frame/page-slide';
@@ -114,9 +123,20 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
       ...sheetSlide,
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideRouter(routes, withPreloading(RootPagesPreloading)),
+    provideRouter(
+      routes,
+      withPreloading(RootPagesPreloading),
+      // where a page keeps the user, the browser's history stands again where it was
+      withRouterConfig({ canceledNavigationResolution: 'computed' }),
+    ),
+    { provide: HAS_ROOM_FOR_DETAIL, useFactory: () => inject(ResponsiveService).hasRoomForDetail },
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
+    areas.map(({ personLinks = [], personActions = [], teamLinks = [] }) => [
+      { provide: PERSON_LINKS, useValue: personLinks, multi: true },
+      { provide: PERSON_ACTIONS, useValue: personActions, multi: true },
+      { provide: TEAM_LINKS, useValue: teamLinks, multi: true },
+    ]),
   ],
 });

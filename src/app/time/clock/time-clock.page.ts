@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
+import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import {
   StartGeolocationForFeature,
@@ -13,25 +14,58 @@ import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { SelmoTimeClockDisplayHeaderComponent } from '../selmo/clock/selmo-time-clock-display-header.component';
+import { SelmoTimeClockRecentActivityListComponent } from '../selmo/clock/selmo-time-clock-recent-activity-list.component';
+import { SelmoTimeClockTitleComponent } from '../selmo/clock/selmo-time-clock-title.component';
+import { selectSelmoEnforceGeolocation } from '../selmo/clock/selmo-time-clock.state';
+import { SelmoErrorDetectionComponent } from '../selmo/shared/selmo-error-detection.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
-import { ClockProducts } from './clock-products';
+import {
+  WfmTimeClockDisplayHeaderComponent,
+  isEnforced,
+} from '../workforce-clock/wfm-time-clock-display-header.component';
+import { WfmTimeClockRecentActivityListSummaryComponent } from '../workforce-clock/wfm-time-clock-recent-activity';
+import { WfmTimeClockTitleComponent } from '../workforce-clock/wfm-time-clock-title.component';
+import { getWfmTimeClockGeofenceEnforcementData } from '../workforce-clock/wfm-time-clock.state';
+import { ClockProduct, ClockProducts } from './clock-products';
 import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.actions';
 
-/** Where people punch in and out. A punch counts with its place only, so the place is asked for first. */
+/** Where people punch in and out, each with the clock of the product that they have. */
 @Component({
   selector: 'pxa-time-clock',
   imports: [
     RequireLocationComponent,
+    SelmoErrorDetectionComponent,
+    SelmoTimeClockDisplayHeaderComponent,
+    SelmoTimeClockRecentActivityListComponent,
+    SelmoTimeClockTitleComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
     UiKitSharedModule,
+    WfmTimeClockDisplayHeaderComponent,
+    WfmTimeClockRecentActivityListSummaryComponent,
+    WfmTimeClockTitleComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     @switch (clock()) {
+      @case ('selmo') {
+        <selmo-error-detection>
+          <selmo-time-clock-title [disableTransfer]="shouldRequireLocation()" />
+          <pxa-hub (doRefresh)="refresh($event)">
+            <div hubFact>
+              <selmo-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
+              @if (shouldRequireLocation()) {
+                <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
+              }
+            </div>
+            <selmo-time-clock-recent-activity-list />
+          </pxa-hub>
+        </selmo-error-detection>
+      }
       @case ('tavro') {
         <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
         <pxa-hub (doRefresh)="refresh($event)">
@@ -42,6 +76,18 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
             }
           </div>
           <tavro-time-clock-recent-activity-list-summary [isSummary]="true" />
+        </pxa-hub>
+      }
+      @case ('wfm') {
+        <wfm-time-clock-title [disableTransfer]="shouldRequireLocation()" />
+        <pxa-hub [hasRefresher]="false">
+          <div hubFact>
+            <wfm-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
+            @if (shouldRequireLocation()) {
+              <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
+            }
+          </div>
+          <wfm-time-clock-recent-activity-list-summary />
         </pxa-hub>
       }
       @default {
@@ -59,10 +105,20 @@ export class TimeClockPage {
   private readonly clocks = inject(ClockProducts);
   protected readonly clock = toSignal(this.clocks.shown$);
   private readonly enabledClocks = toSignal(this.clocks.enabled$, { initialValue: [] });
+  private readonly wfmEnforcement = this.store.selectSignal(getWfmTimeClockGeofenceEnforcementData);
+  private readonly selmoEnforcement = this.store.selectSignal(selectSelmoEnforceGeolocation);
   /** Every product that the user has may ask for the place, also one whose clock isn't on show. */
-  private readonly isPlaceNeeded = computed(() => this.enabledClocks().includes('tavro'));
+  private readonly isPlaceNeeded = computed(() => {
+    const has = (product: ClockProduct) => this.enabledClocks().includes(product);
+    return (
+      has('tavro') ||
+      (has('selmo') && this.selmoEnforcement() === true) ||
+      (has('wfm') && isEnforced(this.wfmEnforcement()?.geofenceEnforcement))
+    );
+  });
   private readonly isPlaceMissing = this.store.selectSignal(getGeolocationShowRequirementSplash);
   protected readonly shouldRequireLocation = computed(() => this.isPlaceNeeded() && this.isPlaceMissing());
+  private readonly isOnScreen = signal(false);
   protected readonly actions = computed((): readonly PageAction[] => [
     {
       label: { translationKey: 'mobile.time.transfer.title' },
@@ -75,14 +131,30 @@ export class TimeClockPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.home.timeClock');
+    // the place of somebody who looks at something else is nobody's business
+    const isWatched = computed(() => this.isOnScreen() && this.isPlaceNeeded());
+    let wasWatched = false;
+    effect(() => {
+      const starts = isWatched();
+      if (starts === wasWatched) return;
+      wasWatched = starts;
+      const payload = { forFeatureToken: 'mobile.home.timeClock' };
+      untracked(() =>
+        this.store.dispatch(starts ? StartGeolocationForFeature({ payload }) : geolocationActions.stop()),
+      );
+    });
   }
 
   ionViewWillEnter(): void {
-    this.store.dispatch(StartGeolocationForFeature({ payload: { forFeatureToken: 'mobile.home.timeClock' } }));
+    this.isOnScreen.set(true);
   }
-  /** The place of somebody who looks at something else is nobody's business. */
+  /** Only now does the address belong to this page. */
+  ionViewDidEnter(): void {
+    const payload = Object.fromEntries(this.enabledClocks().map((product) => [product, true]));
+    this.store.dispatch(AddTimeProductsTrackingUrlParams({ payload }));
+  }
   ionViewDidLeave(): void {
-    this.store.dispatch(geolocationActions.stop());
+    this.isOnScreen.set(false);
   }
 
   protected refresh(event: RefresherEvent): void {

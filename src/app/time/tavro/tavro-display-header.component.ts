@@ -6,7 +6,7 @@ import { EMPTY, switchMap } from 'rxjs';
 import { activeLanguage } from '../../core/text/active-language';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ClockFaceComponent } from '../clock/clock-face.component';
-import { clockFrom } from '../clock/server-clock';
+import { clockFrom, shownOnClock } from '../clock/server-clock';
 import { TAVRO_CLOCK_TICK_MS } from './tavro-api.constants';
 import {
   TavroTimeClockActions,
@@ -73,17 +73,8 @@ export class TavroTimeClockDisplayHeaderComponent {
     ),
   );
   protected readonly shownTime = computed(() => {
-    const [now, language] = [this.currentTime(), this.language()];
-    if (!now || this.error()) return undefined;
-    const parts = new Intl.DateTimeFormat(language, { hour: 'numeric', minute: '2-digit', hour12: true }).formatToParts(
-      now,
-    );
-    const read = (type: string) => parts.find((part) => part.type === type)?.value ?? '';
-    return {
-      time: `${read('hour')}:${read('minute')}`,
-      period: read('dayPeriod'),
-      date: new Intl.DateTimeFormat(language, { weekday: 'long', month: 'short', day: 'numeric' }).format(now),
-    };
+    const now = this.currentTime();
+    return now && !this.error() ? shownOnClock(now, this.language()) : undefined;
   });
 
   protected performPunch(): void {

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 /**
- * One row of a list: its title, at the end a value (`rowValue`), below them muted lines (`rowLine`). A button or a link
- * opens something, and shows that; a `div` only tells.
+ * One row of a list: its title, before it an icon (`rowIcon`), at the end a value (`rowValue`), below them muted lines
+ * (`rowLine`). A button or a link opens something, and shows that; a `div` only tells.
  */
 @Component({
   // attributes, so that a row is a real button or link
@@ -10,6 +10,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   selector: 'button[pxaRow], a[pxaRow], div[pxaRow]',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <ng-content select="[rowIcon]" />
     <span class="texts">
       <span class="title"><ng-content /></span>
       <ng-content select="[rowValue]" />
@@ -49,6 +50,12 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_row);
       font-variant-numeric: tabular-nums;
+    }
+    :host ::ng-deep [rowIcon] {
+      flex: none;
+      width: 1.5rem;
+      margin-inline-end: var(--orvo_sys_space_s);
+      font-size: 1.5rem;
     }
     :host ::ng-deep [rowValue] {
       font-variant-numeric: tabular-nums;

@@ -1,0 +1,56 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import type { ActionSheetButton } from '@ionic/core';
+import { TranslocoService } from '@jsverse/transloco';
+import { firstValueFrom } from 'rxjs';
+import { OverlayOpener } from './overlay-opener.service';
+
+export interface SheetChoice<T> {
+  readonly value: T;
+  /** As it stands. */
+  readonly label: string;
+  readonly icon?: string;
+  readonly isDestructive?: boolean;
+}
+
+const iconPath = (name: string): string => `ds/assets/icons/${name}.svg`;
+
+/** A few things to do or to choose among, one tap away. It goes with the page over which it lies. */
+@Injectable({ providedIn: 'root' })
+export class ChoiceSheet {
+  private readonly injector = inject(Injector);
+  private readonly overlays = inject(OverlayOpener);
+  private readonly texts = inject(TranslocoService);
+
+  /**
+   * Null: the user left it without choosing. Undefined: it was never shown, because its page had gone, or something else
+   * was just about to open. `title` is the key of a text.
+   */
+  async choose<T>(choices: readonly SheetChoice<T>[], title: string): Promise<T | null | undefined> {
+    let sheet: HTMLIonActionSheetElement | undefined;
+    const [header, cancel] = await Promise.all([this.textOf(title), this.textOf('pellix.Cancel')]);
+    await this.overlays.open(async () => {
+      const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+      const buttons = choices.map(({ label, icon, isDestructive }, data): ActionSheetButton => ({
+        text: label,
+        icon: icon && iconPath(icon),
+        role: isDestructive ? 'destructive' : undefined,
+        data,
+      }));
+      sheet = await this.injector.get(ActionSheetController).create({
+        header,
+        mode: 'md',
+        // texts stand below each other
+        buttons: [...buttons, { text: cancel, icon: buttons[0]?.icon && iconPath('close'), role: 'cancel' }],
+      });
+      return sheet;
+    });
+    if (!sheet?.isConnected) return undefined;
+    const { role, data } = await sheet.onDidDismiss<number>();
+    const chosen = role === 'cancel' || role === 'backdrop' ? undefined : choices[data ?? -1];
+    return chosen ? chosen.value : null;
+  }
+
+  private textOf(key: string): Promise<string> {
+    return firstValueFrom(this.texts.selectTranslate<string>(key));
+  }
+}

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { PageAction } from '../../ui-kit/page-action/page-action';
+import { WfmPunchType, punchDefinition } from '../../../wfm-timesheets';
+import {
+  getCurrentTaCompanyId,
+  getCurrentTaPersonaId,
+  getTaComponentCompanies,
+} from '../workforce/component-companies.state';
+import { currentWfmPunch } from './current-punch';
+import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
+import { WfmTimeClockCompanySelectHeaderComponent } from './wfm-time-clock-company-select-header.component';
+import { disablePunchButtonByPunchState, getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
+
+/** What the page is called, whose clock it is, and the transfer, for somebody who is at work. */
+@Component({
+  selector: 'wfm-time-clock-title',
+  imports: [AppBarComponent, IonToolbar, TranslocoPipe, WfmTimeClockCompanySelectHeaderComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()">
+      @if (hasSeveralCompanies()) {
+        <ion-toolbar><wfm-time-clock-company-select-header /></ion-toolbar>
+      }
+    </pxa-app-bar>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    wfm-time-clock-company-select-header {
+      display: block;
+      padding: 0 var(--orvo_sys_page_side) var(--orvo_sys_space_s);
+    }
+  `,
+})
+export class WfmTimeClockTitleComponent {
+  private readonly store = inject(Store);
+  private readonly clock = inject(WfmTimeClockApiService);
+
+  readonly disableTransfer = input(false);
+
+  private readonly companies = this.store.selectSignal(getTaComponentCompanies);
+  private readonly companyId = this.store.selectSignal(getCurrentTaCompanyId);
+  protected readonly hasSeveralCompanies = computed(() => this.companies().length > 1 && this.companyId() !== null);
+  private readonly canPunch = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_MYSELF_MOBILE_CLOCK_EDIT));
+  private readonly punch = this.store.selectSignal(currentWfmPunch);
+  private readonly configGroup = this.store.selectSignal(getWfmTimesheetConfigGroupData);
+  private readonly personaId = this.store.selectSignal(getCurrentTaPersonaId);
+  private readonly isBusy = computed(() => this.store.selectSignal(disablePunchButtonByPunchState(this.personaId()))());
+
+  protected readonly actions = computed((): readonly PageAction[] => {
+    const mayFollow = punchDefinition(this.punch()?.type)?.nextStatus.includes(WfmPunchType.TRANSFER);
+    const isOffered = this.configGroup()?.punchTypes?.some(({ punchType }) => punchType === WfmPunchType.TRANSFER);
+    if (!this.canPunch() || !mayFollow || !isOffered) return [];
+    return [
+      {
+        label: { translationKey: 'wfm.ta.domain.punch.type.transfer' },
+        isPrimary: true,
+        daKey: 'transfer',
+        disabled: this.disableTransfer() || this.isBusy(),
+        handler: () => this.clock.actions.next('TransferClicked'),
+      },
+    ];
+  });
+}

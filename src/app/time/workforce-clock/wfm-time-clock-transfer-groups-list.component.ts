@@ -1,0 +1,137 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { today } from '../../core/dates/instant';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { FormComponent } from '../../ui-kit/forms/form.component';
+import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
+import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import {
+  LaborMetricChoice,
+  LaborMetricEntry,
+  LaborMetricSetting,
+  WfmCustomLaborMetricType as type,
+  WfmLaborMetricGroupComponent,
+  WfmPunch,
+  toChoiceOption,
+} from '../../../wfm-timesheets';
+import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
+import { LaborMetricChoicesFacade, provideWfmComponents } from '../workforce/labor-metrics/labor-metric-choices.facade';
+import { getLaborMetricGroups, laborMetricActions } from '../workforce/labor-metrics/labor-metric-choices.state';
+import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
+
+const isChoice = (value: unknown): value is LaborMetricChoice =>
+  typeof value === 'object' && value !== null && 'code' in value;
+
+/** What the employee works on from now on. */
+@Component({
+  selector: 'pxa-wfm-time-clock-transfer-groups-list',
+  imports: [
+    FormComponent,
+    ListPlaceholderComponent,
+    ListSpinnerComponent,
+    ReactiveFormsModule,
+    TranslocoPipe,
+    WfmLaborMetricGroupComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // a modal stands outside the routes that provide it
+  providers: [provideWfmComponents()],
+  template: `
+    <pxa-form [title]="'wfm.ta.page.employee.punchClock.transfer.title' | transloco" [disableSubmit]="!laborMetrics()">
+      @if (laborMetrics(); as metrics) {
+        <form
+          novalidate
+          data-automation="wfm-time-clock-transfer-groups-list-modal-form"
+          [formGroup]="form"
+          (ngSubmit)="save()"
+        >
+          <wfm-labor-metric-group
+            [currentPersonaId]="personaId()"
+            [timesheetConfigGroup]="configGroup()"
+            [laborMericMap]="metrics"
+          />
+        </form>
+      } @else if (groups().error; as error) {
+        <pxa-list-placeholder showRetry [error]="error" (retry)="load()" />
+      } @else {
+        <pxa-list-spinner />
+      }
+    </pxa-form>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class WfmTimeClockTransferGroupsListComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly facade = inject(LaborMetricChoicesFacade);
+
+  /** The one that runs: the form starts from what it is booked to. */
+  readonly punch = input<WfmPunch | null>();
+
+  protected readonly form = new FormGroup<Record<string, FormControl>>({});
+  protected readonly personaId = this.store.selectSignal(getCurrentTaPersonaId);
+  protected readonly configGroup = this.store.selectSignal(getWfmTimesheetConfigGroupData);
+  protected readonly groups = computed(() => this.store.selectSignal(getLaborMetricGroups(this.personaId()))());
+
+  private readonly primaryChoices = computed(() => {
+    const assignments = this.groups().value?.[0]?.assignments;
+    return (
+      assignments &&
+      Object.fromEntries(assignments.map(({ laborMetric, primaryChoices }) => [laborMetric.code, primaryChoices]))
+    );
+  });
+  protected readonly laborMetrics = computed((): Readonly<Record<string, LaborMetricEntry>> | null => {
+    const [choices, group] = [this.primaryChoices(), this.configGroup()];
+    if (!choices || !group) return null;
+    const entries = (group.laborMetricSettings ?? []).flatMap((setting) => this.toEntry(setting, choices) ?? []);
+    return Object.fromEntries(entries.map((entry) => [entry.code, entry]));
+  });
+
+  constructor() {
+    effect(() => {
+      if (this.personaId()) untracked(() => this.load());
+    });
+  }
+
+  protected load(): void {
+    const personaId = this.personaId();
+    if (personaId) this.store.dispatch(laborMetricActions.loadGroups({ payload: { personaId, date: today() } }));
+  }
+
+  protected save(): void {
+    if (this.form.invalid) return;
+    const settings = this.configGroup()?.laborMetricSettings ?? [];
+    const values = settings.map(({ laborMetric: { code } }) => {
+      const value = this.form.controls[code]?.value as unknown;
+      const choice = (value as { value?: unknown } | null | undefined)?.value;
+      return [code, isChoice(choice) ? choice.code : value] as const;
+    });
+    void this.modals.dismiss(Object.fromEntries(values));
+  }
+
+  /** A labor metric of a kind that no form can ask for is left out. */
+  private toEntry(
+    { display, laborMetric: { code, nameKey, valueTypeNameKey: valueType } }: LaborMetricSetting,
+    choices: Readonly<Record<string, readonly LaborMetricChoice[]>>,
+  ): LaborMetricEntry | null {
+    if (!display) return null;
+    const usual = {
+      [type.CHOICE_TYPE]: choices[code]?.[0] ?? null,
+      [type.NUMERIC_TYPE]: 0,
+      [type.TEXT_TYPE]: '',
+    }[valueType];
+    if (usual === undefined) return null;
+    const initialValue = this.punch()?.laborMetricMap?.[code]?.value || usual;
+    const displayType = this.configGroup()?.laborMetricDisplayType;
+    const initialFormControlValue = isChoice(initialValue)
+      ? toChoiceOption(initialValue, this.facade, displayType)
+      : initialValue;
+    return { code, nameKey, valueType, initialValue, initialFormControlValue };
+  }
+}

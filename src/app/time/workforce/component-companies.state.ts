@@ -1,0 +1,168 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { SOURCE_PRODUCTS, SourceProduct, selectWfmSlice } from './wfm-slice';
+import { ComponentCompany, WfmPersona, wfmCompanyActions as actions, wfmPersonaActions } from './wfm-company.actions';
+
+type ByProduct<T> = Readonly<Record<SourceProduct, T>>;
+
+export interface ComponentCompaniesState {
+  readonly entities: Readonly<Record<string, ComponentCompany>>;
+  readonly taCompanyIds: readonly string[];
+  readonly toaCompanyIds: readonly string[];
+  readonly schedCompanyIds: readonly string[];
+  readonly currentTaCompanyId: string | null;
+  readonly currentToaCompanyId: string | null;
+  readonly currentSchedCompanyId: string | null;
+  /** By the company id that requests name. Each product has personas of its own. */
+  readonly personaIdByCompanyId: ByProduct<Readonly<Record<string, string>>>;
+  readonly loading: boolean;
+  readonly errors: ByProduct<unknown>;
+  /** An empty list has come: the user works for no company with this product. */
+  readonly loaded: ByProduct<boolean>;
+}
+
+const FIELDS = {
+  ta: { ids: 'taCompanyIds', current: 'currentTaCompanyId' },
+  toa: { ids: 'toaCompanyIds', current: 'currentToaCompanyId' },
+  sched: { ids: 'schedCompanyIds', current: 'currentSchedCompanyId' },
+} as const;
+const forEach = <T>(value: T): ByProduct<T> => ({ ta: value, toa: value, sched: value });
+
+const initialState: ComponentCompaniesState = {
+  entities: {},
+  taCompanyIds: [],
+  toaCompanyIds: [],
+  schedCompanyIds: [],
+  currentTaCompanyId: null,
+  currentToaCompanyId: null,
+  currentSchedCompanyId: null,
+  personaIdByCompanyId: forEach({}),
+  loading: false,
+  errors: forEach(null),
+  loaded: forEach(false),
+};
+
+const productsOf = (product: SourceProduct | null): readonly SourceProduct[] => (product ? [product] : SOURCE_PRODUCTS);
+
+/** A company that the user no longer works for isn't the current one, or nobody would ever be asked for another. */
+function takeList(
+  state: ComponentCompaniesState,
+  product: SourceProduct,
+  ids: readonly string[],
+): ComponentCompaniesState {
+  const { ids: list, current } = FIELDS[product];
+  const now = state[current];
+  return {
+    ...state,
+    [list]: ids,
+    [current]: now !== null && ids.includes(now) ? now : null,
+    errors: { ...state.errors, [product]: null },
+    loaded: { ...state.loaded, [product]: true },
+  };
+}
+
+function takePersona(
+  state: ComponentCompaniesState,
+  product: SourceProduct,
+  coid: string | undefined,
+  { id }: WfmPersona,
+): ComponentCompaniesState {
+  if (!coid) return state;
+  const ofProduct = { ...state.personaIdByCompanyId[product], [coid]: id };
+  return { ...state, personaIdByCompanyId: { ...state.personaIdByCompanyId, [product]: ofProduct } };
+}
+
+export const componentCompaniesReducer = createReducer(
+  initialState,
+  on(actions.load, (state, { payload }): ComponentCompaniesState => {
+    const errors = Object.fromEntries(productsOf(payload.sourceProduct).map((product) => [product, null]));
+    return { ...state, loading: true, errors: { ...state.errors, ...errors } };
+  }),
+  on(
+    actions.loadSuccess,
+    (state, { payload: { wfmProductComponentCompanies: companies, sourceProduct } }): ComponentCompaniesState => {
+      const entities = { ...state.entities, ...Object.fromEntries(companies.map((company) => [company.id, company])) };
+      const ids = companies.map(({ id }) => id);
+      const loaded: ComponentCompaniesState = { ...state, entities, loading: false };
+      return productsOf(sourceProduct).reduce((next, product) => takeList(next, product, ids), loaded);
+    },
+  ),
+  on(actions.loadFail, (state, { payload: { error, sourceProduct } }): ComponentCompaniesState => {
+    const errors = Object.fromEntries(productsOf(sourceProduct).map((product) => [product, error ?? true]));
+    return { ...state, loading: false, errors: { ...state.errors, ...errors } };
+  }),
+  on(actions.chooseCompany, (state, { payload: { product, companyId } }): ComponentCompaniesState => ({
+    ...state,
+    [FIELDS[product].current]: companyId,
+  })),
+  on(
+    wfmPersonaActions.loadForCompanySuccess,
+    (state, { payload: { coid, persona, sourceProduct } }): ComponentCompaniesState =>
+      takePersona(state, sourceProduct, coid, persona),
+  ),
+  on(
+    wfmPersonaActions.loadForCompaniesSuccess,
+    (state, { payload: { coids, personas, sourceProduct } }): ComponentCompaniesState =>
+      personas.reduce(
+        (next, persona, at) => takePersona(next, sourceProduct, persona.componentCompany?.coId ?? coids[at], persona),
+        state,
+      ),
+  ),
+  on(wfmPersonaActions.clearPersona, (state): ComponentCompaniesState => ({
+    ...state,
+    personaIdByCompanyId: initialState.personaIdByCompanyId,
+  })),
+);
+
+const selectState = selectWfmSlice('componentCompanies', initialState);
+
+export const getComponentCompanyEntities = createSelector(selectState, ({ entities }) => entities);
+export const getComponentCompaniesLoading = createSelector(selectState, ({ loading }) => loading);
+export const getPersonaIdByCompanyId = createSelector(selectState, (state) => state.personaIdByCompanyId);
+
+function selectorsOf(product: SourceProduct) {
+  const { ids, current } = FIELDS[product];
+  const companyIds = createSelector(selectState, (state) => state[ids]);
+  const companies = createSelector(companyIds, getComponentCompanyEntities, (list, entities) =>
+    list.flatMap((id) => entities[id] ?? []),
+  );
+  const currentId = createSelector(selectState, (state) => state[current]);
+  const company = createSelector(currentId, getComponentCompanyEntities, (id, entities) =>
+    id === null ? null : (entities[id] ?? null),
+  );
+  const coid = createSelector(company, (one) => one?.coId ?? null);
+  const personaId = createSelector(coid, getPersonaIdByCompanyId, (id, personas) =>
+    id === null ? null : (personas[product][id] ?? null),
+  );
+  const error = createSelector(selectState, (state) => state.errors[product]);
+  const hasNone = createSelector(selectState, (state) => state.loaded[product] && state[ids].length === 0);
+  return { companyIds, companies, currentId, company, coid, personaId, error, hasNone };
+}
+
+/** By product, for code that serves all three. */
+export const companySelectors: ByProduct<ReturnType<typeof selectorsOf>> = {
+  ta: selectorsOf('ta'),
+  toa: selectorsOf('toa'),
+  sched: selectorsOf('sched'),
+};
+const { ta, toa, sched } = companySelectors;
+
+export const getTaCompanyIds = ta.companyIds;
+export const getToaCompanyIds = toa.companyIds;
+export const getSchedCompanyIds = sched.companyIds;
+export const getTaComponentCompanies = ta.companies;
+export const getToaComponentCompanies = toa.companies;
+export const getSchedComponentCompanies = createSelector(sched.companies, (companies) =>
+  companies.map((company) => ({ ...company, teams: [] as const })),
+);
+export const getCurrentTaCompanyId = ta.currentId;
+export const getCurrentToaCompanyId = toa.currentId;
+export const getCurrentSchedCompanyId = sched.currentId;
+export const getCurrentTaCompany = ta.company;
+export const getCurrentToaCompany = toa.company;
+export const getCurrentSchedCompany = sched.company;
+export const getCurrentTaCoid = ta.coid;
+export const getCurrentToaCoid = toa.coid;
+export const getCurrentSchedCoid = sched.coid;
+export const getCurrentTaPersonaId = ta.personaId;
+export const getCurrentToaPersonaId = toa.personaId;
+export const getCurrentSchedPersonaId = sched.personaId;

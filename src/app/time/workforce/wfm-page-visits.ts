@@ -1,0 +1,40 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions } from '@ngrx/effects';
+import { EMPTY, Observable, filter, map, switchMap, take } from 'rxjs';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { NavigationEvent } from '../../core/navigation/navigation.model';
+import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { TIME_CLOCK_PAGE } from '../time.pages';
+import { SourceProduct } from './wfm-slice';
+
+/** Pages that show the workforce product, and the flags with which they do: the other products share them. */
+const PAGES: Readonly<Partial<Record<SourceProduct, { pages: readonly string[]; flags: readonly string[] }>>> = {
+  ta: { pages: [TIME_CLOCK_PAGE], flags: [flag.WFM_MYSELF_MOBILE_CLOCK_VIEW] },
+};
+
+/** When somebody who has the workforce product opens one of its pages. */
+@Injectable({ providedIn: 'root' })
+export class WfmPageVisits {
+  private readonly actions$ = inject(Actions);
+  private readonly flags = inject(FeatureFlagsService);
+  private readonly visits = new Map(
+    Object.entries(PAGES).map(([product, { pages, flags }]) => [
+      product,
+      this.actions$.pipe(
+        navigatedToPage(pages),
+        switchMap((visit) =>
+          this.flags.hasAny(flags).pipe(
+            take(1),
+            filter(Boolean),
+            map(() => visit),
+          ),
+        ),
+      ),
+    ]),
+  );
+
+  of(product: SourceProduct): Observable<NavigationEvent> {
+    return this.visits.get(product) ?? EMPTY;
+  }
+}

@@ -1,0 +1,16 @@
+/** What the workforce product's pages share, wherever they stand. */
+export * from './components/wfm-components-helper';
+export * from './components/wfm-labor-metric-group.component';
+export * from './components/wfm-labor-metric.component';
+export * from './components/wfm-person-avatar.component';
+export * from './domain/labor-metrics';
+export * from './domain/named';
+export * from './domain/punch';
+export * from './domain/punches';
+export * from './domain/schedules';
+export * from './domain/time-off';
+export * from './domain/timesheets';
+export * from './punches/wfm-view-punch.modal';
+
+/** It has no pages of its own: its texts come with those of the areas that show its parts. */
+export const WFM_TIMESHEETS = { texts: 'wfm-timesheets' } as const;
