@@ -1,4 +1,3 @@
-import { TestBed } from '@angular/core/testing';
 import { TranslocoService } from '@jsverse/transloco';
 import { provideEffects } from '@ngrx/effects';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -24,11 +23,11 @@ describe('a sign-in with finger or face', () => {
       {
         provide: DeviceBiometrics,
         useValue: {
-          kind: async () => 'touch',
-          verify: async () => isOwner,
-          keep: async (secret: string) => void (kept = secret),
-          open: async () => (isOwner ? kept : Promise.reject(new Error('Cancelled'))),
-          forget: async () => void (kept = null),
+          kind: () => Promise.resolve('touch'),
+          verify: () => Promise.resolve(isOwner),
+          keep: (secret: string) => Promise.resolve(void (kept = secret)),
+          open: () => (isOwner ? Promise.resolve(kept) : Promise.reject(new Error('Cancelled'))),
+          forget: () => Promise.resolve(void (kept = null)),
         },
       },
     ]);

@@ -5,6 +5,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
 
 /** Shows that the new icon on the device's screen is still this app. */
 @Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the name by which guides for users find it
   selector: 'orvo-rebrand-welcome',
   imports: [OrvoButton, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,

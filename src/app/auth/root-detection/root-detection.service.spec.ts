@@ -26,8 +26,8 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       { provide: LoggerService, useValue: new RecordingLogger() },
-      { provide: AppLifecycle, useValue: { ready: async () => source } },
-      { provide: DeviceInformation, useValue: { details: async () => ({ platform }) } },
+      { provide: AppLifecycle, useValue: { ready: () => Promise.resolve(source) } },
+      { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ platform }) } },
     ],
   });
   const outcome = TestBed.inject(RootDetectionService).isDeviceRooted();

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { EMPTY, catchError, defer, filter, merge, switchMap, take, tap } from 'rxjs';
+import { EMPTY, catchError, defer, filter, map, merge, switchMap, take, tap } from 'rxjs';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { APP_IS_READY$ } from '../auth.tokens';
 import { SignOut } from '../session/auth.actions';
@@ -19,21 +19,19 @@ export class RootedDeviceEffects {
   private readonly appIsReady$ = inject(APP_IS_READY$);
 
   /** A check that fails keeps nobody out. */
-  readonly refuseRootedDevice$ = createEffect(
-    () =>
-      merge(this.appIsReady$.pipe(take(1)), this.actions$.pipe(ofType(BrowserLoginSuccess))).pipe(
-        switchMap(() => defer(() => this.detection.isDeviceRooted()).pipe(catchError(() => EMPTY))),
-        filter(Boolean),
-        switchMap(() => this.store.select(selectIsLoggedIn).pipe(take(1))),
-        filter(Boolean),
-        tap(() => {
-          this.store.dispatch(SignOut());
-          void this.alerts.tell({
-            header: 'mobile.auth.rootedDevice.title',
-            message: 'mobile.auth.rootedDevice.message',
-          });
-        }),
-      ),
-    { dispatch: false },
+  readonly refuseRootedDevice$ = createEffect(() =>
+    merge(this.appIsReady$.pipe(take(1)), this.actions$.pipe(ofType(BrowserLoginSuccess))).pipe(
+      switchMap(() => defer(() => this.detection.isDeviceRooted()).pipe(catchError(() => EMPTY))),
+      filter(Boolean),
+      switchMap(() => this.store.select(selectIsLoggedIn).pipe(take(1))),
+      filter(Boolean),
+      map(() => SignOut()),
+      // the sign-out closes what is open by then
+      tap(() => queueMicrotask(() => this.explain())),
+    ),
   );
+
+  private explain(): void {
+    void this.alerts.tell({ header: 'mobile.auth.rootedDevice.title', message: 'mobile.auth.rootedDevice.message' });
+  }
 }

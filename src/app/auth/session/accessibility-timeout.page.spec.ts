@@ -34,7 +34,7 @@ it.each([
     imports: [TranslocoTestingModule.forRoot({ langs: {} })],
     providers: [
       { provide: Store, useValue: { dispatch } },
-      { provide: ModalController, useValue: { dismiss: async () => true } },
+      { provide: ModalController, useValue: { dismiss: () => Promise.resolve(true) } },
     ],
   });
   const fixture = TestBed.createComponent(AccessibilityTimeoutComponent);

@@ -26,7 +26,7 @@ describe('a session that nobody uses', () => {
       provideState(featureFlagsFeature),
       { provide: APP_IS_READY$, useValue: ready$ },
       { provide: PLATFORM_RESUME$, useValue: resume$ },
-      { provide: ModalController, useValue: { create: async () => ({ present }) } },
+      { provide: ModalController, useValue: { create: () => Promise.resolve({ present }) } },
     ]);
     app.restore({ currentTenant: { tenant: tenant() }, auth: { tokens: tokenSet('good', Infinity) } });
     app.store.dispatch(AppIsReady());
@@ -60,7 +60,7 @@ describe('a session that nobody uses', () => {
     expect(present).not.toHaveBeenCalled();
   });
 
-  it('is over when the app comes back too late, whatever its timers say', async () => {
+  it('is over when the app comes back too late, whatever its timers say', () => {
     vi.setSystemTime(NOW + 21 * MINUTE);
     resume$.next();
     expect(isSignedIn()).toBe(false);

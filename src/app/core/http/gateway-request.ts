@@ -211,7 +211,8 @@ function withoutAbsent(params: GatewayRequestOptions['params']): Record<string, 
 function isTokenRefused(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse) || error.status !== 401) return false;
   const type = toProblemDetails(error)?.type;
-  return !type || type === MobileGatewayAccessErrorType.INVALID_ACCESS_TOKEN_ERROR;
+  const refusal: string = MobileGatewayAccessErrorType.INVALID_ACCESS_TOKEN_ERROR;
+  return !type || type === refusal;
 }
 
 /** Nobody knows what a write has done once it was cut off: it runs on when its page leaves or the user signs out. */

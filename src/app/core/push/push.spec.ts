@@ -51,8 +51,8 @@ describe('notifications', () => {
         { provide: TranslocoService, useValue: { langChanges$: of('en-US') } },
         { provide: NavigationService, useValue: { setRootPage, onPagePushed: () => of('HomePage') } },
         { provide: AppLifecycle, useValue: { pause: NEVER, resume: NEVER } },
-        { provide: DeviceInformation, useValue: { details: async () => ({ uuid: 'device-1', platform }) } },
-        { provide: PushFacility, useValue: { register, hasPermission: async () => hasPermission } },
+        { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ uuid: 'device-1', platform }) } },
+        { provide: PushFacility, useValue: { register, hasPermission: () => Promise.resolve(hasPermission) } },
         { provide: SHOW_PUSH_PERMISSION_ASK, useValue: showAsk },
       ],
     });
@@ -81,15 +81,14 @@ describe('notifications', () => {
   ])('a device that %s', async (_, knownToken, registrations) => {
     await start(knownToken);
     const sent = http.match(({ method, url }) => method === 'POST' && url === DEVICES);
-    expect(sent.map(({ request }) => request.body)).toEqual(
-      Array(registrations).fill({
-        tenantId: 'tenant-1',
-        eeid: '100245',
-        registrationToken: 'token-9',
-        deviceUuid: 'device-1',
-        languageTag: 'en-US',
-      }),
-    );
+    const device = {
+      tenantId: 'tenant-1',
+      eeid: '100245',
+      registrationToken: 'token-9',
+      deviceUuid: 'device-1',
+      languageTag: 'en-US',
+    };
+    expect(sent.map(({ request }) => request.body as unknown)).toEqual([device].slice(0, registrations));
     expect(register).toHaveBeenCalledOnce();
   });
 

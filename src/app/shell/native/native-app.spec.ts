@@ -18,14 +18,17 @@ import { isRatingDue } from './app-rate.effects';
 import { StatusBarEffects } from './status-bar.effects';
 
 it('the status bar can be read on whatever stands beneath it', async () => {
-  const content = vi.fn(async (_: string) => undefined);
-  const background = vi.fn(async (_: string) => undefined);
+  const content = vi.fn((_: string) => Promise.resolve());
+  const background = vi.fn((_: string) => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
       provideStore(rootReducers),
       provideEffects(StatusBarEffects),
       { provide: StatusBar, useValue: { content, background } },
-      { provide: DeviceInformation, useValue: { details: async () => ({ platform: 'android', isTablet: false }) } },
+      {
+        provide: DeviceInformation,
+        useValue: { details: () => Promise.resolve({ platform: 'android', isTablet: false }) },
+      },
       { provide: ResponsiveService, useValue: { breakpoint: new BehaviorSubject('xs'), isAtLeast: () => false } },
       { provide: AuthDataService, useValue: { getIsIdentityBrowserOpened: () => new BehaviorSubject(false) } },
     ],
