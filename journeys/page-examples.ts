@@ -39,6 +39,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
+  AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },

@@ -14,6 +14,7 @@ import { languagesArea } from './languages';
 import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { push } from './push';
 import { reports } from './reports';
@@ -35,6 +36,7 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   emergencyContacts,
   team,

@@ -12,6 +12,8 @@ const countries: Readonly<Record<string, string>> = {
   USA: 'United States',
 };
 
+export const countryName = (code: string | null | undefined): string | undefined => countries[code ?? ''];
+
 /** The other countries have none. */
 const states: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   USA: {

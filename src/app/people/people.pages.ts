@@ -9,6 +9,7 @@ export const TEAM_MEMBERS_PAGE = 'TeamMembersPage';
 export const DIRECTORY_PAGE = 'DirectoryPage';
 export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
+export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
 export const EMERGENCY_CONTACTS_PAGE = 'EmergencyContactsPage';
 export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
 
@@ -36,6 +37,12 @@ export const PEOPLE_PAGES = [
   },
   { id: PERSON_HUB_PAGE, route: 'person/:id', featureFlags: profiles },
   { id: PERSONAL_PAGE, route: 'person/:id/personal', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  {
+    id: ALTERNATE_PHONE_NUMBERS_PAGE,
+    route: 'person/:eeid/phone-numbers',
+    featureFlags: { required: [flag.CORE_MYSELF_ALTERNATE_PHONE_NUMBERS_VIEW] },
+    hub: PERSON_HUB_PAGE,
+  },
   {
     id: EMERGENCY_CONTACTS_PAGE,
     route: 'person/:eeid/emergency-contacts',

@@ -8,14 +8,21 @@ import { EmploymentStatus } from '../../core/employee-data/people/employee.model
 import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { AlternatePhoneNumberContainerComponent } from '../phones/alternate-phone-number-section';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
 import { PersonHubComponent } from './person-hub.component';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
-  imports: [CanViewEmployeeComponent, PersonalInfoViewContainerComponent, PersonHubComponent, UiKitSharedModule],
+  imports: [
+    AlternatePhoneNumberContainerComponent,
+    CanViewEmployeeComponent,
+    PersonalInfoViewContainerComponent,
+    PersonHubComponent,
+    UiKitSharedModule,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -39,6 +46,7 @@ import { PersonHubComponent } from './person-hub.component';
         @if (employee(); as person) {
           <pxa-person-hub [employeeId]="person.id" />
           <pxa-personal-info-view-container [id]="id" />
+          <pxa-alternate-phone-number-container [id]="id" />
         } @else {
           <pxa-list-spinner rows="6" />
         }

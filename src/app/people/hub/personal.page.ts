@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
 
 /** A person's own data. */
 @Component({

@@ -5,7 +5,6 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  AlternatePhoneNumbersPage: 'person/:id/phone-numbers',
   BalancesPage: 'time/balances',
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
