@@ -54,5 +54,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
+  NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },
+  NotificationChannelPage: {
+    params: { channel: 'inbox-todo' },
+    shows: /something waits for you|quelque chose vous attend/,
+  },
+  ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 };

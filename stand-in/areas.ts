@@ -11,10 +11,12 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
+import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
@@ -40,6 +42,8 @@ export const areas: readonly Area[] = [
   emergencyContacts,
   team,
   languagesArea,
+  push,
+  password,
   pay,
   directDeposit,
   thirdPartyPay,
