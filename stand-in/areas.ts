@@ -13,15 +13,18 @@ import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { licenses } from './licenses';
+import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
 import { photos } from './photos';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
+import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { tavro } from './tavro';
+import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -45,11 +48,14 @@ export const areas: readonly Area[] = [
   licenses,
   team,
   languagesArea,
+  push,
+  password,
   pay,
   directDeposit,
   thirdPartyPay,
   savings,
   tavro,
+  tavroTimeOff,
   selmo,
   workforceTime,
   feedback,
