@@ -5,6 +5,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
@@ -13,13 +14,19 @@ import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
+import { licenses } from './licenses';
+import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { photos } from './photos';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
+import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { tavro } from './tavro';
+import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -35,15 +42,22 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   emergencyContacts,
+  photos,
+  documents,
+  licenses,
   team,
   languagesArea,
+  push,
+  password,
   pay,
   directDeposit,
   thirdPartyPay,
   savings,
   tavro,
+  tavroTimeOff,
   selmo,
   workforceTime,
   feedback,
