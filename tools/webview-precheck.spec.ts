@@ -8,7 +8,7 @@ const calls: string[] = [];
 const reports: unknown[] = [];
 
 // the page runs it once
- 
+
 new Function(readFileSync('public/assets/webview-precheck.js', 'utf8'))();
 
 beforeEach(() => {

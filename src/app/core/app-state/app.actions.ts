@@ -8,7 +8,10 @@ export type { ReadySource };
 export const AppPlatformReady = createAction('[App] Platform Ready', props<{ payload: ReadySource }>());
 export const AppPlatformPause = createAction('[App] Platform Pause');
 export const AppPlatformResume = createAction('[App] Platform Resume');
-export const AppSetWebViewVersion = createAction('[App] Set Web View Version', props<{ payload: WebViewPackageInfo }>());
+export const AppSetWebViewVersion = createAction(
+  '[App] Set Web View Version',
+  props<{ payload: WebViewPackageInfo }>(),
+);
 export const AppToggleDiagnosticMode = createAction('[App] Toggle Diagnostic Mode');
 export const AppVisibilityChange = createAction('[App] Visibility Change');
 export const AppNetworkStatusChange = createAction('[App] Network Status Change', props<{ online: boolean }>());
