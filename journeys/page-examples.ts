@@ -32,10 +32,21 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
+  TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
+  BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
+  RequestsListPage: { user: 'priya.nair', shows: 'Pending' },
+  TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
+  TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
+  TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
+  TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
+  TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
+
   TeamPage: { shows: 'Priya Nair' },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
+  PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
+  LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
@@ -45,5 +56,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
+  NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },
+  NotificationChannelPage: {
+    params: { channel: 'inbox-todo' },
+    shows: /something waits for you|quelque chose vous attend/,
+  },
+  ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 };
