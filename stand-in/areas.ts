@@ -1,9 +1,11 @@
 import { ownFiles } from './app-files';
+import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
@@ -11,13 +13,20 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { newsSearch } from './news-search';
+import { licenses } from './licenses';
+import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { photos } from './photos';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
+import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { tavro } from './tavro';
+import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -33,18 +42,27 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   emergencyContacts,
+  photos,
+  documents,
+  licenses,
   team,
   languagesArea,
+  push,
+  password,
   pay,
   directDeposit,
   thirdPartyPay,
   savings,
   tavro,
+  tavroTimeOff,
   selmo,
   workforceTime,
   feedback,
+  appUsage,
+  newsSearch,
   host,
   reports,
   publicSite,

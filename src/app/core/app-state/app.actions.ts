@@ -1,18 +1,17 @@
 import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
-import { InstalledVersion, ReadySource } from '../../platform';
+import { InstalledVersion, ReadySource, WebViewPackageInfo } from '../../platform';
 
 export type AppVersion = InstalledVersion;
-export interface WebViewPackage {
-  readonly packageName: string;
-  readonly versionName: string;
-}
 export type { ReadySource };
 
 /** Where the application stands in its start-up and in its life on the device. */
 export const AppPlatformReady = createAction('[App] Platform Ready', props<{ payload: ReadySource }>());
 export const AppPlatformPause = createAction('[App] Platform Pause');
 export const AppPlatformResume = createAction('[App] Platform Resume');
-export const AppSetWebViewVersion = createAction('[App] Set Web View Version', props<{ payload: WebViewPackage }>());
+export const AppSetWebViewVersion = createAction(
+  '[App] Set Web View Version',
+  props<{ payload: WebViewPackageInfo }>(),
+);
 export const AppToggleDiagnosticMode = createAction('[App] Toggle Diagnostic Mode');
 export const AppVisibilityChange = createAction('[App] Visibility Change');
 export const AppNetworkStatusChange = createAction('[App] Network Status Change', props<{ online: boolean }>());
@@ -39,12 +38,12 @@ export const appShellActions = createActionGroup({
   },
 });
 
-export const VisitToHomePageSuccess = createAction('[App] Visit to Home Page Success');
-
-/** Which time products a page shows to the user; the address then names the last of them. */
+/** Which time products the user has, for the address of a time page. */
 export const AddTimeProductsTrackingUrlParams = createAction(
-  '[Analytics Agent] Add Time Products Tracking Url Params',
+  '[Analytics Agent] Add Time Products Tracking URL Params',
   props<{
     payload: { readonly core?: boolean; readonly wfm?: boolean; readonly tavro?: boolean; readonly selmo?: boolean };
   }>(),
 );
+
+export const VisitToHomePageSuccess = createAction('[App] Visit to Home Page Success');

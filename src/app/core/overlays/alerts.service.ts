@@ -18,6 +18,7 @@ export interface AlertParagraph {
 }
 interface Answers {
   readonly cancel?: string;
+  readonly later?: string;
   readonly confirm?: string;
 }
 
@@ -35,6 +36,11 @@ export class AlertsService {
   /** Whether the user confirms. Only an answer closes the question. */
   async ask(texts: AlertTexts, answers: Answers): Promise<boolean> {
     return (await this.show(texts, answers, false)) === 'confirm';
+  }
+
+  /** Which of the answers the user gives; undefined when the question was taken away. */
+  async askWhich(texts: AlertTexts, answers: Answers): Promise<keyof Answers | undefined> {
+    return (await this.show(texts, answers, false)) as keyof Answers | undefined;
   }
 
   /** About something that is no text of the app: a number, a name. */
@@ -57,7 +63,7 @@ export class AlertsService {
 
   /** One of several, or undefined when the user leaves the choice. The labels are shown as they stand. */
   async choose<T>(
-    texts: AlertTexts,
+    texts: Partial<AlertTexts>,
     options: readonly { readonly value: T; readonly label: string; readonly checked?: boolean }[],
     answers: Answers,
   ): Promise<T | undefined> {
@@ -83,7 +89,7 @@ export class AlertsService {
   }
 
   private async present<V>(
-    texts: AlertTexts,
+    texts: Partial<AlertTexts>,
     answers: Answers,
     backdropDismiss: boolean,
     inputs: AlertInput[] = [],
@@ -91,7 +97,7 @@ export class AlertsService {
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
     const buttons = await this.buttonsOf(answers);
     const header = texts.header && (await this.textOf(texts.header));
-    const message = isReady ? texts.message : await this.textOf(texts.message, texts.values);
+    const message = isReady || !texts.message ? texts.message : await this.textOf(texts.message, texts.values);
     // without a title it is named by what it says
     const htmlAttributes = header ? undefined : { 'aria-label': message };
     const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss, htmlAttributes });
@@ -118,7 +124,7 @@ export class AlertsService {
 
   private async buttonsOf(answers: Answers) {
     const buttons = [];
-    for (const role of ['cancel', 'confirm'] as const) {
+    for (const role of ['cancel', 'later', 'confirm'] as const) {
       const key = answers[role];
       if (key) buttons.push({ text: await this.textOf(key), role });
     }

@@ -1,12 +1,16 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
+import { DeviceBiometrics } from '../biometrics';
 import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
+import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
+import { StoreRating } from '../store-rating';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { WebViewChecker } from '../web-view';
 import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone } from './native-calls';
 import {
   NativeInformation,
@@ -18,7 +22,9 @@ import {
   NativeStatusBar,
 } from './native-device';
 import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
+import { NativeBiometrics, NativePush, NativeStoreRating } from './native-services';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
+import { NativeWebViewChecker } from './native-web-view';
 
 export const provideNativePlatform = (): Provider[] => [
   { provide: AppLifecycle, useClass: NativeLifecycle },
@@ -35,5 +41,9 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: SystemBrowser, useClass: NativeSystemBrowser },
   { provide: Telephone, useClass: NativeTelephone },
   { provide: ShareSheet, useClass: NativeShareSheet },
+  { provide: WebViewChecker, useClass: NativeWebViewChecker },
   { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
+  { provide: DeviceBiometrics, useClass: NativeBiometrics },
+  { provide: PushFacility, useClass: NativePush },
+  { provide: StoreRating, useClass: NativeStoreRating },
 ];

@@ -1,5 +1,8 @@
 import { AppArea } from '../../core/pages/app-area';
 import { AppKind } from '../../core/pages/menu-entry';
+import { INSIGHTS_PAGES } from '../insights/insights.pages';
+import { accountTopic } from '../account';
+import { notificationsTopic } from '../notifications';
 import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES, SUPPORT_PAGE } from './settings.pages';
 
 export const settingsArea: AppArea = {
@@ -29,9 +32,15 @@ export const settingsArea: AppArea = {
   ],
   loadRoutes: () => import('./settings.routes').then((module) => module.SETTINGS_ROUTES),
   topics: [
+    notificationsTopic,
+    accountTopic,
     {
       pages: SEARCH_PAGES,
       loadRoutes: () => import('../search/search.routes').then((module) => module.SEARCH_ROUTES),
+    },
+    {
+      pages: INSIGHTS_PAGES,
+      loadRoutes: () => import('../insights/insights.routes').then((module) => module.INSIGHTS_ROUTES),
     },
   ],
 };

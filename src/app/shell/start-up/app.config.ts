@@ -1,4 +1,10 @@
-import { ApplicationConfig, Provider, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
+import {
+  ApplicationConfig,
+  EnvironmentProviders,
+  Provider,
+  inject,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideEffects } from '@ngrx/effects';
@@ -17,6 +23,7 @@ import { provideRemoteLogger } from '../../core/logging/log-writer';
 import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { pageGroups } from '../../core/pages/app-area';
+import { HOME_BANNERS } from '../../core/pages/home-banner';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
@@ -57,7 +64,7 @@ const menuTables = [...areas.map(({ menu = [] }) => menu), SYSTEM_LINKS];
 const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);
 
 /** The application on the given device abilities. */
-export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
+export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]): ApplicationConfig => ({
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideErrorReporting(),
@@ -127,7 +134,8 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
-    areas.map(({ personLinks = [], personActions = [], teamLinks = [] }) => [
+    areas.map(({ texts, homeBanners = [], personLinks = [], personActions = [], teamLinks = [] }) => [
+      { provide: HOME_BANNERS, useValue: homeBanners.map((banner) => ({ texts, ...banner })), multi: true },
       { provide: PERSON_LINKS, useValue: personLinks, multi: true },
       { provide: PERSON_ACTIONS, useValue: personActions, multi: true },
       { provide: TEAM_LINKS, useValue: teamLinks, multi: true },

@@ -1,9 +1,10 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { fromEvent } from 'rxjs';
 import { AppVisibilityChange } from '../../../core/app-state';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { NavigationService } from '../../../core/navigation/navigation.service';
 import { PageStack } from '../../../core/navigation/page-stack';
 import {
   AppLifecycle,
@@ -35,6 +36,8 @@ export class NativeShellService {
   private readonly lifecycle = inject(AppLifecycle);
   private readonly platform = inject(Platform);
   private readonly pages = inject(PageStack);
+  private readonly injector = inject(Injector);
+  private readonly navigation = inject(NavigationService);
 
   osVersion = OLDEST_OS_VERSION;
 
@@ -47,6 +50,7 @@ export class NativeShellService {
     const details = await this.device.details();
     this.osVersion = this.osVersionOf(details);
     const isIos = details.platform === 'ios';
+    if (details.platform === 'android') void this.attempt('web view', () => this.checkWebView());
     this.followKeyboard(isIos);
     await Promise.all([
       this.attempt('status bar', () => this.placeStatusBar(details.platform === 'android')),
@@ -71,11 +75,21 @@ export class NativeShellService {
     }
   }
 
-  /** Android's own. Whatever lies over the page, and a page beneath, comes first; then the button leaves the app. */
+  /**
+   * Android's own. Whatever lies over the page, and a page beneath, comes first; then the button leaves the app. It comes
+   * before the page stack's own listener, which would take a quick second press for one more page.
+   */
   private followBackButton(): void {
-    this.platform.backButton.subscribeWithPriority(-1, () => {
-      if (!this.pages.canGoBack) void this.attempt('screen', () => this.lifecycle.leave());
+    this.platform.backButton.subscribeWithPriority(1, () => {
+      if (this.pages.canGoBack) this.navigation.back();
+      else void this.attempt('screen', () => this.lifecycle.leave());
     });
+  }
+
+  private async checkWebView(): Promise<void> {
+    const { WebViewChecks } = await import('./web-view-checks.service');
+    const checks = this.injector.get(WebViewChecks);
+    await Promise.all([checks.checkWebViewCompatibility(this.osVersion), checks.resolveWebViewKeyboardIssues()]);
   }
 
   private osVersionOf({ platform, version }: DeviceDetails): number {
