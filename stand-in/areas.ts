@@ -3,6 +3,7 @@ import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
+import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
@@ -50,6 +51,7 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  coreTimeOff,
   selmo,
   workforceTime,
   feedback,
