@@ -46,6 +46,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
+  PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
+  LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },

@@ -5,6 +5,7 @@ import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
+import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
@@ -12,9 +13,11 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { photos } from './photos';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
 import { push } from './push';
@@ -41,6 +44,9 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  photos,
+  documents,
+  licenses,
   team,
   languagesArea,
   push,
