@@ -8,6 +8,7 @@ import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { graphql } from './graphql';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
@@ -51,6 +52,7 @@ export const areas: readonly Area[] = [
   selmo,
   workforceTime,
   feedback,
+  graphql,
   host,
   reports,
   publicSite,
