@@ -10,6 +10,7 @@ import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { graphql } from './graphql';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
@@ -61,6 +62,7 @@ export const areas: readonly Area[] = [
   selmo,
   workforceTime,
   feedback,
+  graphql,
   host,
   reports,
   publicSite,
