@@ -1,4 +1,5 @@
 import { ownFiles } from './app-files';
+import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
@@ -12,6 +13,7 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { newsSearch } from './news-search';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -59,6 +61,8 @@ export const areas: readonly Area[] = [
   selmo,
   workforceTime,
   feedback,
+  appUsage,
+  newsSearch,
   host,
   reports,
   publicSite,
