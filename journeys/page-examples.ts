@@ -57,6 +57,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
+  InsightsPage: { shows: /Pay Hub/ },
   NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },
   NotificationChannelPage: {
     params: { channel: 'inbox-todo' },

@@ -1,4 +1,5 @@
 import { ownFiles } from './app-files';
+import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
@@ -14,6 +15,7 @@ import { graphql } from './graphql';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { newsSearch } from './news-search';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -63,6 +65,8 @@ export const areas: readonly Area[] = [
   workforceTime,
   feedback,
   graphql,
+  appUsage,
+  newsSearch,
   host,
   reports,
   publicSite,

@@ -34,7 +34,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   HrsdKnowledgeBaseRequestDetailPage: 'hr-help/requests/:id',
   HrsdKnowledgeBaseRequestsPage: 'hr-help/requests',
   InboxDetailsPage: 'inbox/details',
-  InsightsPage: 'insights',
   JobHistoryDetailPage: 'person/:id/job-history/:jobId',
   JobHistoryPage: 'person/:id/job-history',
   MeetingPersonSearchPage: 'check-ins/person-search',
