@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
+import { Observable } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { provideSlices } from '../../core/app-state/feature-slices';
 import { employeeDataForTests, employeeSummary } from '../../core/employee-data/employee-data.fixtures';
@@ -25,7 +26,7 @@ function answer(path: string, items: readonly EmployeeSummary[], hasMore = false
   }
   return requests.map(({ request }) => request.params.toString());
 }
-const last = <T>(stream: { subscribe(next: { next: (value: T) => void; error: () => void }): unknown }) => {
+const last = <T>(stream: Observable<T>) => {
   const seen = vi.fn<(value: T | 'failed') => void>();
   stream.subscribe({ next: seen, error: () => seen('failed') });
   return seen;

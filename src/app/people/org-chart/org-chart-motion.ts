@@ -47,7 +47,6 @@ export class OrgChartMotion implements GestureHandlers {
     deltaX: 0,
     deltaY: 0,
   };
-  private readonly stage = this.grid.stage;
 
   constructor(
     private readonly grid: OrgChartGrid,
@@ -56,6 +55,10 @@ export class OrgChartMotion implements GestureHandlers {
     private readonly loader: OrgChartLoader,
     private readonly openProfile: (person: Employee) => void,
   ) {}
+
+  private get stage(): OrgChartGrid['stage'] {
+    return this.grid.stage;
+  }
 
   /** Whatever moves ends where it is: the chart is about to show something else. */
   reset(): void {

@@ -198,12 +198,12 @@ test('a slide of the centre row brings a peer into focus with their people', () 
   expect(grid.refs.centerRow.centerCell?.avatarScale).toBe(1.6);
 });
 
-test.each([
-  ['a slow one stops at the nearest person', { x: -240, speedX: 0.4 }, -200],
-  ['a quick one goes on', { x: -240, speedX: 1 }, -600],
-  ['the last person stops in the middle', { x: -2000, speedX: 9 }, -3800],
-  ['so does the first', { x: 90, speedX: 9, direction: 'right' as const }, 100],
-])('of slides, %s', (_, { x, speedX, direction = 'left' as const }, expected) => {
+test.each<[string, { x: number; speedX: number; direction: Pan['direction'] }, number]>([
+  ['a slow one stops at the nearest person', { x: -240, speedX: 0.4, direction: 'left' }, -200],
+  ['a quick one goes on', { x: -240, speedX: 1, direction: 'left' }, -600],
+  ['the last person stops in the middle', { x: -2000, speedX: 9, direction: 'left' }, -3800],
+  ['so does the first', { x: 90, speedX: 9, direction: 'right' }, 100],
+])('of slides, %s', (_, { x, speedX, direction }, expected) => {
   expect(snapTargetOf({ x, totalCount: 40 }, grid.stage, { speedX, direction })).toBe(expected);
 });
 
