@@ -20,6 +20,7 @@ import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
+import { workforceTimeOff } from './workforce-time-off';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -40,6 +41,7 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   workforceTime,
+  workforceTimeOff,
   feedback,
   host,
   reports,
