@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -15,6 +16,7 @@ import { people } from './people';
 import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
+import { selmo } from './selmo';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
@@ -33,6 +35,7 @@ export const areas: readonly Area[] = [
   codeTables,
   people,
   changes,
+  emergencyContacts,
   team,
   languagesArea,
   pay,
@@ -40,6 +43,7 @@ export const areas: readonly Area[] = [
   thirdPartyPay,
   savings,
   tavro,
+  selmo,
   workforceTime,
   workforceTimeOff,
   feedback,

@@ -1,5 +1,6 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
+import { PLANT, isAtPlant } from './work-place';
 
 interface Punch {
   readonly id: string;
@@ -13,11 +14,6 @@ interface Punch {
 
 /** Who punches with this product. */
 const TAVRO_USERS = ['100311', '200087'];
-const PLANT = { latitude: 43.6532, longitude: -79.3832 };
-/** In degrees: a few streets around the plant. */
-const FENCE = 0.02;
-export const isAtWork = (latitude: number | null, longitude: number | null): boolean =>
-  Math.abs((latitude ?? 0) - PLANT.latitude) <= FENCE && Math.abs((longitude ?? 0) - PLANT.longitude) <= FENCE;
 
 const groups = [
   { groupNumber: 1, groupName: 'Department', values: ['Planning', 'Packaging', 'Receiving', 'Quality', 'Shipping'] },
@@ -87,7 +83,7 @@ export const tavro: Area = {
         };
         const [latitude, longitude] = [body.gpsLatitudeCoordinate, body.gpsLongitudeCoordinate];
         if (latitude === null || longitude === null) return { returnStatus: 5, responses: null };
-        if (!isAtWork(latitude, longitude)) return { returnStatus: 8, responses: null };
+        if (!isAtPlant(latitude, longitude)) return { returnStatus: 8, responses: null };
         if (body.isTransfer && body.groups.some(({ code }) => !code)) return { returnStatus: 208, responses: null };
         const now = wall(clock.now());
         const punch: Punch = {

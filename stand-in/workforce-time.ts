@@ -1,7 +1,7 @@
 import { type Company, demoCompanies } from './companies';
 import { problem, Refusal, json } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
-import { isAtWork } from './tavro';
+import { isAtPlant } from './work-place';
 import { findEmployee, leads } from './workforce';
 
 /** Who keeps time with the workforce product: Maya at both companies, her reports at the first. */
@@ -202,7 +202,7 @@ export const workforceTime: Area = {
         }
         const { latitude, longitude } = body;
         if (coId === 'C1' && (latitude === null || longitude === null)) throw refusal(400, 'errors.punch.placeMissing');
-        const isRefused = coId === 'C1' && !isAtWork(latitude, longitude);
+        const isRefused = coId === 'C1' && !isAtPlant(latitude, longitude);
         const laborMetricMap = Object.fromEntries(
           Object.entries(body.lmMap).flatMap(([code, value]) => {
             if (value === '' || value === null || value === undefined) return [];

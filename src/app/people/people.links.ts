@@ -1,6 +1,7 @@
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { PersonLink } from '../core/pages/person-links';
-import { PERSONAL_PAGE } from './people.pages';
+import { VIEW_EMERGENCY_CONTACTS } from './contacts/emergency-contact-rights';
+import { EMERGENCY_CONTACTS_PAGE, PERSONAL_PAGE } from './people.pages';
 
 export const PEOPLE_PERSON_LINKS: readonly PersonLink[] = [
   {
@@ -12,5 +13,12 @@ export const PEOPLE_PERSON_LINKS: readonly PersonLink[] = [
       ofTeam: [flag.CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_VIEW, flag.CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_EDIT],
     },
     target: ({ id }) => ({ params: { id } }),
+  },
+  {
+    pageId: EMERGENCY_CONTACTS_PAGE,
+    icon: 'medkit-outline',
+    label: { translationKey: 'mobile.menu.emergencyContacts' },
+    right: VIEW_EMERGENCY_CONTACTS,
+    target: ({ id }) => ({ params: { eeid: id } }),
   },
 ];

@@ -9,6 +9,8 @@ export const TEAM_MEMBERS_PAGE = 'TeamMembersPage';
 export const DIRECTORY_PAGE = 'DirectoryPage';
 export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
+export const EMERGENCY_CONTACTS_PAGE = 'EmergencyContactsPage';
+export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -34,6 +36,18 @@ export const PEOPLE_PAGES = [
   },
   { id: PERSON_HUB_PAGE, route: 'person/:id', featureFlags: profiles },
   { id: PERSONAL_PAGE, route: 'person/:id/personal', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  {
+    id: EMERGENCY_CONTACTS_PAGE,
+    route: 'person/:eeid/emergency-contacts',
+    featureFlags: profiles,
+    hub: PERSON_HUB_PAGE,
+  },
+  {
+    id: EMERGENCY_CONTACT_DETAILS_PAGE,
+    route: 'person/:eeid/emergency-contacts/:contactId',
+    featureFlags: profiles,
+    hub: PERSON_HUB_PAGE,
+  },
 ] as const satisfies readonly PageMetadata[];
 
 export const PEOPLE_MENU: readonly MenuEntry[] = [

@@ -3,6 +3,9 @@ import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../core/app-state';
 import { provideGeolocation } from '../core/location/geolocation.store';
 import { pageRoutes } from '../core/pages/app-area';
+import { SelmoTimeClockEffects } from './selmo/clock/selmo-time-clock.effects';
+import { SelmoEmployeesEffects, SelmoUserContextEffects } from './selmo/context/selmo-context.effects';
+import { selmoReducer } from './selmo/selmo.reducer';
 import { TavroSettingsEffects } from './tavro/tavro-settings.effects';
 import { TavroTimeClockEffects } from './tavro/tavro-time-clock.effects';
 import { tavroReducer } from './tavro/tavro.state';
@@ -16,9 +19,10 @@ export const TIME_CLOCK_ROUTES: Routes = [
     path: '',
     providers: [
       provideGeolocation(),
-      provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
+      provideSlices(TIME_FEATURE, { selmo: selmoReducer, tavro: tavroReducer }),
       provideWorkforce(),
       provideEffects(TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
+      provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeClockEffects),
     ],
     children: pageRoutes(TIME_CLOCK_PAGES, {
       TimeClockPage: () => import('./clock/time-clock.page').then((module) => module.TimeClockPage),

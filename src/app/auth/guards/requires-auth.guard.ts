@@ -6,6 +6,7 @@ import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
 import { LoggerService } from '../../core/logging/logger.service';
+import { SPLIT_OUTLET, isInDetailPane, mainPathOf } from '../../core/navigation/detail-pane';
 import { ComponentNode } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { configuredPath } from '../../core/navigation/router-state';
@@ -39,9 +40,9 @@ export class RequiresAuthGuard {
     this.flags.onAnyFeatureFlagsLoaded().subscribe(() => this.decisions.clear());
   }
 
-  canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<boolean> {
-    const path = state.url.split('?')[0] ?? '';
-    const node = this.lookupComponentNode(state);
+  canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<boolean> {
+    const node = this.lookupComponentNode(state, isInDetailPane(route));
+    const path = isInDetailPane(route) ? (state.url.split('?')[0] ?? '') : mainPathOf(state.url);
     return this.decide(path, node).pipe(
       switchMap((isAllowed) =>
         this.session.getIsLoggedIn().pipe(
@@ -57,8 +58,8 @@ export class RequiresAuthGuard {
   }
 
   /** The page that is being opened, named by the path that its route is configured with. */
-  lookupComponentNode({ root }: RouterStateSnapshot): ComponentNode | null {
-    let route = root;
+  lookupComponentNode({ root }: RouterStateSnapshot, inDetailPane = false): ComponentNode | null {
+    let route = (inDetailPane && root.children.find(({ outlet }) => outlet === SPLIT_OUTLET)) || root;
     while (route.firstChild) route = route.firstChild;
     const page = this.pages.getPageByPageName(configuredPath(route));
     return page ? { component: page.id, params: route.params } : null;

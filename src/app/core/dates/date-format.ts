@@ -1,7 +1,7 @@
 import { parseDay } from './calendar-day';
 import { MIDNIGHT, minutesInto, parseClock, toLocalText } from './clock-time';
 import { clockTimeAt, dayAt, parseInstant } from './instant';
-import { CalendarDay, DateText, TimeText } from './time-kinds';
+import { CalendarDay, ClockTime, DateText, TimeText } from './time-kinds';
 
 /** A date as pages and servers give it. A day stays that day everywhere; a moment is told in the user's time. */
 export type DateLike = DateText | Date | number;
@@ -12,6 +12,8 @@ const FORMATS = {
   'MMM d, y': { year: 'numeric', month: 'short', day: 'numeric' },
   'MMMM d': { month: 'long', day: 'numeric' },
   'MMM d': { month: 'short', day: 'numeric' },
+  'EEE, MMM d, y': { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' },
+  'EEEE, MMMM d, y': { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' },
   'EEEE, MMMM dd': { weekday: 'long', month: 'long', day: '2-digit' },
   longDate: { year: 'numeric', month: 'long', day: 'numeric' },
   materialDate: { weekday: 'short', month: 'short', day: 'numeric' },
@@ -74,6 +76,12 @@ export function formatTime(
   const hourCycle = cycle ? ({ 12: 'h12', 24: 'h23' } as const)[cycle] : undefined;
   const formatter = formatterOf(language, `time ${cycle}`, { hour: 'numeric', minute: '2-digit', hourCycle });
   return formatter.format(minutesInto(time) * 60_000);
+}
+
+/** "AM" or "PM", as the language calls them. */
+export function dayPeriod(time: ClockTime, language: string): string {
+  const formatter = formatterOf(language, 'day period', { hour: 'numeric', hour12: true });
+  return formatter.formatToParts(minutesInto(time) * 60_000).find(({ type }) => type === 'dayPeriod')?.value ?? '';
 }
 
 /** For elements and peers that want a `Date`: a day is its midnight on this device. */

@@ -7,6 +7,7 @@ import { AppIsReady, AppNavigationReady } from '../app-state/app.actions';
 import { PagesService } from '../pages/pages.service';
 import { AuthDataService } from '../session/session';
 import { RouterNavigated, navigationActions } from './navigation.actions';
+import { HAS_ROOM_FOR_DETAIL } from './detail-pane';
 import { HOME_PAGE, LOGIN_PAGE, NavigationOptions } from './navigation.model';
 import { navigationFeature } from './navigation.state';
 import { PageAddress } from './page-address';
@@ -25,6 +26,7 @@ export class NavigationEffects {
   private readonly stack = inject(PageStack);
   private readonly redirect = inject(RedirectTargetStore);
   private readonly document = inject(DOCUMENT);
+  private readonly hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
 
   readonly routerNavigated$ = createEffect(() =>
     this.router.events.pipe(
@@ -50,7 +52,11 @@ export class NavigationEffects {
       this.actions$.pipe(
         ofType(navigationActions.pushPage),
         tap(({ payload: { pageId, options } }) =>
-          this.open(pageId, options, (url) => this.stack.push(url, options?.replaceUrl)),
+          this.open(pageId, options, (url) =>
+            options?.inSplit && this.hasRoomForDetail()
+              ? this.stack.showDetail(url)
+              : this.stack.push(url, options?.replaceUrl),
+          ),
         ),
       ),
     { dispatch: false },

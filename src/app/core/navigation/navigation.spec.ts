@@ -10,6 +10,7 @@ import { provideFeatureFlags } from '../flags/feature-flags.providers';
 import { FeatureFlagsApiService } from '../flags/feature-flags-api.service';
 import { PAGE_TABLES } from '../pages/page-metadata';
 import { AuthDataService } from '../session/session';
+import { HAS_ROOM_FOR_DETAIL } from './detail-pane';
 import { navigatedToPage } from './navigated-to-page';
 import { NavigationEvent } from './navigation.model';
 import { provideNavigation } from './navigation.providers';
@@ -34,11 +35,13 @@ const PAGES = [
 describe('navigation', () => {
   const logout$ = new Subject<void>();
   let mayScan = true;
+  let hasRoom = true;
   let navigation: NavigationService;
   let router: Router;
 
   beforeEach(() => {
     mayScan = true;
+    hasRoom = true;
     sessionStorage.clear();
     TestBed.configureTestingModule({
       providers: [
@@ -60,6 +63,8 @@ describe('navigation', () => {
             canActivate: [() => mayScan || (navigation.popToRoot(), false)],
           },
           { path: 'slow', loadComponent: () => new Promise<typeof AnyPage>(() => undefined) },
+          { path: 'giving/campaigns', outlet: 'split', component: AnyPage },
+          { path: 'home', outlet: 'split', component: AnyPage },
         ]),
         provideStore(),
         provideEffects(),
@@ -68,10 +73,12 @@ describe('navigation', () => {
         { provide: FeatureFlagsApiService, useValue: { getPreLogin: () => EMPTY } },
         { provide: AuthDataService, useValue: { onLogout: () => logout$ } },
         { provide: PAGE_TABLES, multi: true, useValue: PAGES },
+        { provide: HAS_ROOM_FOR_DETAIL, useValue: () => hasRoom },
       ],
     });
     navigation = TestBed.inject(NavigationService);
     router = TestBed.inject(Router);
+    router.setUpLocationChangeListener();
   });
 
   const address = (url: string) => vi.waitFor(() => expect(router.url).toBe(url));
@@ -118,6 +125,32 @@ describe('navigation', () => {
     navigation.setRootPage('LoginPage');
     await address('/login');
     expect(TestBed.inject(PageStack).canGoBack).toBe(false);
+  });
+
+  it('opens a detail beside the page where there is room, without a step of its own on the way back', async () => {
+    navigation.setRootPage('HomePage');
+    await address('/home');
+    navigation.forward('GivingPage', { queryParams: { q: 'x' } });
+    // at once, as a page that fills its pane by itself does
+    navigation.forward('CampaignsPage', { inSplit: true, queryParams: { year: 2024 } });
+    await address('/giving(split:giving/campaigns)?q=x&year=2024');
+    const { splitViewRoute, componentTree } = TestBed.inject(RouterService);
+    expect(await firstValueFrom(splitViewRoute)).toBe('giving/campaigns');
+    expect((await firstValueFrom(componentTree)).map(({ component }) => component)).toEqual([
+      'GivingPage',
+      'CampaignsPage',
+    ]);
+
+    navigation.forward('PersonHubPage', { params: { id: 7 } });
+    await address('/person/7');
+    navigation.back();
+    await address('/giving(split:giving/campaigns)?q=x&year=2024');
+    navigation.back();
+    await address('/home');
+
+    hasRoom = false;
+    navigation.forward('CampaignsPage', { inSplit: true });
+    await address('/giving/campaigns');
   });
 
   it('leads home from a root page that the user may no longer see', async () => {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router, UrlTree } from '@angular/router';
 import { LoggerService } from '../logging/logger.service';
 import { PagesService } from '../pages/pages.service';
+import { withoutDetail } from './detail-pane';
 import { NavigationOptions } from './navigation.model';
 import { presentParams } from './page-stack';
 
@@ -22,9 +23,10 @@ export class PageAddress {
       this.logger.error(`PageAddress: no address for page "${pageId}"`, { context: { params: Object.keys(params) } });
       return null;
     }
-    return this.router.createUrlTree(['/', ...segments], {
+    const url = this.router.createUrlTree(['/', ...segments], {
       queryParams: queryParamsHandling ? { ...queryParams } : presentParams(queryParams),
       queryParamsHandling,
     });
+    return withoutDetail(url);
   }
 }

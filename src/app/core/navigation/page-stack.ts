@@ -10,7 +10,8 @@ import {
   UrlTree,
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, defer, filter, merge, take, timer } from 'rxjs';
+import { Observable, defer, filter, firstValueFrom, merge, take, timer } from 'rxjs';
+import { besideMainPage, mainPathOf } from './detail-pane';
 import { Direction, PageTrail } from './page-trail';
 
 const ENDS = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
@@ -54,13 +55,21 @@ export class PageStack {
     return this.go('back', url, false);
   }
 
+  /** The page beneath the detail pane stays, and so does the way back: what is chosen beside it is no step of its own. */
+  async showDetail(detail: UrlTree): Promise<boolean> {
+    const next = this.router.currentNavigation()?.extractedUrl;
+    // a page that fills its pane while it is itself being opened isn't there yet
+    if (next && mainPathOf(next) !== mainPathOf(this.router.url)) await firstValueFrom(this.ended$);
+    return this.go('root', besideMainPage(this.router.parseUrl(this.location.path(true)), detail), true);
+  }
+
   get rootPath(): string | undefined {
     return this.trail.rootPath;
   }
 
   isOpening(path: string): boolean {
     const next = this.router.currentNavigation()?.extractedUrl;
-    return next !== undefined && pathOf(next) === path;
+    return next !== undefined && mainPathOf(next) === path;
   }
 
   get canGoBack(): boolean {
@@ -92,7 +101,7 @@ export class PageStack {
 
   changeAddress(url: UrlTree): Promise<boolean> {
     // the user has tapped on already: what this page still has to say must not call the next one off
-    if (this.router.currentNavigation() && !this.isOpening(pathOf(url))) return Promise.resolve(false);
+    if (this.router.currentNavigation() && !this.isOpening(mainPathOf(url))) return Promise.resolve(false);
     return this.router.navigateByUrl(url, { replaceUrl: true });
   }
 
@@ -123,15 +132,13 @@ export class PageStack {
     const navigation = this.router.currentNavigation();
     this.trail.record({
       id: event.id,
-      path: pathOf(event.urlAfterRedirects),
+      path: mainPathOf(event.urlAfterRedirects),
       direction: this.direction ?? 'forward',
       replaced: navigation?.extras.replaceUrl ?? false,
       restoredId: this.restoredId,
     });
   }
 }
-
-const pathOf = (url: UrlTree | string): string => url.toString().split(/[?#]/)[0];
 
 export function presentParams(params: Readonly<Record<string, unknown>>): Record<string, string> {
   return Object.fromEntries(

@@ -1,8 +1,6 @@
 import { ActivatedRouteSnapshot, Params, RouterStateSnapshot } from '@angular/router';
+import { SPLIT_OUTLET } from './detail-pane';
 import { ComponentNode, RouterState } from './navigation.model';
-
-/** The outlet of the detail pane that a split view shows beside the main page. */
-export const SPLIT_OUTLET = 'split';
 
 interface ShownRoute {
   readonly path: string;

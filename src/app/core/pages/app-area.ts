@@ -1,5 +1,6 @@
 import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
+import { asksPageBeforeLeaving } from './leave-guard';
 import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
 import { PersonActionSource, PersonLink, TeamLink } from './person-links';
@@ -41,4 +42,9 @@ type PageLoader = () => Promise<Type<unknown>>;
 export const pageRoutes = <Id extends string>(
   pages: readonly (PageMetadata & { readonly id: Id })[],
   components: Readonly<Record<Id, PageLoader>>,
-): Routes => pages.map(({ id, route }) => ({ path: route, loadComponent: components[id] }));
+): Routes =>
+  pages.map(({ id, route }) => ({
+    path: route,
+    loadComponent: components[id],
+    canDeactivate: [asksPageBeforeLeaving],
+  }));

@@ -39,10 +39,10 @@ type TextControl = FormControl<string | null> | FormControl<string>;
     @if (withCountry()) {
       <pxa-form-item>
         <pxa-select
-          [config]="hasNumber() ? countries.config : null"
+          [config]="hasNumber() || countryFirst() ? countries.config : null"
           [formControl]="countryCode()"
           [label]="'pellix.Country' | transloco"
-          [required]="hasNumber()"
+          [required]="hasNumber() || required()"
         />
       </pxa-form-item>
     }
@@ -66,6 +66,8 @@ export class PhoneFieldComponent {
   readonly label = input('');
   readonly required = input(false);
   readonly withCountry = input(true);
+  /** The country can be chosen before there is a number. */
+  readonly countryFirst = input(false);
 
   protected readonly digitsOnly = digitsOnly;
   protected readonly normalizeNumber = computed(() => {

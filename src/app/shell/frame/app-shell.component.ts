@@ -91,7 +91,7 @@ export class AppShellComponent {
     [
       this.responsive.isAtLeast('l') ? 'pxa-desktop' : 'pxa-mobile',
       this.isLoggedIn() ? '' : 'is-logged-out',
-      this.splitViewRoute() ? 'is-split' : '',
+      this.splitViewRoute() && this.responsive.hasRoomForDetail() ? 'is-split' : '',
     ].join(' '),
   );
 

@@ -1,5 +1,5 @@
-import { ApplicationConfig, Provider, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import { ApplicationConfig, Provider, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { RouteReuseStrategy, provideRouter, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
@@ -14,6 +14,7 @@ import { provideFeatureFlags } from '../../core/flags/feature-flags.providers';
 import { featureFlagsStorage } from '../../core/flags/feature-flags.state';
 import { provideGatewayHttp } from '../../core/http/gateway-http.providers';
 import { provideRemoteLogger } from '../../core/logging/log-writer';
+import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { pageGroups } from '../../core/pages/app-area';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
@@ -26,6 +27,7 @@ import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/
 import { provideTexts } from '../../core/text/text.providers';
 import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
+import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { CustomBrandingFacade } from '../branding/custom-branding.service';
 import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { pageSlide } from '../frame/page-slide';
@@ -115,7 +117,13 @@ export const appConfig = (platform: readonly Provider[]): ApplicationConfig => (
       ...sheetSlide,
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideRouter(routes, withPreloading(RootPagesPreloading)),
+    provideRouter(
+      routes,
+      withPreloading(RootPagesPreloading),
+      // where a page keeps the user, the browser's history stands again where it was
+      withRouterConfig({ canceledNavigationResolution: 'computed' }),
+    ),
+    { provide: HAS_ROOM_FOR_DETAIL, useFactory: () => inject(ResponsiveService).hasRoomForDetail },
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { AUTH_PAGES } from '../../auth/auth.pages';
 import { followsInPageRedirect, leadsToRootPage, requiresAuth, whenAppIsReady } from '../../auth/guards';
+import { SPLIT_OUTLET } from '../../core/navigation/detail-pane';
 import { pageGroups } from '../../core/pages/app-area';
 import { homeArea } from '../home';
 import { areaRoute } from './area-route';
@@ -11,6 +12,13 @@ import { ROOT_PAGE, ROOT_PAGE_OF_USERS } from './root-pages.preloading';
 
 const loadSignInRoutes = () => import('../../auth/sign-in.routes').then((module) => module.SIGN_IN_ROUTES);
 
+// the guard refuses these pages by their rule
+const comingRoutes: Routes = COMING_PAGES.map(({ route }) => ({
+  path: route,
+  component: LoadingPage,
+  canActivate: [requiresAuth],
+}));
+
 export const routes: Routes = [
   { path: '', pathMatch: 'full', component: LoadingPage, canActivate: [followsInPageRedirect] },
   { path: 'loading', component: LoadingPage, canActivate: [followsInPageRedirect] },
@@ -18,7 +26,13 @@ export const routes: Routes = [
   ...areas
     .flatMap(pageGroups)
     .map((group) => ({ ...areaRoute(group), ...(group === homeArea && { data: ROOT_PAGE_OF_USERS }) })),
-  // the guard refuses these pages by their rule
-  ...COMING_PAGES.map(({ route }) => ({ path: route, component: LoadingPage, canActivate: [requiresAuth] })),
+  ...comingRoutes,
+  {
+    outlet: SPLIT_OUTLET,
+    // an empty path would be taken for every address
+    matcher: (segments) => (segments.length > 0 ? { consumed: [] } : null),
+    loadComponent: () => import('../frame/detail-pane.component').then((module) => module.DetailPaneComponent),
+    children: [...areas.flatMap(pageGroups).map((group) => areaRoute(group)), ...comingRoutes],
+  },
   { path: '**', component: LoadingPage, canActivate: [leadsToRootPage] },
 ];

@@ -14,6 +14,10 @@ export function clockFrom(start: Date, tick: number): Observable<Date> {
   );
 }
 
+/** What the device's own clock shows, now and after each tick. */
+export const deviceClock = (tick: number): Observable<Date> =>
+  merge(timer(0, tick), fromEvent(document, 'visibilitychange')).pipe(map(() => new Date()));
+
 /** What stands on the page's clock: twelve hours, with the half of the day beside them. */
 export function shownOnClock(now: Date | number, language: string) {
   const parts = new Intl.DateTimeFormat(language, { hour: 'numeric', minute: '2-digit', hour12: true }).formatToParts(

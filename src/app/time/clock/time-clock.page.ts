@@ -14,6 +14,11 @@ import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { SelmoTimeClockDisplayHeaderComponent } from '../selmo/clock/selmo-time-clock-display-header.component';
+import { SelmoTimeClockRecentActivityListComponent } from '../selmo/clock/selmo-time-clock-recent-activity-list.component';
+import { SelmoTimeClockTitleComponent } from '../selmo/clock/selmo-time-clock-title.component';
+import { selectSelmoEnforceGeolocation } from '../selmo/clock/selmo-time-clock.state';
+import { SelmoErrorDetectionComponent } from '../selmo/shared/selmo-error-detection.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
@@ -32,6 +37,10 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
   selector: 'pxa-time-clock',
   imports: [
     RequireLocationComponent,
+    SelmoErrorDetectionComponent,
+    SelmoTimeClockDisplayHeaderComponent,
+    SelmoTimeClockRecentActivityListComponent,
+    SelmoTimeClockTitleComponent,
     TavroRecentActivityListComponent,
     TavroTimeClockDisplayHeaderComponent,
     UiKitSharedModule,
@@ -43,6 +52,20 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
   host: { class: 'ion-page' },
   template: `
     @switch (clock()) {
+      @case ('selmo') {
+        <selmo-error-detection>
+          <selmo-time-clock-title [disableTransfer]="shouldRequireLocation()" />
+          <pxa-hub (doRefresh)="refresh($event)">
+            <div hubFact>
+              <selmo-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
+              @if (shouldRequireLocation()) {
+                <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
+              }
+            </div>
+            <selmo-time-clock-recent-activity-list />
+          </pxa-hub>
+        </selmo-error-detection>
+      }
       @case ('tavro') {
         <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
         <pxa-hub (doRefresh)="refresh($event)">
@@ -83,10 +106,15 @@ export class TimeClockPage {
   protected readonly clock = toSignal(this.clocks.shown$);
   private readonly enabledClocks = toSignal(this.clocks.enabled$, { initialValue: [] });
   private readonly wfmEnforcement = this.store.selectSignal(getWfmTimeClockGeofenceEnforcementData);
+  private readonly selmoEnforcement = this.store.selectSignal(selectSelmoEnforceGeolocation);
   /** Every product that the user has may ask for the place, also one whose clock isn't on show. */
   private readonly isPlaceNeeded = computed(() => {
     const has = (product: ClockProduct) => this.enabledClocks().includes(product);
-    return has('tavro') || (has('wfm') && isEnforced(this.wfmEnforcement()?.geofenceEnforcement));
+    return (
+      has('tavro') ||
+      (has('selmo') && this.selmoEnforcement() === true) ||
+      (has('wfm') && isEnforced(this.wfmEnforcement()?.geofenceEnforcement))
+    );
   });
   private readonly isPlaceMissing = this.store.selectSignal(getGeolocationShowRequirementSplash);
   protected readonly shouldRequireLocation = computed(() => this.isPlaceNeeded() && this.isPlaceMissing());

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngrx/store';
-import { Observable, defer, map } from 'rxjs';
-import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
+import { map } from 'rxjs';
+import { PagedOptions } from '../../core/lists/paged-options';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -14,20 +14,6 @@ import {
   selectTavroGroupLinkageSettings,
   selectTavroTransferGroups,
 } from './tavro.state';
-
-/** The values of a group, page by page. */
-class GroupOptions extends ListStateHelper<GroupOption, string> {
-  /** Each time somebody is about to choose: what is offered may hang on another group. */
-  override items(): Observable<readonly OptionItem<string>[]> {
-    return defer(() => {
-      this.refreshData();
-      return super.items();
-    });
-  }
-  protected override toItems(options: readonly GroupOption[]): readonly OptionItem<string>[] {
-    return options.map(({ code, description }) => ({ value: code, label: { value: description } }));
-  }
-}
 
 /** A punch that books the employee elsewhere from now on. */
 @Component({
@@ -110,31 +96,28 @@ export class TavroTransferFormComponent {
   }
 
   private configOf({ groupNumber, groupName }: TransferGroup): SelectorConfig {
-    const options = new GroupOptions();
-    let search: string | null = null;
-    options.setLoadMoreFn((page) =>
-      this.api
-        .getEmployeeGroups({
-          groupNumber,
-          isEmployee: true,
-          optionSearch: search,
-          pageSize: TAVRO_GROUP_OPTIONS_PAGE_SIZE,
-          page,
-          timesheetPreference: null,
-          overrideTimesheetPreference: true,
-          groupLinkage: this.linkageOf(groupNumber),
-        })
-        .pipe(map((data) => ({ data, nextPage: page + 1, hasMore: data.length === TAVRO_GROUP_OPTIONS_PAGE_SIZE }))),
+    const options = new PagedOptions<GroupOption>(
+      ({ code, description }) => ({ value: code, label: { value: description } }),
+      (page, optionSearch) =>
+        this.api
+          .getEmployeeGroups({
+            groupNumber,
+            isEmployee: true,
+            optionSearch,
+            pageSize: TAVRO_GROUP_OPTIONS_PAGE_SIZE,
+            page,
+            timesheetPreference: null,
+            overrideTimesheetPreference: true,
+            groupLinkage: this.linkageOf(groupNumber),
+          })
+          .pipe(map((data) => ({ data, nextPage: page + 1, hasMore: data.length === TAVRO_GROUP_OPTIONS_PAGE_SIZE }))),
     );
     return {
       mode: OptionSelectorMode.SINGLE_SELECT,
       title: { value: groupName },
       enableSearch: true,
       optionsSource: options,
-      onSearchInput: (text) => {
-        search = text || null;
-        options.refreshData();
-      },
+      onSearchInput: options.searchFor,
     };
   }
 

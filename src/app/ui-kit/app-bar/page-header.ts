@@ -21,6 +21,7 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { runningInQuillon } from '../../core/session/session';
 import { PageAction } from '../page-action/page-action';
 import { MoreActions } from '../popover/more-actions.service';
+import { IS_IN_DETAIL_PANE } from '../split-view/split-view.component';
 import { AppBarActionService } from './app-bar-action.service';
 
 /** What every header of a page knows: what the page is called, whose it is, what can be done there, the way back. */
@@ -62,7 +63,10 @@ export abstract class PageHeader {
 
   protected readonly isInModal = signal(false);
   private readonly hasHistory = signal(false);
-  protected readonly canGoBack = computed(() => this.hasHistory() || this.runningInQuillon || !!this.defaultHref());
+  protected readonly isInDetailPane = inject(IS_IN_DETAIL_PANE, { optional: true }) ?? false;
+  protected readonly canGoBack = computed(
+    () => !this.isInDetailPane && (this.hasHistory() || this.runningInQuillon || !!this.defaultHref()),
+  );
 
   constructor() {
     // where the header stands, and what lies beneath its page, is known once the page is in place

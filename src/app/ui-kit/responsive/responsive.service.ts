@@ -1,6 +1,7 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { DOCUMENT } from '@angular/common';
+import { DeviceInformation } from '../../platform';
 
 export type Breakpoint = 'xs' | 's' | 'm' | 'l' | 'xl';
 
@@ -21,8 +22,15 @@ export class ResponsiveService {
   private readonly window = inject(DOCUMENT).defaultView!;
   readonly current = signal(this.read());
   readonly breakpoint = toObservable(this.current);
+  private readonly isTablet = signal(false);
+  /** For a list and what was chosen in it, side by side. */
+  readonly hasRoomForDetail = computed(() => this.isAtLeast(this.isTablet() ? 's' : 'm'));
+  readonly isSplitViewSupported = toObservable(this.hasRoomForDetail);
 
   constructor() {
+    void inject(DeviceInformation, { optional: true })
+      ?.details()
+      .then(({ isTablet }) => this.isTablet.set(isTablet));
     for (const [, width] of WIDTHS) {
       this.window.matchMedia(`(min-width: ${width}px)`).addEventListener('change', () => this.current.set(this.read()));
     }

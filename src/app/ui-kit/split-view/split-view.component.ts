@@ -1,6 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal } from '@angular/core';
-import { DeviceInformation } from '../../platform';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  InjectionToken,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { ResponsiveService } from '../responsive/responsive.service';
+
+/** Provided to a page that stands beside the one that it belongs to: it needs no way back, and has no room for a third. */
+export const IS_IN_DETAIL_PANE = new InjectionToken<boolean>('IS_IN_DETAIL_PANE');
 
 /**
  * A list and what was chosen in it, side by side where there is room. An element with `notSplitView` is hidden while the
@@ -12,7 +23,9 @@ import { ResponsiveService } from '../responsive/responsive.service';
   host: { '[class.is-split]': 'isSplit()' },
   template: `
     <div class="primary"><ng-content /></div>
-    <div class="secondary" [attr.inert]="isSplit() ? null : ''"><ng-content select="[splitView]" /></div>
+    <div class="secondary" [attr.inert]="isSplit() ? null : ''">
+      <ng-content select="[splitView]" />
+    </div>
   `,
   styles: `
     :host {
@@ -57,21 +70,17 @@ import { ResponsiveService } from '../responsive/responsive.service';
 })
 export class SplitViewComponent {
   private readonly responsive = inject(ResponsiveService);
-  private readonly isTablet = signal(false);
+  private readonly isInDetailPane = inject(IS_IN_DETAIL_PANE, { optional: true }) ?? false;
 
   /** Exactly false allows the split, as leaving it out does. */
   readonly disabled = input<unknown>(false);
   readonly splitChanged = output<boolean>();
 
-  readonly isSplit = computed(() => {
-    if (this.disabled() !== false) return false;
-    return this.responsive.isAtLeast(this.isTablet() ? 's' : 'm');
-  });
+  readonly isSplit = computed(
+    () => this.disabled() === false && !this.isInDetailPane && this.responsive.hasRoomForDetail(),
+  );
 
   constructor() {
-    void inject(DeviceInformation)
-      .details()
-      .then(({ isTablet }) => this.isTablet.set(isTablet));
     effect(() => {
       this.responsive.current(); // told also when the state stays the same
       this.splitChanged.emit(this.isSplit());

@@ -1,0 +1,32 @@
+import { Observable, defer } from 'rxjs';
+import { ListStateHelper, OptionItem, PageResult } from './list-state-helper';
+
+/** What a server offers to choose from, page by page and by search. */
+export class PagedOptions<T> extends ListStateHelper<T, string> {
+  private search: string | null = null;
+
+  constructor(
+    private readonly toItem: (entry: T) => OptionItem<string>,
+    load: (page: number, search: string | null) => Observable<PageResult<T>>,
+  ) {
+    super();
+    this.setLoadMoreFn((page) => load(page, this.search));
+  }
+
+  /** Anew each time somebody is about to choose: what is offered may hang on another choice. */
+  override items(): Observable<readonly OptionItem<string>[]> {
+    return defer(() => {
+      this.refreshData();
+      return super.items();
+    });
+  }
+
+  readonly searchFor = (text: string): void => {
+    this.search = text || null;
+    this.refreshData();
+  };
+
+  protected override toItems(entries: readonly T[]): readonly OptionItem<string>[] {
+    return entries.map(this.toItem);
+  }
+}

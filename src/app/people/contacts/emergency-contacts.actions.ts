@@ -1,0 +1,45 @@
+import { createActionGroup, emptyProps, props } from '@ngrx/store';
+import { EmergencyContact, EmergencyContactFormData, EmergencyContactView } from './emergency-contact.model';
+
+interface Change {
+  readonly eeid: string;
+  readonly contact: EmergencyContact;
+}
+interface Of {
+  readonly eeid: string;
+}
+
+/** `eeid` is always the whole id: number and company. */
+export const emergencyContactActions = createActionGroup({
+  source: 'Emergency Contacts',
+  events: {
+    'Navigated To Emergency Contacts Page': props<{ payload: { readonly id: string } }>(),
+    'Navigated To Emergency Contact Details Page': props<{ payload: { readonly id: string } }>(),
+    'Load Emergency Contacts': props<{ payload: Of }>(),
+    'Load Emergency Contacts Success': props<{
+      payload: Of & { readonly contacts: readonly EmergencyContactView[] };
+    }>(),
+    'Load Emergency Contacts Fail': props<{ payload: Of & { readonly error: unknown } }>(),
+    'Load Form Data': emptyProps(),
+    'Load Form Data Success': props<{ payload: EmergencyContactFormData }>(),
+    'Load Form Data Fail': props<{ payload: { readonly error: unknown } }>(),
+    /** Without a contact the form adds one. */
+    'Open Emergency Contact Modal': props<{
+      payload: { readonly employeeId: string; readonly contactId?: string };
+    }>(),
+    'Create Emergency Contact': props<{ payload: Change }>(),
+    'Create Emergency Contact Success': props<{ payload: Of }>(),
+    'Create Emergency Contact Pending': emptyProps(),
+    'Create Emergency Contact Fail': props<{ payload: { readonly error: unknown } }>(),
+    'Edit Emergency Contact': props<{ payload: Change }>(),
+    'Edit Emergency Contact Success': props<{ payload: Of }>(),
+    'Edit Emergency Contact Pending': emptyProps(),
+    'Edit Emergency Contact Fail': props<{ payload: { readonly error: unknown } }>(),
+    'Remove Emergency Contact': props<{ payload: Of & { readonly contact: EmergencyContactView } }>(),
+    'Remove Emergency Contact Success': props<{ payload: Of }>(),
+    'Remove Emergency Contact Pending': emptyProps(),
+    'Remove Emergency Contact Fail': props<{ payload: { readonly error: unknown } }>(),
+    /** The user named no approver: nothing was sent, and the form stays as it is. */
+    'Change Withdrawn': emptyProps(),
+  },
+});

@@ -1,0 +1,119 @@
+import { ChangeDetectionStrategy, Component, Injector, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { map, switchMap } from 'rxjs';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { PagedOptions } from '../../../core/lists/paged-options';
+import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
+import { PageAction } from '../../../ui-kit/page-action/page-action';
+import { SelectorService } from '../../../ui-kit/selector/selector.service';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoMyselfService } from '../context/selmo-myself.service';
+import { SelmoClockStatusAction, clockStatuses, lblSearchDefault } from '../foundation/selmo-clock-constants';
+import { SelmoForm, SelmoNamed } from '../foundation/selmo-records';
+import { SelmoTimeClockApiService, SelmoTransferType } from './selmo-time-clock-api.service';
+import { SelmoTimeClockActions, selectSelmoIsClockedIn, selectSelmoSendingClock } from './selmo-time-clock.state';
+
+const isTransfer = ({ changeLabel }: SelmoClockStatusAction): boolean => !!changeLabel;
+
+/** The page's title, and what else can be done at the clock: being booked elsewhere from now on. */
+@Component({
+  selector: 'selmo-time-clock-title',
+  imports: [AppBarComponent, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class SelmoTimeClockTitleComponent {
+  private readonly store = inject(Store);
+  private readonly api = inject(SelmoTimeClockApiService);
+  private readonly myself = inject(SelmoMyselfService);
+  private readonly texts = inject(ShownTexts);
+  private readonly overlays = inject(OverlayOpener);
+  private readonly selector = inject(SelectorService);
+  private readonly injector = inject(Injector);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  readonly disableTransfer = input(false);
+
+  private readonly isClockedIn = this.store.selectSignal(selectSelmoIsClockedIn);
+  private readonly isSending = this.store.selectSignal(selectSelmoSendingClock);
+  private readonly rights = toSignal(
+    inject(SelmoFormPermissionService).getAccessibleElementsForForm(SelmoForm.HOME_CLOCKS),
+    { initialValue: {} },
+  );
+  private readonly permitted = computed(() =>
+    clockStatuses.filter(({ permission }) => (this.rights() as Readonly<Record<string, boolean>>)[permission] === true),
+  );
+
+  protected readonly actions = computed((): readonly PageAction[] =>
+    this.permitted().some(isTransfer)
+      ? [
+          {
+            label: { translationKey: 'mobile.time.transfer.title' },
+            isPrimary: true,
+            daKey: 'transfer',
+            disabled: this.disableTransfer() || this.isSending(),
+            handler: () => void this.presentActionSheet(),
+          },
+        ]
+      : [],
+  );
+
+  private presentActionSheet(): Promise<void> {
+    return this.overlays.open(async () => {
+      const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+      return this.injector.get(ActionSheetController).create({
+        htmlAttributes: { 'aria-label': this.texts.translate('mobile.time.transfer.title') },
+        buttons: [
+          ...this.permitted()
+            // who is at work can say so once more, but ends the work with the page's own button; and the other way round
+            .filter((action) => isTransfer(action) || (action.type === 'ON') === this.isClockedIn())
+            .map((action) => ({
+              text: this.texts.translate(action.changeLabel ?? action.label),
+              handler: () => this.run(action),
+            })),
+          { text: this.texts.translate('pellix.Cancel'), role: 'cancel' },
+        ],
+      });
+    });
+  }
+
+  private run({ type, changeLabel }: SelmoClockStatusAction): void {
+    if (type === 'ON' || type === 'OFF') {
+      this.store.dispatch(SelmoTimeClockActions.sendClock({ payload: { forcedClockType: type } }));
+    } else if (changeLabel) this.showOptions(type as SelmoTransferType, changeLabel);
+  }
+
+  private showOptions(type: SelmoTransferType, title: string): void {
+    const max = this.pageSize;
+    const options = new PagedOptions<SelmoNamed>(
+      ({ name, locName }) => ({ value: name, label: { value: locName } }),
+      (page, searchTerm) =>
+        this.myself.getEmployee().pipe(
+          switchMap((me) => this.api.getTransferOptions(type, me, { index: (page - 1) * max, max, searchTerm })),
+          map((data) => ({ data, nextPage: page + 1, hasMore: data.length === max })),
+        ),
+    );
+    void this.selector.showSingleSelectDialog({
+      title: { translationKey: title },
+      searchPlaceholder: { translationKey: lblSearchDefault },
+      optionsSource: options,
+      onSearchInput: options.searchFor,
+      onApply: ([chosen]) => {
+        if (!chosen) return;
+        const payload = { type, transferValue: chosen.value as string };
+        this.store.dispatch(SelmoTimeClockActions.sendTransferClock({ payload }));
+      },
+    });
+  }
+}

@@ -1,0 +1,134 @@
+import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
+import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { SelmoActions, SelmoPageActions } from '../context/selmo-context.state';
+import { CLOCK_TYPES } from '../foundation/selmo-clock-constants';
+import { SelmoValidationResult } from '../foundation/selmo-error-handler';
+import { SelmoNamed } from '../foundation/selmo-records';
+import { selectSelmoSlice } from '../selmo-slices';
+import { SelmoClock, SelmoClockStatus, SelmoTransferType } from './selmo-time-clock-api.service';
+
+interface Failed {
+  readonly err: unknown;
+}
+
+export const SelmoTimeClockActions = createActionGroup({
+  source: 'SELMO Time Clock Page',
+  events: {
+    'Load Clock Status': emptyProps(),
+    'Load Clock Status Success': props<{ payload: SelmoClockStatus }>(),
+    'Load Clock Status Fail': props<{ payload: Failed }>(),
+    'Load Transaction Types': emptyProps(),
+    'Load Transaction Types Success': props<{ payload: readonly SelmoNamed[] }>(),
+    'Load Transaction Types Fail': props<{ payload: Failed }>(),
+    'Load Enforce Geolocation': emptyProps(),
+    'Load Enforce Geolocation Success': props<{ payload: boolean }>(),
+    'Load Enforce Geolocation Fail': props<{ payload: Failed }>(),
+    'Refresh Transactions': emptyProps(),
+    'Refresh Transactions Success': props<{ payload: readonly SelmoClock[] }>(),
+    'Refresh Transactions Fail': props<{ payload: Failed }>(),
+    /** Without a kind it does what the button says: on, or off again. */
+    'Send Clock': props<{ payload: { readonly forcedClockType?: 'ON' | 'OFF' } }>(),
+    'Send Transfer Clock': props<{
+      payload: { readonly type: SelmoTransferType; readonly transferValue: string };
+    }>(),
+    'Send Clock Success': props<{
+      payload: { readonly type: string; readonly validationResponse: SelmoValidationResult };
+    }>(),
+    'Send Clock Fail': props<{ payload: Failed }>(),
+  },
+});
+
+export interface SelmoTimeClockState {
+  readonly status: RemoteValue<SelmoClockStatus>;
+  readonly transactionTypes: RemoteValue<readonly SelmoNamed[]>;
+  readonly enforceGeolocation: RemoteValue<boolean>;
+  readonly sendingClock: boolean;
+  /** What the server has said to the last clock. */
+  readonly validationResponse: SelmoValidationResult | null;
+  readonly transactions: RemoteCollection<SelmoClock>;
+}
+
+const steps = new RemoteCollectionSteps<SelmoClock>({
+  selectId: ({ id }) => id,
+  sortComparer: (a, b) => b.time.localeCompare(a.time),
+});
+const atStart: SelmoTimeClockState = {
+  status: notLoaded,
+  transactionTypes: notLoaded,
+  enforceGeolocation: notLoaded,
+  sendingClock: false,
+  validationResponse: null,
+  transactions: steps.initial,
+};
+const clock = SelmoTimeClockActions;
+
+export const selmoTimeClockReducer = createReducer(
+  atStart,
+  on(SelmoPageActions.navigatedToSELMOTimeClock, (state): SelmoTimeClockState => ({
+    ...state,
+    validationResponse: null,
+  })),
+  on(clock.loadClockStatus, (state): SelmoTimeClockState => ({ ...state, status: startValue(state.status) })),
+  on(clock.loadClockStatusSuccess, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    status: takeValue(state.status, payload),
+  })),
+  on(clock.loadClockStatusFail, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    status: failValue(state.status, payload.err),
+  })),
+  on(clock.loadTransactionTypesSuccess, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    transactionTypes: takeValue(state.transactionTypes, payload),
+  })),
+  on(clock.loadEnforceGeolocationSuccess, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    enforceGeolocation: takeValue(state.enforceGeolocation, payload),
+  })),
+  on(clock.refreshTransactions, (state): SelmoTimeClockState => ({
+    ...state,
+    transactions: steps.start(state.transactions),
+  })),
+  on(clock.refreshTransactionsSuccess, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    transactions: steps.success(state.transactions, { items: payload }),
+  })),
+  on(clock.refreshTransactionsFail, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    transactions: steps.fail(state.transactions, { error: payload.err }),
+  })),
+  on(clock.sendClock, clock.sendTransferClock, (state): SelmoTimeClockState => ({
+    ...state,
+    sendingClock: true,
+    validationResponse: null,
+  })),
+  on(clock.sendClockSuccess, (state, { payload: { type, validationResponse } }): SelmoTimeClockState => ({
+    ...state,
+    sendingClock: false,
+    validationResponse,
+    // at once: a second tap must not do the same again. A transfer goes on working
+    status:
+      !validationResponse.hasErrors && (type === CLOCK_TYPES.ON || type === CLOCK_TYPES.OFF)
+        ? takeValue(state.status, { status: type })
+        : state.status,
+  })),
+  on(clock.sendClockFail, (state): SelmoTimeClockState => ({ ...state, sendingClock: false })),
+  on(SelmoActions.clearAllData, (): SelmoTimeClockState => atStart),
+);
+
+const selectClock = selectSelmoSlice('timeClock', atStart);
+const transactions = steps.selectors(createSelector(selectClock, (state) => state.transactions));
+
+export const selectSelmoClockStatus = createSelector(selectClock, ({ status }) => status);
+export const selectSelmoIsClockedIn = createSelector(
+  selectSelmoClockStatus,
+  ({ value }) => value?.status === CLOCK_TYPES.ON,
+);
+export const selectSelmoTransactionTypes = createSelector(selectClock, (state) => state.transactionTypes.value);
+export const selectSelmoEnforceGeolocation = createSelector(selectClock, (state) => state.enforceGeolocation.value);
+export const selectSelmoSendingClock = createSelector(selectClock, ({ sendingClock }) => sendingClock);
+export const selectSelmoValidationResponse = createSelector(selectClock, (state) => state.validationResponse);
+export const selectSelmoAllClockTransactions = transactions.items;
+export const selectSelmoClockTransactionsLoading = transactions.loading;
+export const selectSelmoClockTransactionsError = transactions.error;

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, catchError, of } from 'rxjs';
+import { gatewayPath } from '../../../core/http/gateway-address';
+import { GatewayRequest } from '../../../core/http/gateway-request';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { SelmoEmployeeLookup } from './selmo-records';
+
+/** Who an employee of the time product is for HR. */
+export interface SelmoHrIds {
+  readonly id: string;
+  readonly eeid: string;
+  readonly coid: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelmoEmployeesApiService {
+  private readonly gateway = inject(GatewayRequest);
+  private readonly logger = inject(LoggerService);
+
+  getEmployeeLookup(empName: string): Observable<Readonly<Record<string, SelmoEmployeeLookup>>> {
+    return this.gateway.get(gatewayPath`/api/v1/selmo/employee/lookup`, { params: { empNames: [empName] } });
+  }
+
+  /** Null when they can't be had. Who isn't known to HR isn't among them. */
+  getEeidCoidForEmpIds(ids: readonly string[]): Observable<readonly SelmoHrIds[] | null> {
+    return this.gateway.get<readonly SelmoHrIds[]>(gatewayPath`/api/v1/selmo/employee/eeids`, { params: { ids } }).pipe(
+      catchError((error: unknown) => {
+        this.logger.debug(
+          'SELMO Employee API: Caught error when trying to retrieve eeids/coids for selmo empIds. Returning null.',
+          { error, context: { selmoEmpIds: ids } },
+        );
+        return of(null);
+      }),
+    );
+  }
+}

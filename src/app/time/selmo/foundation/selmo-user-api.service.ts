@@ -1,0 +1,25 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { gatewayPath } from '../../../core/http/gateway-address';
+import { GatewayRequest } from '../../../core/http/gateway-request';
+import { SelmoFormPermissions, SelmoUser, SelmoUserLocale } from './selmo-records';
+
+/** Who the signed-in user is for the server, and what they may do. */
+@Injectable({ providedIn: 'root' })
+export class SelmoUserApiService {
+  private readonly gateway = inject(GatewayRequest);
+
+  getCurrentUser(employee = false): Observable<SelmoUser> {
+    return this.gateway.get(gatewayPath`/api/v1/selmo/user/current`, { params: { employee } });
+  }
+  getUserLocale(): Observable<SelmoUserLocale> {
+    return this.gateway.get(gatewayPath`/api/v1/selmo/i18n/user-locale`);
+  }
+  getAccessibleElementsForSingleForm(formName: string): Observable<SelmoFormPermissions> {
+    return this.gateway
+      .get<{
+        readonly mapOfAccessibleFormElements: Readonly<Record<string, SelmoFormPermissions>>;
+      }>(gatewayPath`/api/v1/selmo/form/accessible-elements`, { params: { formNames: [formName] } })
+      .pipe(map(({ mapOfAccessibleFormElements: forms }) => forms[formName] ?? {}));
+  }
+}

@@ -1,0 +1,6 @@
+import { combineReducers } from '@ngrx/store';
+import { selmoTimeClockReducer } from './clock/selmo-time-clock.state';
+import { selmoContextReducers } from './context/selmo-context.state';
+
+/** All that the app knows of the product, under `time.selmo`. */
+export const selmoReducer = combineReducers({ ...selmoContextReducers, timeClock: selmoTimeClockReducer });

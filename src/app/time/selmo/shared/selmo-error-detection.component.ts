@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { getSupportCode } from '../../../core/app-state';
+import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
+import { OrvoIcon } from '../../../../ds/orvo-icon';
+import { selectSelmoErrorDetected } from '../context/selmo-context.state';
+
+/** Around what a page shows of the time product: when the server doesn't let the user in, the page says so instead. */
+@Component({
+  selector: 'selmo-error-detection',
+  imports: [AppBarComponent, IonContent, OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isRefused()) {
+      @if (!disableHeader()) {
+        <pxa-app-bar defaultHref="/home" [pageTitle]="'selmo.mob_error' | transloco" />
+      }
+      <ion-content>
+        <section role="alert">
+          <orvo-icon name="alert-circle-sharp" aria-hidden="true" />
+          <p>{{ 'selmo.error.401' | transloco }}</p>
+          <p>{{ 'selmo.error.401_support' | transloco }}</p>
+          <h2>{{ supportCode() }}</h2>
+        </section>
+      </ion-content>
+    } @else {
+      <ng-content />
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    section {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      min-height: 100%;
+      padding: var(--orvo_sys_space_xl);
+      text-align: center;
+    }
+    orvo-icon {
+      --orvo_sys_color_icon: var(--orvo_sys_color_icon_enabled_onLight);
+      font-size: 2.5rem;
+    }
+    p {
+      max-width: 36ch;
+    }
+  `,
+})
+export class SelmoErrorDetectionComponent {
+  private readonly store = inject(Store);
+  readonly disableHeader = input(false);
+  protected readonly isRefused = this.store.selectSignal(selectSelmoErrorDetected);
+  protected readonly supportCode = this.store.selectSignal(getSupportCode);
+}

@@ -1,0 +1,164 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../../core/browser/page-title.service';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
+import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.component';
+import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
+import { LoadedDirective } from '../../../ui-kit/loaded/loaded.directive';
+import { RowsComponent } from '../../../ui-kit/rows/rows.component';
+import { OrvoBanner } from '../../../../ds/orvo-banner';
+import { OrvoTab } from '../../../../ds/orvo-tab';
+import { OrvoTabBar } from '../../../../ds/orvo-tab-bar';
+import { selectSelmoForm } from '../context/selmo-context.state';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoForm } from '../foundation/selmo-records';
+import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
+import { SelmoAttendanceStatus } from './selmo-my-staff-api.service';
+import { SelmoMyStaffRowComponent } from './selmo-my-staff-employee';
+import {
+  SelmoMyStaffActions,
+  selectSelmoAttendanceSummary,
+  selectSelmoStaff,
+  selectSelmoStaffError,
+  selectSelmoStaffHasMore,
+  selectSelmoStaffLoading,
+} from './selmo-my-staff.state';
+
+interface StaffTab {
+  readonly status: SelmoAttendanceStatus;
+  readonly label: string;
+  readonly element: string;
+  readonly color: (count: number) => string;
+}
+const TABS: readonly StaffTab[] = [
+  {
+    status: 'absent',
+    label: 'selmo.mob_absent',
+    element: 'FIELD_MYSTAFF_ABSENT',
+    color: (count) => (count > 0 ? 'important' : 'light'),
+  },
+  { status: 'present', label: 'selmo.mob_at_work', element: 'FIELD_MYSTAFF_ATWORK', color: () => 'secondary' },
+  { status: 'scheduled', label: 'selmo.mob_scheduled', element: 'FIELD_MYSTAFF_SCHEDULED', color: () => 'parent' },
+];
+
+/** Who of a manager's people is missing, who is at work, and who is to come. */
+@Component({
+  selector: 'selmo-my-staff-page',
+  imports: [
+    AppBarComponent,
+    InfiniteListComponent,
+    IonContent,
+    ListPlaceholderComponent,
+    LoadedDirective,
+    OrvoBanner,
+    OrvoTab,
+    OrvoTabBar,
+    RowsComponent,
+    SelmoErrorDetectionComponent,
+    SelmoMyStaffRowComponent,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <selmo-error-detection>
+      <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.menu.myStaff' | transloco" />
+      <ion-content class="lum-list">
+        <ng-container *pxaLoaded="rights(); retry: loadRights">
+          @if (summary().error) {
+            <orvo-banner inline type="important" role="alert">{{
+              'mobile.common.error.somethingWentWrong' | transloco
+            }}</orvo-banner>
+          }
+          @if (current(); as shown) {
+            @if (summary().value; as counts) {
+              <orvo-tab-bar isStretched align="center" (orvoTabSelected)="choose($event)">
+                @for (tab of tabs(); track tab.status) {
+                  <orvo-tab
+                    hasBadge
+                    [identifier]="tab.status"
+                    [label]="tab.label | transloco"
+                    [isActive]="tab.status === shown"
+                    [badgeValue]="counts[tab.status]"
+                    [badgeColor]="tab.color(counts[tab.status])"
+                  />
+                }
+              </orvo-tab-bar>
+            }
+            <pxa-infinite-list
+              lblEmptyToken="mobile.selmo.staff.nobody"
+              [items]="employees()"
+              [loading]="loading()"
+              [hasMore]="hasMore()"
+              [error]="error()"
+              [wrapInCard]="false"
+              [wrapInList]="false"
+              (loadMore)="loadMoreEmployees()"
+              (reload)="load(shown)"
+            >
+              <ul pxaRows>
+                @for (employee of employees(); track employee.name) {
+                  <li><selmo-my-staff-row [employee]="employee" /></li>
+                }
+              </ul>
+            </pxa-infinite-list>
+          } @else {
+            <pxa-list-placeholder kind="no right">{{ 'mobile.selmo.staff.noRight' | transloco }}</pxa-list-placeholder>
+          }
+        </ng-container>
+      </ion-content>
+    </selmo-error-detection>
+  `,
+  styles: `
+    orvo-banner {
+      margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side);
+    }
+  `,
+})
+export class SelmoMyStaffPage {
+  private readonly store = inject(Store);
+  private readonly permissions = inject(SelmoFormPermissionService);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  protected readonly rights = this.store.selectSignal(selectSelmoForm(SelmoForm.MY_STAFF));
+  protected readonly summary = this.store.selectSignal(selectSelmoAttendanceSummary);
+  protected readonly employees = this.store.selectSignal(selectSelmoStaff);
+  protected readonly loading = this.store.selectSignal(selectSelmoStaffLoading);
+  protected readonly hasMore = this.store.selectSignal(selectSelmoStaffHasMore);
+  protected readonly error = this.store.selectSignal(selectSelmoStaffError);
+
+  protected readonly tabs = computed(() => {
+    const elements = this.rights().value ?? {};
+    return TABS.filter(({ element }) => Object.hasOwn(elements, element));
+  });
+  /** The first one that the manager may see, until another is chosen. */
+  protected readonly current = linkedSignal<SelmoAttendanceStatus | undefined>(() => this.tabs()[0]?.status);
+
+  constructor() {
+    inject(PageTitleService).setTitleByKey('mobile.menu.myStaff');
+    this.loadRights();
+    effect(() => {
+      const status = this.current();
+      if (status) untracked(() => this.load(status));
+    });
+  }
+
+  protected readonly loadRights = (): void => this.permissions.loadMissing(SelmoForm.MY_STAFF);
+
+  protected choose(event: Event): void {
+    const { identifier } = (event as CustomEvent<{ identifier: SelmoAttendanceStatus }>).detail;
+    this.current.set(identifier);
+    // the counts have to fit what is shown now
+    this.store.dispatch(SelmoMyStaffActions.loadAttendanceSummary());
+  }
+
+  protected load(status: SelmoAttendanceStatus): void {
+    this.store.dispatch(SelmoMyStaffActions.loadEmployees({ payload: { status, index: 0, max: this.pageSize } }));
+  }
+  protected loadMoreEmployees(): void {
+    this.store.dispatch(SelmoMyStaffActions.loadMoreEmployees());
+  }
+}
