@@ -16,6 +16,7 @@ import {
   WfmPlannedTimeOffEffects,
   WfmTeamsEffects,
 } from './toa-lists.effects';
+import { WfmTimeOffHubEffects } from './toa-refresh.effects';
 import { WfmToaSelectionEffects } from './toa-selection.effects';
 
 export const wfmTimeOffEffects = [
@@ -29,6 +30,7 @@ export const wfmTimeOffEffects = [
   WfmTimeOffRequestEffects,
   WfmTimeCodeEffects,
   WfmTeamRequestsEffects,
+  WfmTimeOffHubEffects,
   // last: it asks the others to load
   WfmToaSelectionEffects,
 ];
