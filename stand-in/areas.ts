@@ -18,6 +18,7 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { tavro } from './tavro';
+import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -44,6 +45,7 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   selmo,
+  tavroTimeOff,
   workforceTime,
   workforceTimeOff,
   feedback,

@@ -1,4 +1,4 @@
-import { TeamTimeOffViews, TimeOffViews } from '../products/time-off-products';
+import { TeamTimeOffViews, TimeOffViews } from '../products/time-off-views';
 import { WfmToaCompanySelectHeaderComponent } from '../workforce/company-select-headers';
 import { WfmTimeOffBalancesListComponent } from './balance-rows';
 import { WfmTimeOffSummariesComponent } from './hub-cards.component';

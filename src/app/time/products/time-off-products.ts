@@ -1,0 +1,38 @@
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { TeamTimeOffProduct, TimeOffProduct } from './time-off-views';
+
+export const WORKFORCE_TIME_OFF_FLAGS = [
+  flag.WFM_MYSELF_TIME_OFF_VIEW,
+  flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW,
+  flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT,
+];
+
+/** In the order in which they stand on a page. */
+export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
+  {
+    id: 'tavro',
+    flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],
+    load: () => import('../tavro/off/tavro-time-off.product').then((module) => module.tavroTimeOff),
+  },
+  {
+    id: 'workforce',
+    flags: WORKFORCE_TIME_OFF_FLAGS,
+    load: () => import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTimeOff),
+  },
+];
+
+export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
+  {
+    id: 'tavro',
+    tab: { header: 'mobile.time.timeoff.timeOffTavro' },
+    flags: [flag.TAVRO_TEAM_VIEW],
+    load: () => import('../tavro/team/tavro-team.product').then((module) => module.tavroTeam),
+  },
+  {
+    id: 'workforce',
+    tab: { header: 'mobile.time.timeoff.timeOffWfm' },
+    flags: [flag.WFM_TEAM_TIME_OFF_VIEW],
+    load: () =>
+      import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTeamTimeOff),
+  },
+];
