@@ -55,10 +55,6 @@ import { WfmTeamRequestsFilterGroup } from './toa-filters';
       display: block;
       background: var(--orvo_sys_color_background);
     }
-    wfm-toa-company-select-header:not(:empty) {
-      padding-top: var(--orvo_sys_space_s);
-      color: var(--orvo_sys_color_brand_onLight);
-    }
     .search-container,
     pxa-filter-bar {
       padding-inline: var(--orvo_sys_space_s);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, Directive, computed, inject } from '@angular/core';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoIcon } from '../../../ds/orvo-icon';
@@ -45,9 +46,11 @@ export class WfmTimeClockCompanySelectHeaderComponent extends CompanySelectHeade
 
 @Component({
   selector: 'wfm-toa-company-select-header',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [IonToolbar, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template,
+  template: `@if (isShown()) {
+    <ion-toolbar>${template}</ion-toolbar>
+  }`,
   styleUrl: './company-select-header.css',
 })
 export class WfmToaCompanySelectHeaderComponent extends CompanySelectHeader {

@@ -65,7 +65,8 @@ export const SEARCH_DEBOUNCE = 400;
       position: relative;
       overflow: hidden;
     }
-    ion-button {
+    /* nearer than what the app bar says of its own buttons */
+    ion-toolbar ion-button {
       --color: var(--orvo_sys_color_brand_onLight);
       min-width: 44px;
       min-height: 44px;
