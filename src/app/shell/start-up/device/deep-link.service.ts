@@ -31,8 +31,10 @@ export class DeepLinkService {
   /** By path. */
   readonly deeplinkRoutes: Readonly<Record<string, DeepLinkHandler>> = {
     [OAUTH_CALLBACK_ROUTE]: (queryParams) => this.navigation.setRootPage(OAUTH_CALLBACK_PAGE, { queryParams }),
-    [AUTHN_CALLBACK_ROUTE]: ({ code, state }) =>
-      this.store.dispatch(AuthNDeepLinkCallback({ payload: { authorizationCode: code, state } })),
+    [AUTHN_CALLBACK_ROUTE]: ({ code, state, error, error_description: errorDescription }) =>
+      this.store.dispatch(
+        AuthNDeepLinkCallback({ payload: { authorizationCode: code, state, error, errorDescription } }),
+      ),
     ...Object.fromEntries(areas.flatMap(({ deepLinks = {} }) => Object.entries(deepLinks).map(loadedLater))),
   };
 
