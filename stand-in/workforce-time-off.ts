@@ -228,6 +228,11 @@ export const workforceTimeOff: Area = {
         (one) =>
           one.policy.id === id && one.effectiveDate.slice(0, 4) === until.slice(0, 4) && one.effectiveDate <= until,
       );
+    /** With the regular pays until December. */
+    const stillToCome = (persona: Persona, one: Policy, until: string) => {
+      const accruals = bookedOn(persona, one, until).filter(({ transactionType }) => transactionType === 'ACCRUAL');
+      return one === volunteering ? 0 : (24 - accruals.length) * (accruals[0]?.value ?? 0);
+    };
     const balanceOf = (persona: Persona, one: Policy, until: string) => {
       const booked = bookedOn(persona, one, until);
       const ofYear = sumOf(bookedOn(persona, one, `${until.slice(0, 4)}-12-31`));
@@ -239,7 +244,7 @@ export const workforceTimeOff: Area = {
         policy: one,
         balanceTypes,
         currentBalance: sumOf(booked),
-        endOfYear: ofYear - pending,
+        endOfYear: ofYear + stillToCome(persona, one, until) - pending,
         pending,
         accrued: sumOf(booked.filter(({ transactionType }) => transactionType === 'ACCRUAL')),
         used: -sumOf(booked.filter(({ transactionType }) => transactionType === 'USAGE')),

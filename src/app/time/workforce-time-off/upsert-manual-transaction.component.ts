@@ -70,8 +70,11 @@ const amount = (most: number): ValidatorFn[] => [Validators.required, Validators
             <pxa-decimal-input formControlName="value" digitsInfo="1.0-4" required [label]="labels.value | transloco" />
           </pxa-form-item>
         }
-        <pxa-form-item [wrapInItem]="false">
-          <orvo-textarea formControlName="notes" [label]="labels.notes | transloco" [maxlength]="longestNote" />
+        <pxa-form-item>
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ labels.notes | transloco }}</orvo-label>
+            <orvo-textarea formControlName="notes" rows="3" [maxlength]="longestNote" />
+          </orvo-input-container>
           <p>{{ noteLength() }} / {{ longestNote }}</p>
         </pxa-form-item>
       </form>

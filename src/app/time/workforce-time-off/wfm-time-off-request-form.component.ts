@@ -13,6 +13,7 @@ import { DayRange } from '../../ui-kit/date-input/date-range-input.component';
 import { requiresStartAndEndDate } from '../../ui-kit/forms/date-validators';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
+import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { WfmProductArea, WfmTimeOffRequestStatus, WfmTimeOffUnit } from '../../../wfm-timesheets';
@@ -39,7 +40,7 @@ type Mode = 'range' | 'increment' | 'times';
 /** Asks for days off, or for a part of one; or changes what was asked for. */
 @Component({
   selector: 'wfm-time-off-request-form',
-  imports: [UiKitSharedModule],
+  imports: [SwitchFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './wfm-time-off-request-form.component.html',
   styles: `
@@ -82,7 +83,12 @@ export class WfmTimeOffRequestFormComponent {
     timeCodeId: new FormControl<string | null>(null, this.codeIsNeeded()),
   });
 
-  protected readonly requestPolicies = computed(() => this.store.selectSignal(selectPoliciesOf(this.personaId()))());
+  /** Money can't be taken as days off. */
+  protected readonly requestPolicies = computed(() => {
+    const policies = this.store.selectSignal(selectPoliciesOf(this.personaId()))();
+    const value = policies.value?.filter(({ accrualUnit }) => accrualUnit !== WfmTimeOffUnit.DOLLARS);
+    return { ...policies, value };
+  });
   private readonly selectedRequest = this.store.selectSignal(wfmRequestForm.selectedRequest);
   protected readonly details = computed(() => (this.requestId() ? this.selectedRequest() : null));
   protected readonly isReady = computed(

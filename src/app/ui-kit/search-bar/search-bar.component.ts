@@ -65,9 +65,9 @@ export const SEARCH_DEBOUNCE = 400;
       position: relative;
       overflow: hidden;
     }
-    /* nearer than what the app bar says of its own buttons */
-    ion-toolbar ion-button {
-      --color: var(--orvo_sys_color_brand_onLight);
+    ion-button {
+      /* a toolbar's buttons take their colour from it; this one stands on the page's own ground */
+      --ion-toolbar-color: var(--orvo_sys_color_brand_onLight);
       min-width: 44px;
       min-height: 44px;
       transition: transform var(--orvo_sys_motion_quick);
