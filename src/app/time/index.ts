@@ -1,5 +1,6 @@
 import { AppArea } from '../core/pages/app-area';
 import {
+  CORE_TIME_OFF_PAGES,
   TAVRO_TEAM_PAGES,
   TAVRO_TIME_OFF_PAGES,
   TEAM_TIME_OFF_PAGES,
@@ -27,6 +28,10 @@ export const timeArea: AppArea = {
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [
+    {
+      pages: CORE_TIME_OFF_PAGES,
+      loadRoutes: () => import('./core-off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),
+    },
     {
       pages: TAVRO_TEAM_PAGES,
       loadRoutes: () => import('./tavro/team/tavro-team.routes').then((module) => module.TAVRO_TEAM_ROUTES),
