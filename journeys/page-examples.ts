@@ -39,6 +39,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
   TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
+  BalanceTransactionsPage: { shows: /Accrual|Accumulation|Acquisition/ },
+  EmployeeTeamTimeOffPage: { shows: 'Grace Kim' },
   CoreTimeOffAccrualsPage: { user: 'leila.haddad', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
