@@ -17,6 +17,7 @@ import { publicSite } from './public-site';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { team } from './team';
 import { tenantManagement } from './tenants';
@@ -43,6 +44,7 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   selmo,
+  selmoTimeOff,
   workforceTime,
   feedback,
   host,

@@ -1,6 +1,7 @@
-import { Actions, ofType } from '@ngrx/effects';
-import { Action, ActionCreator, createActionGroup, emptyProps } from '@ngrx/store';
-import { Observable, take, zip } from 'rxjs';
+import { Actions } from '@ngrx/effects';
+import { Action, createActionGroup, emptyProps } from '@ngrx/store';
+import { Observable } from 'rxjs';
+import { Load, loadTogether } from '../load-together';
 
 export const TimeClockPageActions = createActionGroup({
   source: 'Time Clock Page',
@@ -11,19 +12,5 @@ export const TimeClockUserActions = createActionGroup({
   events: { 'Pull to Refresh': emptyProps() },
 });
 
-export interface ClockLoad {
-  readonly begin: Action;
-  readonly ends: readonly ActionCreator[];
-}
-
-/** Begins the loads. Once all have ended, whichever way, the pulled page may come to rest. */
-export const refreshClock = (actions$: Actions, loads: readonly ClockLoad[]): Observable<Action> =>
-  new Observable<Action>((subscriber) => {
-    // the ends are awaited before the loads are told to begin
-    const waiting = zip(loads.map(({ ends }) => actions$.pipe(ofType(...ends), take(1)))).subscribe(() => {
-      subscriber.next(TimeClockPageActions.refreshComplete());
-      subscriber.complete();
-    });
-    for (const { begin } of loads) subscriber.next(begin);
-    return waiting;
-  });
+export const refreshClock = (actions$: Actions, loads: readonly Load[]): Observable<Action> =>
+  loadTogether(actions$, loads, TimeClockPageActions.refreshComplete());

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+
+/** How much is left of one kind of time off, first on the hub. A tap offers the others; below it stands what can be done. */
+@Component({
+  selector: 'pxa-time-off-figure',
+  imports: [OrvoIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (name()) {
+      <button type="button" aria-haspopup="menu" data-automation="time-off-plan-picker" (click)="choose.emit($event)">
+        <span class="figure"
+          >{{ value() }} <small>{{ unit() }}</small>
+        </span>
+        <span class="plan">{{ name() }} <orvo-icon name="caret-down" aria-hidden="true" /></span>
+      </button>
+    }
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: var(--orvo_sys_space_m);
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
+      text-align: center;
+    }
+    button {
+      display: grid;
+      gap: var(--orvo_sys_space_xs);
+      min-height: var(--orvo_sys_touch_target);
+      border: 0;
+      background: none;
+      color: inherit;
+      font: var(--orvo_sys_type_body);
+      cursor: pointer;
+    }
+    .figure {
+      font: var(--orvo_sys_type_figure);
+      font-variant-numeric: tabular-nums;
+    }
+    small {
+      font: var(--orvo_sys_type_body);
+    }
+    .plan {
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      gap: var(--orvo_sys_space_xs);
+    }
+    :host ::ng-deep > ion-button {
+      width: min(100%, 22rem);
+    }
+    :host ::ng-deep > p {
+      margin: 0;
+    }
+  `,
+})
+export class TimeOffFigureComponent {
+  readonly value = input<string | null>();
+  readonly unit = input<string | null>();
+  /** Of the kind on show. */
+  readonly name = input<string | null>();
+  readonly choose = output<Event>();
+}
