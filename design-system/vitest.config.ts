@@ -21,7 +21,7 @@ export default defineConfig({
     },
   ],
   // found only in a test, they would load the page anew in the middle of others
-  optimizeDeps: { include: ['@ionic/core/components/ion-alert.js', '@ionic/core/components/ion-modal.js'] },
+  optimizeDeps: { include: ['axe-core', '@ionic/core/components/ion-alert.js', '@ionic/core/components/ion-modal.js'] },
   test: {
     include: ['src/**/*.spec.ts'],
     setupFiles: ['test/setup.ts'],

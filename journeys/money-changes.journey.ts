@@ -56,8 +56,16 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
   await expect(detail).toContainText('60.00%');
   await page.goto('/pay/direct-deposit');
   await expect(list.locator('pxa-pending-items-list-item').first()).toContainText('1');
+
+  // an account that is gone takes its page along: its place is another's now
+  await list.getByRole('button', { name: 'Savings ***1234' }).click();
+  await detail.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Delete' }).click();
+  await expect(list).toContainText('Rainy day');
+  await expect(list).not.toContainText('***1234');
   const sent = (await standIn.journal(/direct-deposits/)).filter(({ method }) => method !== 'GET');
-  expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT']);
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT', 'DELETE']);
 });
 
 test('a contribution of 7 percent is saved as such, and a refused one stays in the form', async ({ page, standIn }) => {

@@ -66,8 +66,18 @@ test('by keyboard: the menu, then a range of one’s own, which stays as an entr
   await element.setFocus();
   await userEvent.keyboard('{Enter}');
   await expect.element(item('This week')).toHaveFocus();
-  await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
-  await expect.poll(() => document.activeElement?.closest('orvo-calendar-day')?.date).toBe('2024-05-01');
+  const openCalendar = async () => {
+    await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
+    await expect.poll(() => document.activeElement?.closest('orvo-calendar-day')?.date).toBe('2024-05-01');
+  };
+  await openCalendar();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(field('Period This week')).toHaveFocus();
+  expect(changed).not.toHaveBeenCalled();
+
+  await userEvent.keyboard('{Enter}');
+  await expect.element(item('This week')).toHaveFocus();
+  await openCalendar();
   await userEvent.keyboard('{ArrowRight}{Enter}');
   await userEvent.click(document.querySelector('orvo-date-picker .done')!);
   await expect.element(field('Period May 1 - 2 2024')).toHaveFocus();

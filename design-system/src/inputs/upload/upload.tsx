@@ -99,7 +99,7 @@ export class OrvoUpload {
   @Watch('maxNumberOfFiles')
   protected updateStates(): void {
     const hadError = this.hasError;
-    this.hasError = this.isPassed || this.error || this.entries.some(({ errors }) => errors.size > 0);
+    this.hasError = this.maxNumberOfFilesPassed || this.error || this.entries.some(({ errors }) => errors.size > 0);
     if (hadError && !this.hasError) this.orvoUploadAllErrorsCleared.emit();
   }
 
@@ -175,7 +175,7 @@ export class OrvoUpload {
     if (!entry) return;
     const hadErrors = entry.errors.size > 0;
     await this.takeOut(entry);
-    if (!this.isPassed) this.processWaiting();
+    if (!this.maxNumberOfFilesPassed) this.processWaiting();
     this.updateStates();
     if (!hadErrors) return;
     this.orvoUploadFileCleared.emit({ file });
@@ -192,9 +192,9 @@ export class OrvoUpload {
     const entry = this.entries.find(({ row }) => row === event.detail);
     if (!entry) return;
     // the input that had the focus can't be used any more
-    if (entry.isChosen && this.isReached) void this.dropzone?.focusInnerContent();
+    if (entry.isChosen && this.maxNumberOfFilesReached) void this.dropzone?.focusInnerContent();
     if (entry.isUploaded) return;
-    if (this.isPassed) void this.checkOnly(entry);
+    if (this.maxNumberOfFilesPassed) void this.checkOnly(entry);
     else void this.process(entry);
   }
 
@@ -202,11 +202,11 @@ export class OrvoUpload {
     return this.maxNumberOfFiles ?? Infinity;
   }
 
-  private get isReached(): boolean {
+  private get maxNumberOfFilesReached(): boolean {
     return this.entries.length >= this.limit;
   }
 
-  private get isPassed(): boolean {
+  private get maxNumberOfFilesPassed(): boolean {
     return this.entries.length > this.limit;
   }
 
@@ -277,7 +277,7 @@ export class OrvoUpload {
     this.show(entry, true);
     const passes = await this.checkFile(entry);
     // while the page checked, files may have been added or this one cleared
-    if (passes && this.entries.includes(entry) && !this.isPassed) await this.send(entry);
+    if (passes && this.entries.includes(entry) && !this.maxNumberOfFilesPassed) await this.send(entry);
     this.show(entry, false);
   }
 
@@ -330,7 +330,7 @@ export class OrvoUpload {
 
   private async delete(entry: Entry): Promise<void> {
     await this.takeOut(entry);
-    if (!this.isPassed) this.processWaiting();
+    if (!this.maxNumberOfFilesPassed) this.processWaiting();
     this.updateStates();
     this.orvoUploadFileRemoved.emit({ file: entry.file });
     this.uploadFileRemovedCallback(entry.file);
@@ -427,7 +427,7 @@ export class OrvoUpload {
     const count = this.maxNumberOfFiles ?? 0;
     return (
       <Host role="group" class={{ 'orvo-has-error': this.hasError }}>
-        <div class={{ 'orvo-upload': true, 'orvo-upload-error': this.error || this.isPassed }}>
+        <div class={{ 'orvo-upload': true, 'orvo-upload-error': this.error || this.maxNumberOfFilesPassed }}>
           <orvo-dropzone
             ref={(dropzone) => (this.dropzone = dropzone)}
             largeHeight={this.largeHeight}
@@ -437,7 +437,7 @@ export class OrvoUpload {
             accept={this.accept}
             inputAriaDescribedby={this.inputAriaDescribedby}
             multiple={this.limit > 1}
-            readOnly={this.isReached}
+            readOnly={this.maxNumberOfFilesReached}
             readOnlyMessage={text(
               'UPLOAD.MAX_NUMBER_OF_FILES_REACHED.message',
               'You have reached the maximum number of files',
@@ -450,7 +450,7 @@ export class OrvoUpload {
             </div>
           )}
         </div>
-        {this.isPassed && (
+        {this.maxNumberOfFilesPassed && (
           <orvo-assistive-message type="error">
             {text('UPLOAD.MAX_NUMBER_OF_FILES_PASSED.message', `You can only select up to ${count} files.`, { count })}
           </orvo-assistive-message>

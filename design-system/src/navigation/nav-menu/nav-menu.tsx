@@ -296,7 +296,7 @@ export class OrvoNavMenu {
     this.orvoActionButtonClicked.emit();
   };
 
-  private readonly changeSetting = async (event: CustomEvent<{ value?: unknown } | undefined>) => {
+  private readonly onOptionsChange = async (event: CustomEvent<{ value?: unknown } | undefined>) => {
     event.stopPropagation();
     const choice = event.detail?.value as SettingChoice | undefined;
     if (!choice?.type) return;
@@ -343,7 +343,7 @@ export class OrvoNavMenu {
     );
   }
 
-  private heading(label: string | undefined, id: string) {
+  private generateMenuHeading(label: string | undefined, id: string) {
     if (!label) return undefined;
     const buttonId = `${id.trim().replace(/\s+/g, '-')}-options-button`;
     const options = text('NAVIGATION.NAVIGATION_OPTIONS.message', 'Menu Options');
@@ -413,7 +413,7 @@ export class OrvoNavMenu {
           (index > 0 || this.tabs.length > 0) && (
             <orvo-divider key={`${menu.uniqueId}-line`} nav-item="" bg={this.isDark ? 'dark' : 'light'}></orvo-divider>
           ),
-          this.heading(menu.label, menu.uniqueId),
+          this.generateMenuHeading(menu.label, menu.uniqueId),
           levelOf(menu, this.drawing, true),
         ])}
       </orvo-nav-item-group>
@@ -432,7 +432,7 @@ export class OrvoNavMenu {
             onScroll={() => (this.isScrolled = (this.scroller?.scrollTop ?? 0) > 0)}
             ref={(element) => (this.scroller = element)}
           >
-            {this.heading(current?.label, current?.uniqueId ?? '')}
+            {this.generateMenuHeading(current?.label, current?.uniqueId ?? '')}
             <slot name="orvo-tab-content"></slot>
             {this.tabs.length > 0 && this.tabContent()}
             {this.staticContent()}
@@ -443,7 +443,7 @@ export class OrvoNavMenu {
           popoverLabel="options-menu"
           items={settingChoices(this, this.sorting, this.tabs.length > 0)}
           ref={(element) => (this.optionsMenu = element)}
-          onOrvoMenuChanged={this.changeSetting}
+          onOrvoMenuChanged={this.onOptionsChange}
         ></orvo-menu>
       </Host>
     );

@@ -48,10 +48,14 @@ export class OrvoCriticalBanner {
     this.orvoCriticalBannerWillOpen.emit();
   };
 
+  private readonly bannerDidOpen = () => void this.orvoCriticalBannerDidOpen.emit();
+
   private readonly bannerWillClose = () => {
     this.innerBannerIsOpen = false;
     this.orvoCriticalBannerWillClose.emit();
   };
+
+  private readonly bannerDidClose = () => void this.orvoCriticalBannerDidClose.emit();
 
   private readonly onLiveRegionLoaded = (event: Event) => {
     this.innerBannerIsOpen = (event.target as HTMLOrvoBannerElement).isOpen;
@@ -71,9 +75,9 @@ export class OrvoCriticalBanner {
           type={type}
           isOpen={this.isOpen}
           onOrvoBannerWillOpen={this.bannerWillOpen}
-          onOrvoBannerDidOpen={() => void this.orvoCriticalBannerDidOpen.emit()}
+          onOrvoBannerDidOpen={this.bannerDidOpen}
           onOrvoBannerWillClose={this.bannerWillClose}
-          onOrvoBannerDidClose={() => void this.orvoCriticalBannerDidClose.emit()}
+          onOrvoBannerDidClose={this.bannerDidClose}
           onOrvoBannerLiveRegionLoaded={this.onLiveRegionLoaded}
         >
           <slot></slot>

@@ -151,6 +151,7 @@ export class OrvoDocumentViewer {
   private button(icon: string, name: string, disabled: boolean, press: () => Promise<void>) {
     return (
       <orvo-button
+        class={`orvo-document-viewer-${icon}`}
         emphasis="low"
         iconOnly
         parentIcon={icon}

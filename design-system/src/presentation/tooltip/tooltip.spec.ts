@@ -115,8 +115,9 @@ test('who moves straight on to the next button reads its tooltip soon', async ()
   await settled();
   await userEvent.hover(document.getElementById('a')!);
   await expect.poll(() => first.presented).toBe(true);
-  const from = performance.now();
+  const timer = vi.spyOn(window, 'setTimeout');
   await userEvent.hover(document.getElementById('b')!);
-  await expect.poll(() => second.presented, { interval: 20 }).toBe(true);
-  expect(performance.now() - from).toBeLessThan(500);
+  await expect.poll(() => second.presented).toBe(true);
+  expect(timer.mock.calls.map(([, delay]) => delay)).not.toContain(500); // as long as the first one took
+  timer.mockRestore();
 });

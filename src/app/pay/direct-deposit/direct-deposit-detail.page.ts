@@ -187,6 +187,7 @@ export class DirectDepositDetailPage {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertsService);
   private readonly names = inject(DirectDepositNamePipe);
+  private readonly texts = inject(ShownTexts);
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
   private readonly key = {
     companyId: this.params.get('companyId') ?? '',
@@ -204,7 +205,9 @@ export class DirectDepositDetailPage {
   protected readonly activeDirectDepositsCount = computed(
     () => this.groups().find(({ companyId }) => companyId === this.key.companyId)?.directDeposits.length ?? 0,
   );
-  protected readonly name = computed(() => this.names.transform(this.account(), true));
+  protected readonly name = computed(
+    () => this.names.transform(this.account(), true) || this.texts.translate('pellix.DirectDeposit'),
+  );
 
   private readonly mayEdit = toSignal(inject(FeatureFlagsService).isOn(this.edit));
   protected readonly actions = computed((): readonly PageAction[] => {

@@ -45,6 +45,14 @@ export class BankInfoComponent {
   protected readonly card = computed(() => BANK_INFO_CARDS.find(({ id }) => id === this.kind()));
 }
 
+interface NumberRow {
+  readonly control: 'routingNumber' | 'institutionNumber' | 'accountNumber';
+  readonly label: string;
+  readonly length: number;
+  readonly kind: BankNumberFieldKind;
+  readonly infoLabel: string;
+}
+
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /** What tells one account from all others. Canadian banks have other numbers. */
@@ -56,7 +64,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     <form [nestedForm]="name" [formGroup]="form" [messages]="messages()">
       <orvo-input-container>
         @if (!isPaypalWalletType()) {
-          <orvo-button variant="text" type="button" (click)="showBankInfo(rows()[0].kind)">{{
+          <orvo-button emphasis="low" type="button" (click)="showBankInfo(rows()[0].kind)">{{
             'mobile.pay.directDeposit.whereToFindNumbers' | transloco
           }}</orvo-button>
         }
@@ -77,28 +85,23 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
       </pxa-form-row>
       @for (row of rows(); track row.control) {
         <div class="number">
-          <pxa-form-item>
-            <orvo-input
-              autocomplete="off"
-              [formControlName]="row.control"
-              [label]="(row.label | transloco) + ' *'"
-              [maxlength]="row.length"
-              [inputmode]="row.control === 'accountNumber' ? 'text' : 'numeric'"
-            />
-          </pxa-form-item>
+          <pxa-text-field
+            required
+            [control]="form.controls[row.control]"
+            [label]="row.label | transloco"
+            [maxlength]="row.length"
+            [inputmode]="row.control === 'accountNumber' ? 'text' : 'numeric'"
+          />
           <button type="button" [attr.aria-label]="row.infoLabel | transloco" (click)="showBankInfo(row.kind)">
             <orvo-icon name="information-circle-outline" aria-hidden="true" />
           </button>
         </div>
       }
-      <pxa-form-item>
-        <orvo-input
-          autocomplete="off"
-          formControlName="nickname"
-          [label]="'mobile.pay.directDeposit.nickname' | transloco"
-          [maxlength]="limits.maxNicknameLength"
-        />
-      </pxa-form-item>
+      <pxa-text-field
+        [control]="form.controls.nickname"
+        [label]="'mobile.pay.directDeposit.nickname' | transloco"
+        [maxlength]="limits.maxNicknameLength"
+      />
     </form>
   `,
   styles: `
@@ -110,11 +113,11 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
       align-items: flex-start;
       margin-bottom: 20px;
     }
-    .number pxa-form-item {
+    .number pxa-text-field {
       flex: 1;
     }
     .number > button {
-      align-self: center;
+      align-self: flex-end;
       width: var(--orvo_sys_touch_target);
       height: var(--orvo_sys_touch_target);
       border: 0;
@@ -158,9 +161,9 @@ export class DirectDepositEditDetailsFormComponent {
     ),
   );
 
-  protected readonly rows = computed(() => {
+  protected readonly rows = computed((): readonly NumberRow[] => {
     const kinds = BankNumberFieldKind;
-    const account = {
+    const account: NumberRow = {
       control: 'accountNumber',
       label: 'pellix.AccountNumber',
       length: limits.maxAccountNumberLength,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DirectDeposit, DirectDepositKey, DirectDepositsByCompany } from './direct-deposit.model';
@@ -44,10 +44,7 @@ export class DirectDepositListItemComponent {
       @for (deposit of directDepositsByCompany().directDeposits; track deposit.sequence) {
         <li [class.with-info]="deposit.active && deposit.inPrenote">
           <button pxaRow type="button" (click)="clickDirectDeposit(deposit)">
-            <pxa-direct-deposit-list-item
-              [directDeposit]="deposit"
-              [numberOfDirectDeposits]="directDepositsByCompany().directDeposits.length"
-            />
+            <pxa-direct-deposit-list-item [directDeposit]="deposit" [numberOfDirectDeposits]="count()" />
           </button>
           @if (deposit.active && deposit.inPrenote) {
             <button
@@ -85,6 +82,11 @@ export class DirectDepositListComponent {
   private readonly alerts = inject(AlertsService);
   readonly directDepositsByCompany = input.required<DirectDepositsByCompany>();
   readonly directDepositClicked = output<DirectDepositKey>();
+
+  protected readonly count = computed(() => {
+    const { numberOfDirectDeposits, directDeposits } = this.directDepositsByCompany();
+    return numberOfDirectDeposits ?? directDeposits.length;
+  });
 
   protected clickDirectDeposit({ companyId, sequence }: DirectDeposit): void {
     this.directDepositClicked.emit({ companyId, sequence });

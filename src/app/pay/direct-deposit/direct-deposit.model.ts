@@ -82,6 +82,8 @@ export interface DirectDepositsByCompany {
   /** Pay that is left over is paid by check. */
   readonly excessFundsInCheck: boolean;
   readonly directDeposits: readonly DirectDeposit[];
+  /** Where only the first are given: how many share the company's pay. */
+  readonly numberOfDirectDeposits?: number;
 }
 
 export interface DirectDepositTypeOption {

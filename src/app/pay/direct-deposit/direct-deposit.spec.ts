@@ -133,6 +133,24 @@ describe('changing accounts', () => {
     expect(groups[0].directDeposits).toEqual([deposit(1)]);
   });
 
+  test('a summary names no company empty whose accounts it has no room for, nor calls a part the whole', () => {
+    const { companies } = answer(deposit(1), deposit(2));
+    const second = { ...companies[0], companyId: 'C2', directDeposits: [deposit(1), deposit(2)] };
+    const third = { ...companies[0], companyId: 'C3', directDeposits: [deposit(1)] };
+    const empty = { ...companies[0], companyId: 'C4', directDeposits: [] };
+    const payload = { companies: [...companies, second, third, empty], pendingChanges: 0 };
+    store.dispatch(actions.loadDirectDeposits({ payload: {} }));
+    answerTo(LIST, payload);
+    const groups = store.selectSignal(getActiveDirectDepositsForEmployee({ employeeId: 'myself', limit: 3 }))();
+    expect(groups.map((group) => [group.companyId, group.directDeposits.length, group.numberOfDirectDeposits])).toEqual(
+      [
+        ['C1', 2, 2],
+        ['C2', 1, 2],
+        ['C4', 0, 0],
+      ],
+    );
+  });
+
   test('the form that holds the whole number opens only after a fresh sign-in', () => {
     store.dispatch(actions.presentEditDetailForm({ payload: { companyId: 'C1', sequence: 1 } }));
     expect(open).not.toHaveBeenCalled();

@@ -115,14 +115,15 @@ export const getDirectDepositLoadedStatusForEmployee = ({ employeeId }: Of) =>
   createSelector(getAll, ({ value, owner }) => value !== null && owner === employeeId);
 export const getDirectDepositErrorStatus = (_: Of) => createSelector(getAll, ({ error }) => error);
 
-/** `limit` counts the accounts of all companies together. */
+/** `limit` counts the accounts of all companies together. A company that has some, but no room, isn't called empty. */
 export const getActiveDirectDepositsForEmployee = ({ limit, ...of }: Of & { readonly limit?: number }) =>
-  createSelector(groupsOf(of, true), (groups) => {
+  createSelector(groupsOf(of, true), (groups): readonly DirectDepositsByCompany[] => {
     let left = limit ?? Infinity;
-    return groups.map((group) => {
+    return groups.flatMap((group) => {
       const directDeposits = group.directDeposits.slice(0, left);
       left -= directDeposits.length;
-      return { ...group, directDeposits };
+      if (group.directDeposits.length > 0 && directDeposits.length === 0) return [];
+      return [{ ...group, directDeposits, numberOfDirectDeposits: group.directDeposits.length }];
     });
   });
 export const getActiveDirectDepositsCountForEmployee = (of: Of) => countOf(of, ({ active }) => active);

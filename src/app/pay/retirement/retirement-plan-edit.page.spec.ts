@@ -68,3 +68,28 @@ test('a percentage is edited as 7 and kept as 0.07; a goal of zero is asked abou
     EditRetirementPlanEmployee({ retirementPlan: { ...plan, eePayPerContributionAmt: 0.055, eeGoalAmt: 0 } }),
   );
 });
+
+test('a Canadian is reminded of the plan’s provider before the change is sent', async () => {
+  const displayReminderGoalContribution = vi.fn().mockResolvedValue(true);
+  const canadian = { ...plan, deductionCountryCode: 'CAN' };
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideKeysAsTexts(),
+      provideMockStore({
+        initialState: {
+          pay: { retirement: retirementReducer(undefined, LoadPlanDetailsSuccess({ payload: canadian })) },
+        },
+      }),
+      { provide: CompanyDataFacade, useValue: { getAllCompanies: () => of([]) } },
+      { provide: RetirementInfoModalsService, useValue: { displayReminderGoalContribution } },
+    ],
+  });
+  const dispatch = vi.spyOn(TestBed.inject(Store), 'dispatch');
+  const fixture = TestBed.createComponent(RetirementPlanEditModal);
+  fixture.componentRef.setInput('key', { deductionCode: '401K', companyId: 'C1' });
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement).querySelector('form')!.dispatchEvent(new Event('submit'));
+  await vi.waitFor(() => expect(dispatch).toHaveBeenCalledOnce());
+  expect(displayReminderGoalContribution).toHaveBeenCalledOnce();
+});

@@ -122,6 +122,13 @@ describe('loading pay', () => {
     expect(hasComeTo('P1')?.details?.current.summary['TAXES']).toEqual({ amount: 790.85 });
   });
 
+  it('leaves it to the server whether a statement is of the company that an address names', () => {
+    store.dispatch(pageShown('PayStatementDetailsPage', { coid: 'C1', id: 'P1' }));
+    answer(details('P1'), detailsAnswer('P1'));
+    store.dispatch(pageShown('PayStatementDetailsPage', { coid: 'C2', id: 'P1' }));
+    expect(sent('companies/C2/pay-statements/P1')).toHaveLength(1);
+  });
+
   it('asks again for a summary whose next pay has come meanwhile', () => {
     store.dispatch(pageShown('PayHubPage'));
     answer('pay-summary', { summary: { nextPayDate: '2024-01-15', companies: [] }, statements: [] });

@@ -69,7 +69,7 @@ export class PayStatementsEffects {
       navigatedToPage(PAY_STATEMENT_DETAILS_PAGE),
       map(paramsOf({ coid: String, id: String })),
       map(({ coid, id: payId }): StatementKey => ({ coid, payId })),
-      concatLatestFrom(({ payId }) => this.store.select(getPayStatementById({ payId }))),
+      concatLatestFrom((key) => this.store.select(getPayStatementById(key))),
       filter(([, statement]) => !statement?.details),
       map(([payload]) => payActions.loadPayStatementDetails({ payload })),
     ),

@@ -1,36 +1,41 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Company } from '../../core/employee-data/people/employee.model';
+import { runningInQuillon } from '../../core/session/session';
 
 /** One of the employee's companies, in the header of a page that shows one at a time. */
 @Component({
   selector: 'pxa-company-selector',
-  imports: [TranslocoPipe],
+  imports: [IonToolbar, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <select
-      data-automation="company-selector"
-      [attr.aria-label]="'pellix.Company' | transloco"
-      [disabled]="disabled()"
-      (change)="choose($event)"
+    <ion-toolbar [class.embedded]="isInHost"
+      ><select
+        data-automation="company-selector"
+        [attr.aria-label]="'pellix.Company' | transloco"
+        [disabled]="disabled()"
+        (change)="choose($event)"
+      >
+        @if (showAllCompaniesOption()) {
+          <option value="" [selected]="!selectedCompanyId()">{{ 'mobile.common.allCompanies' | transloco }}</option>
+        }
+        @for (company of entries(); track company.id) {
+          <option [value]="company.id" [selected]="company.id === selectedCompanyId()">
+            {{ company.name }}
+          </option>
+        }
+      </select></ion-toolbar
     >
-      @if (showAllCompaniesOption()) {
-        <option value="" [selected]="!selectedCompanyId()">{{ 'mobile.common.allCompanies' | transloco }}</option>
-      }
-      @for (company of entries(); track company.id) {
-        <option [value]="company.id" [selected]="company.id === selectedCompanyId()">
-          {{ company.name }}
-        </option>
-      }
-    </select>
   `,
   styles: `
-    :host {
-      display: block;
-      padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
+    .embedded {
+      --background: var(--orvo_sys_color_surface);
+      --color: var(--orvo_sys_color_text_highEmphasis_onLight);
     }
     select {
-      max-width: 100%;
+      max-width: calc(100% - 2 * var(--orvo_sys_space_m));
+      margin: 0 var(--orvo_sys_space_m) var(--orvo_sys_space_m);
       min-height: var(--orvo_sys_touch_target);
       padding-inline: var(--orvo_sys_space_m);
       border: 1px solid currentColor;
@@ -40,7 +45,9 @@ import { Company } from '../../core/employee-data/people/employee.model';
       font: var(--orvo_sys_type_label);
     }
     select:disabled {
+      padding: 0;
       border-color: transparent;
+      appearance: none;
       opacity: 1;
     }
     option {
@@ -50,6 +57,8 @@ import { Company } from '../../core/employee-data/people/employee.model';
   `,
 })
 export class CompanySelectorComponent {
+  protected readonly isInHost = inject(runningInQuillon);
+
   readonly companies = input<readonly Pick<Company, 'id' | 'name'>[] | null>();
   readonly selectedCompanyId = input<string | null>();
   readonly showAllCompaniesOption = input(false);

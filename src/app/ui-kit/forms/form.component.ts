@@ -101,6 +101,12 @@ export class FormComponent {
     field?.markAsDirty();
   }
 
+  /** For whoever has thought again at a question that the submit has led to. */
+  focusSubmit(): void {
+    const button = this.host.querySelector('[data-automation=form-submit]');
+    button?.shadowRoot?.querySelector('button')?.focus();
+  }
+
   /**
    * Fields that give their text on leaving must do so first. A form that isn't right yet shows what is wrong with it, from
    * its first such field on.

@@ -5,6 +5,8 @@ import { Observable, map, of } from 'rxjs';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { CodeDescription } from '../../core/lists/list-state-helper';
 import { TextValueAccessor } from '../../elements/text-value-accessor';
+import { OrvoInputContainer } from '../../../ds/orvo-input-container';
+import { OrvoLabel } from '../../../ds/orvo-label';
 import { OrvoTextarea } from '../../../ds/orvo-textarea';
 import { DateLike } from '../date-input/date-field';
 import { DateInputComponent } from '../date-input/date-input.component';
@@ -19,6 +21,8 @@ import { FormItemComponent } from './form-item.component';
   imports: [
     DateInputComponent,
     FormItemComponent,
+    OrvoInputContainer,
+    OrvoLabel,
     OrvoTextarea,
     ReactiveFormsModule,
     SelectComponent,
@@ -32,11 +36,10 @@ import { FormItemComponent } from './form-item.component';
         <pxa-select formControlName="reason" required [label]="'pellix.Reason' | transloco" [config]="reasons()" />
       </pxa-form-item>
       <pxa-form-item>
-        <orvo-textarea
-          formControlName="comments"
-          [label]="'pellix.Comments' | transloco"
-          [maxlength]="commentMaxLength()"
-        />
+        <orvo-input-container block noBottomMargin>
+          <orvo-label>{{ 'pellix.Comments' | transloco }}</orvo-label>
+          <orvo-textarea formControlName="comments" [maxlength]="commentMaxLength()" />
+        </orvo-input-container>
       </pxa-form-item>
       <pxa-form-item>
         <pxa-date-input

@@ -9,7 +9,13 @@ const STILL_AFTER = 90;
  */
 @Directive({
   selector: '[pxaSwipeTrack]',
-  host: { class: 'pxa-swipe-track', '(scroll)': 'scrolled()' },
+  host: {
+    class: 'pxa-swipe-track',
+    '(scroll)': 'scrolled()',
+    '(pointerdown)': 'movingTo = undefined',
+    '(touchstart)': 'movingTo = undefined',
+    '(wheel)': 'movingTo = undefined',
+  },
 })
 export class SwipeTrackDirective {
   private readonly track = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -18,6 +24,8 @@ export class SwipeTrackDirective {
   /** As high as the panel in view, for panels of different length. */
   readonly fitsPanel = input(false, { transform: booleanAttribute });
 
+  /** The panel that was asked for, until it is there or the user takes over. */
+  protected movingTo?: number;
   private still?: ReturnType<typeof setTimeout>;
   private width = 0;
   private panelInView?: HTMLElement;
@@ -35,7 +43,16 @@ export class SwipeTrackDirective {
 
   protected scrolled(): void {
     clearTimeout(this.still);
-    this.still = setTimeout(() => this.pxaSwipeTrack.set(this.indexInView()), STILL_AFTER);
+    this.still = setTimeout(() => this.stoodStill(), STILL_AFTER);
+  }
+
+  /** A busy phone pauses on its way: that isn't the user's choice. */
+  private stoodStill(): void {
+    const index = this.indexInView();
+    const target = this.movingTo;
+    this.movingTo = undefined;
+    if (target === undefined || target === index) this.pxaSwipeTrack.set(index);
+    else this.moveTo(target, 'instant');
   }
 
   private indexInView(): number {
@@ -47,6 +64,7 @@ export class SwipeTrackDirective {
     if (!panel) return;
     if (this.fitsPanel()) this.fit(panel);
     if (this.indexInView() === index && behavior === 'smooth') return;
+    this.movingTo = index;
     const calm = this.track.ownerDocument.defaultView?.matchMedia('(prefers-reduced-motion: reduce)').matches;
     const direction = getComputedStyle(this.track).direction === 'rtl' ? -1 : 1;
     this.track.scrollTo?.({
