@@ -32,6 +32,15 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
+  TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
+  BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
+  RequestsListPage: { user: 'priya.nair', shows: 'Pending' },
+  TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
+  TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
+  TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
+  TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
+  TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
+
   TeamPage: { shows: 'Priya Nair' },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },

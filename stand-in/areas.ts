@@ -19,6 +19,7 @@ import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
+import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
@@ -45,6 +46,7 @@ export const areas: readonly Area[] = [
   tavro,
   selmo,
   selmoTimeOff,
+  tavroTimeOff,
   workforceTime,
   feedback,
   host,

@@ -33,7 +33,7 @@ class FormPage {
 }
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
-provideElements('<orvo-date-range-picker></orvo-date-range-picker>');
+provideElements('<orvo-input type="date"></orvo-input><orvo-date-range-picker></orvo-date-range-picker>');
 
 async function formPage() {
   const fixture = TestBed.createComponent(FormPage);

@@ -1,17 +1,54 @@
 import { AppArea } from '../core/pages/app-area';
+import {
+  TAVRO_TEAM_PAGES,
+  TAVRO_TIME_OFF_PAGES,
+  TEAM_TIME_OFF_PAGES,
+  TIME_OFF_MENU,
+  TIME_OFF_PAGES,
+  TIME_OFF_PERSON_LINKS,
+  TIME_OFF_QUICKLINKS,
+  TIME_OFF_TEAM_LINKS,
+} from './off/time-off.pages';
+import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 
 export const timeArea: AppArea = {
   pages: TIME_CLOCK_PAGES,
-  menu: [...TIME_MENU, ...SELMO_STAFF_MENU],
-  quicklinks: TIME_QUICKLINKS,
+  menu: [...TIME_MENU, ...TIME_OFF_MENU, ...SELMO_STAFF_MENU],
+  quicklinks: [...TIME_QUICKLINKS, ...TIME_OFF_QUICKLINKS],
+  personLinks: TIME_OFF_PERSON_LINKS,
+  teamLinks: TIME_OFF_TEAM_LINKS,
   texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   topics: [
     {
       pages: SELMO_STAFF_PAGES,
       loadRoutes: () => import('./selmo/staff/selmo-staff.routes').then((module) => module.SELMO_STAFF_ROUTES),
+    },
+    {
+      pages: SELMO_TEAM_PAGES,
+      loadRoutes: () => import('./selmo/team/selmo-team.routes').then((module) => module.SELMO_TEAM_ROUTES),
+    },
+    {
+      pages: SELMO_TIME_OFF_PAGES,
+      loadRoutes: () => import('./selmo/off/selmo-time-off.routes').then((module) => module.SELMO_TIME_OFF_ROUTES),
+    },
+    {
+      pages: TAVRO_TEAM_PAGES,
+      loadRoutes: () => import('./tavro/team/tavro-team.routes').then((module) => module.TAVRO_TEAM_ROUTES),
+    },
+    {
+      pages: TAVRO_TIME_OFF_PAGES,
+      loadRoutes: () => import('./tavro/off/tavro-time-off.routes').then((module) => module.TAVRO_TIME_OFF_ROUTES),
+    },
+    {
+      pages: TIME_OFF_PAGES,
+      loadRoutes: () => import('./off/time-off.routes').then((module) => module.TIME_OFF_ROUTES),
+    },
+    {
+      pages: TEAM_TIME_OFF_PAGES,
+      loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
     },
   ],
 };

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
 import { exportTexts, importTexts } from './exchange-format';
@@ -49,7 +49,12 @@ test('typing runs the preview once, a moment after the last key, away from this 
   workbench.querySelectorAll<HTMLElement>('.cm-content')[2].focus();
   const reached = new Promise((done) => addEventListener('message', (event) => done(event.data), { once: true }));
   const script = 'try { parent.document.body } catch { parent.postMessage("kept out", "*") }';
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   await userEvent.fill(workbench.querySelectorAll('.cm-content')[2], script);
+  await expect.poll(() => workbench.querySelectorAll('.cm-content')[2].textContent).toBe(script);
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
   await expect.poll(() => updated.mock.calls).toEqual([[script]]);
   expect(await reached).toBe('kept out');
   await workbench.importAnveloData(exportTexts({ liveHtml: '<i>New</i>', liveCss: '', liveJs: '' }, ''));

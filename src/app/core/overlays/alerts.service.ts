@@ -57,7 +57,7 @@ export class AlertsService {
 
   /** One of several, or undefined when the user leaves the choice. The labels are shown as they stand. */
   async choose<T>(
-    texts: AlertTexts,
+    texts: Partial<AlertTexts>,
     options: readonly { readonly value: T; readonly label: string; readonly checked?: boolean }[],
     answers: Answers,
   ): Promise<T | undefined> {
@@ -83,7 +83,7 @@ export class AlertsService {
   }
 
   private async present<V>(
-    texts: AlertTexts,
+    texts: Partial<AlertTexts>,
     answers: Answers,
     backdropDismiss: boolean,
     inputs: AlertInput[] = [],
@@ -91,7 +91,7 @@ export class AlertsService {
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
     const buttons = await this.buttonsOf(answers);
     const header = texts.header && (await this.textOf(texts.header));
-    const message = isReady ? texts.message : await this.textOf(texts.message, texts.values);
+    const message = isReady || !texts.message ? texts.message : await this.textOf(texts.message, texts.values);
     // without a title it is named by what it says
     const htmlAttributes = header ? undefined : { 'aria-label': message };
     const alert = await this.alerts.create({ header, message, inputs, buttons, backdropDismiss, htmlAttributes });

@@ -2,6 +2,8 @@ import { combineReducers, createActionGroup, createReducer, createSelector, empt
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { selectTimeSlice } from '../time.state';
+import { tavroTimeOffReducer } from './off/tavro-time-off.state';
+import { teamTimeOffReducer } from './team/tavro-team.state';
 import { GroupLinkageSettings, TavroEmployeeSchedule, TavroPunch, TransferGroup } from './tavro-api.constants';
 
 interface Failed {
@@ -148,7 +150,12 @@ export const tavroSettingsReducer = createReducer(
   })),
 );
 
-export const tavroReducer = combineReducers({ timeClock, settings: tavroSettingsReducer });
+export const tavroReducer = combineReducers({
+  timeClock,
+  settings: tavroSettingsReducer,
+  timeOff: tavroTimeOffReducer,
+  teamTimeOff: teamTimeOffReducer,
+});
 
 export const selectTavroState = selectTimeSlice<TavroState>('tavro', {
   timeClock: clockAtStart,

@@ -1,0 +1,46 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, CanActivateChildFn } from '@angular/router';
+import { TEAM_TIME_OFF_PRODUCTS, TIME_OFF_PRODUCTS, TimeOffProduct, TimeOffViews } from '../products/time-off-products';
+import { LoadedTimeOff, TimeOffLoader } from '../products/time-off-loader.service';
+import { TimeOffService } from '../products/time-off.service';
+import { TimeOffChoice } from '../products/time-products.state';
+
+const CHOICES: Readonly<Record<string, readonly TimeOffChoice[]>> = {
+  core: ['CORE_ADD', 'CORE_VIEW'],
+  tavro: ['TAVRO'],
+  selmo: ['SELMO'],
+};
+
+/** The products come before the page: what they load when it is opened must hear of its opening. */
+const areThere =
+  (products: readonly TimeOffProduct<Pick<TimeOffViews, 'providers'>>[]): CanActivateChildFn =>
+  async () => {
+    await inject(TimeOffLoader).load(products);
+    return true;
+  };
+export const timeOffProductsAreThere = areThere(TIME_OFF_PRODUCTS);
+export const teamTimeOffProductsAreThere = areThere(TEAM_TIME_OFF_PRODUCTS);
+
+/** For the fields of a page: the products that it shows, in their order. */
+export function shownTimeOff() {
+  const products = signal<readonly LoadedTimeOff<TimeOffViews>[]>([]);
+  void inject(TimeOffLoader)
+    .load(TIME_OFF_PRODUCTS)
+    .then((loaded) => products.set(loaded));
+  const choice = toSignal(inject(TimeOffService).choice$);
+  const query = toSignal(inject(ActivatedRoute).queryParamMap);
+  /** Somebody else's time off, of whom only the workforce product knows something. */
+  const eeid = computed(() => query()?.get('eeid') ?? null);
+  /** The same for Tavro, on the pages behind the summary of an employee. */
+  const employeeId = computed(() => query()?.get('employeeId') ?? null);
+  const shown = computed(() =>
+    products().filter(({ product: { id } }) => {
+      if (employeeId()) return id === 'tavro';
+      if (id === 'workforce') return true;
+      const current = choice();
+      return !eeid() && !!current && !!CHOICES[id]?.includes(current);
+    }),
+  );
+  return { shown, eeid, employeeId };
+}

@@ -1,0 +1,331 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, FormRecord, ReactiveFormsModule, Validators } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { CheckedValueAccessor } from '../../../elements/checked-value-accessor';
+import { TextValueAccessor } from '../../../elements/text-value-accessor';
+import { DateInputComponent } from '../../../ui-kit/date-input/date-input.component';
+import { FieldMessages } from '../../../ui-kit/forms/field-messages';
+import { FormItemComponent } from '../../../ui-kit/forms/form-item.component';
+import { FormRowComponent } from '../../../ui-kit/forms/form-layout';
+import { FormComponent } from '../../../ui-kit/forms/form.component';
+import { FormMessages, NestedFormDirective } from '../../../ui-kit/forms/nested-form.directive';
+import { ListSpinnerComponent } from '../../../ui-kit/list/list-spinner.component';
+import { DecimalInputComponent } from '../../../ui-kit/number-inputs/number-inputs';
+import { DatePipe } from '../../../ui-kit/pipes/date.pipes';
+import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
+import { oneOf } from '../../../ui-kit/selector/fixed-options';
+import { SelectComponent } from '../../../ui-kit/selector/select.component';
+import { OrvoInputContainer } from '../../../../ds/orvo-input-container';
+import { OrvoLabel } from '../../../../ds/orvo-label';
+import { OrvoSwitch } from '../../../../ds/orvo-switch';
+import { OrvoTextarea } from '../../../../ds/orvo-textarea';
+import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
+import * as timeOff from './tavro-time-off.state';
+import { TavroTimeOffValidators } from './tavro-time-off.validators';
+import { WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
+
+const MOST_LETTERS = 250;
+const USUAL_DAY_HOURS = 8;
+type Amounts = FormRecord<FormControl<number | null>>;
+
+/** Asks for days off, or changes what was asked for and hasn't been decided. */
+@Component({
+  selector: 'tavro-time-off-request-form',
+  imports: [
+    CheckedValueAccessor,
+    DateInputComponent,
+    DatePipe,
+    DecimalInputComponent,
+    FormComponent,
+    FormItemComponent,
+    FormRowComponent,
+    ListSpinnerComponent,
+    NestedFormDirective,
+    NumberPipe,
+    OrvoInputContainer,
+    OrvoLabel,
+    OrvoSwitch,
+    OrvoTextarea,
+    ReactiveFormsModule,
+    SelectComponent,
+    TextValueAccessor,
+    TranslocoPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-form [title]="'pellix.RequestTimeOff' | transloco" [disableSubmit]="isSubmitting() || isWaiting()">
+      @if (isWaiting()) {
+        <pxa-list-spinner />
+      }
+      <form nestedForm [formGroup]="form" [messages]="messages()" [hidden]="isWaiting()" (ngSubmit)="submitRequest()">
+        <pxa-form-item [wrapInItem]="false">
+          <pxa-select
+            formControlName="payCode"
+            required
+            [label]="'mobile.time.timeoff.payCode' | transloco"
+            [config]="payCodes()"
+          />
+        </pxa-form-item>
+        <pxa-form-item [wrapInItem]="false">
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.time.timeoff.description' | transloco }}</orvo-label>
+            <orvo-textarea
+              formControlName="description"
+              rows="1"
+              autocapitalize="sentences"
+              [maxlength]="mostLetters"
+            />
+          </orvo-input-container>
+        </pxa-form-item>
+        <pxa-form-row class="date-range-input-form-row">
+          <pxa-form-item [wrapInItem]="false">
+            <pxa-date-input
+              formControlName="start"
+              [required]="true"
+              [label]="'mobile.time.teamTimeOff.from' | transloco"
+              [canBackwardsSelected]="true"
+            />
+          </pxa-form-item>
+          <pxa-form-item [wrapInItem]="false">
+            <pxa-date-input
+              formControlName="end"
+              [required]="true"
+              [label]="'mobile.time.teamTimeOff.to' | transloco"
+              [canBackwardsSelected]="true"
+              [pickableStartDate]="form.value.start"
+              [defaultToPickableStartDate]="true"
+            />
+          </pxa-form-item>
+        </pxa-form-row>
+        <orvo-switch formControlName="partialDay" class="partial-day-label">{{
+          'mobile.time.timeoff.partialDay' | transloco
+        }}</orvo-switch>
+        @if (workDays(); as days) {
+          @if (days.length > 0) {
+            <fieldset formGroupName="amounts">
+              <legend>{{ (dayHours() ? 'mobile.time.days' : 'mobile.time.hours') | transloco }}</legend>
+              @for (day of days; track day.id) {
+                @if (day.isReadonly) {
+                  <p class="fixed" [class.weekend]="day.isWeekend">
+                    {{ day.date | pxaDate: 'MMM d, y' }} <span>{{ amounts.value[day.id] | pxaNumber }}</span>
+                  </p>
+                } @else {
+                  <pxa-form-item [wrapInItem]="false">
+                    <pxa-decimal-input
+                      digitsInfo="1.0-2"
+                      [formControlName]="day.id"
+                      [label]="day.date | pxaDate: 'MMM d, y'"
+                    />
+                  </pxa-form-item>
+                }
+              }
+              <p class="fixed total">
+                {{ (dayHours() ? 'mobile.tavro.timeOff.totalDays' : 'mobile.tavro.timeOff.totalHours') | transloco }}
+                <span>{{ total() | pxaNumber }}</span>
+              </p>
+            </fieldset>
+          }
+        }
+        <pxa-form-item [wrapInItem]="false">
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.time.timeoff.comments' | transloco }}</orvo-label>
+            <orvo-textarea formControlName="comments" rows="2" autocapitalize="sentences" [maxlength]="mostLetters" />
+          </orvo-input-container>
+          <p class="character-counter">{{ form.value.comments?.length ?? 0 }} / {{ mostLetters }}</p>
+        </pxa-form-item>
+      </form>
+    </pxa-form>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    form:not([hidden]),
+    fieldset {
+      display: grid;
+      gap: 20px;
+    }
+    fieldset {
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+    legend {
+      margin-bottom: var(--orvo_sys_space_m);
+      font: var(--orvo_sys_type_heading);
+    }
+    legend::first-letter {
+      text-transform: uppercase;
+    }
+    .fixed {
+      display: flex;
+      justify-content: space-between;
+      margin: 0;
+      font-variant-numeric: tabular-nums;
+    }
+    .weekend {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+    }
+    .total {
+      font: var(--orvo_sys_type_row);
+    }
+    .character-counter {
+      margin: 0;
+      text-align: end;
+    }
+  `,
+})
+export class TavroTimeOffRequestFormComponent {
+  private readonly store = inject(Store);
+  private readonly say = inject(FieldMessages);
+
+  readonly requestId = input<string>();
+  readonly payCodeId = input<string>();
+
+  protected readonly mostLetters = MOST_LETTERS;
+  protected readonly isSubmitting = this.store.selectSignal(timeOff.selectTavroIsSubmitting);
+  private readonly codes = this.store.selectSignal(timeOff.selectTavroPayCodes);
+  private readonly balances = this.store.selectSignal(timeOff.selectTavroBalanceEntities);
+  private readonly settings = this.store.selectSignal(timeOff.selectTavroCompanyScheduleSettings);
+  private readonly detail = this.store.selectSignal(timeOff.selectTavroRequestDetail);
+  private readonly request = computed(() => {
+    const { owner, value } = this.detail();
+    return this.requestId() && owner === this.requestId() ? value : null;
+  });
+  /** A request to change is shown as it stands, or not at all. */
+  protected readonly isWaiting = computed(() => !!this.requestId() && !this.request());
+
+  protected readonly amounts: Amounts = new FormRecord({});
+  protected readonly form = new FormGroup({
+    payCode: new FormControl<string | null>(null, Validators.required),
+    description: new FormControl(''),
+    start: new FormControl<CalendarDay | null>(null, Validators.required),
+    end: new FormControl<CalendarDay | null>(null, Validators.required),
+    partialDay: new FormControl(false),
+    comments: new FormControl(''),
+    amounts: this.amounts,
+  });
+  private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly payCodes = computed(() =>
+    oneOf(
+      'mobile.time.timeoff.payCode',
+      this.codes().map(({ id, description }) => ({ value: id, label: { value: description } })),
+    ),
+  );
+  /** The length of a day where the balance counts in days; else the form asks for hours. */
+  protected readonly dayHours = computed(() =>
+    balanceDayHours(this.balances()[this.values().payCode ?? '']?.ptoBalancePreference),
+  );
+  private readonly hoursInDay = computed(() => {
+    const { ptoBalanceWorkDayHours = 0, scheduleRequestHours = 0 } = this.settings() ?? {};
+    return this.dayHours() ?? (ptoBalanceWorkDayHours || scheduleRequestHours || USUAL_DAY_HOURS);
+  });
+  private readonly range = computed(() => `${this.values().start ?? ''} ${this.values().end ?? ''}`);
+  private readonly isPartialDay = computed(() => !!this.values().partialDay);
+  protected readonly workDays = computed((): readonly WorkDay[] => {
+    const [start, end] = this.range().split(' ') as [CalendarDay | '', CalendarDay | ''];
+    return start && end && start <= end ? workDaysOf(start, end, this.isPartialDay()) : [];
+  });
+  protected readonly total = computed(() => {
+    const amounts = this.values().amounts ?? {};
+    return sumHours(this.workDays().map(({ id }) => ({ hours: amounts[id] ?? 0 })));
+  });
+  protected readonly messages = computed((): FormMessages => ({
+    payCode: { required: this.say.required('mobile.time.timeoff.payCode') },
+    start: { required: this.say.required('mobile.time.teamTimeOff.from') },
+    end: {
+      required: this.say.required('mobile.time.teamTimeOff.to'),
+      isBeforeStart: this.say.invalid('mobile.time.teamTimeOff.to'),
+    },
+    ...Object.fromEntries(
+      this.workDays().map(({ id }) => {
+        const invalid = this.say.invalid(this.dayHours() ? 'mobile.time.days' : 'mobile.time.hours');
+        return [`amounts.${id}`, { isNegative: invalid, isZero: invalid, max: invalid }];
+      }),
+    ),
+  }));
+
+  constructor() {
+    const { start, end, payCode } = this.form.controls;
+    end.addValidators(({ value }) =>
+      start.value && value && (value as CalendarDay) < start.value ? { isBeforeStart: true } : null,
+    );
+    // one day is the usual request: the end follows until it is chosen
+    start.valueChanges.subscribe((day) => {
+      if (day && (!end.value || end.value < day)) end.setValue(day);
+      else end.updateValueAndValidity();
+    });
+    effect(() => {
+      const id = this.requestId();
+      if (id && untracked(this.detail).owner !== id)
+        this.store.dispatch(timeOff.LoadTavroTimeOffRequest({ payload: { id } }));
+    });
+    effect(() => {
+      const [request, given] = [this.request(), this.payCodeId()];
+      // what comes later doesn't undo what was typed
+      untracked(() => {
+        if (!this.form.pristine) return;
+        if (request) this.show(request);
+        else if (given) payCode.setValue(given);
+      });
+    });
+    effect(() => {
+      const [days, usual] = [this.workDays(), this.dayHours() ? 1 : this.hoursInDay()];
+      untracked(() => this.fitAmounts(days, usual));
+    });
+  }
+
+  protected submitRequest(): void {
+    const { payCode, start, end, description, comments } = this.form.getRawValue();
+    const requestDetails = toRequestDetails(this.workDays(), this.amounts.getRawValue(), this.dayHours());
+    if (this.form.invalid || this.isSubmitting() || !payCode || !start || !end || !requestDetails.length) return;
+    const body = {
+      payCodeId: payCode,
+      description: description ?? '',
+      fromDate: toTavroDate(start),
+      toDate: toTavroDate(end),
+      requestDetails,
+      comments: comments ?? '',
+    };
+    this.store.dispatch(timeOff.SubmitTavroTimeOffRequest({ payload: { id: this.requestId(), body } }));
+  }
+
+  private show(request: TavroRequest): void {
+    const { payCodeId, description = '', comments = '', fromDate: start, toDate: end } = request;
+    const partialDay = isPartial(request, this.hoursInDay());
+    this.form.patchValue({ payCode: String(payCodeId ?? ''), description, comments, start, end, partialDay });
+    const dayHours = this.dayHours();
+    for (const { id, date } of this.workDays()) {
+      const day = request.requestDetails?.find((one) => one.date.includes(date) || one.date === toTavroDate(date));
+      const hours = day?.requestedHours ?? 0;
+      const amount = dayHours ? hoursToDaysRounded(hours, dayHours) : hours;
+      this.amounts.setControl(id, amountControl(amount), { emitEvent: false });
+    }
+    this.amounts.updateValueAndValidity();
+  }
+
+  /** A field for each day; what was entered for a day stays while the range around it changes its end. */
+  private fitAmounts(days: readonly WorkDay[], usual: number): void {
+    for (const id of Object.keys(this.amounts.controls)) {
+      if (!days.some((day) => day.id === id)) this.amounts.removeControl(id, { emitEvent: false });
+    }
+    for (const { id, isWeekend, isReadonly } of days) {
+      const known = this.amounts.controls[id];
+      const fixed = isWeekend ? 0 : usual;
+      if (!known) this.amounts.addControl(id, amountControl(fixed, isReadonly), { emitEvent: false });
+      else if (isReadonly) this.amounts.setControl(id, amountControl(fixed, true), { emitEvent: false });
+      else if (!known.validator) this.amounts.setControl(id, amountControl(known.value), { emitEvent: false });
+    }
+    this.amounts.updateValueAndValidity();
+  }
+}
+
+/** Only amounts that the user can change are checked. */
+const amountControl = (value: number | null, isFixed = false): FormControl<number | null> =>
+  new FormControl(
+    value,
+    isFixed ? null : [TavroTimeOffValidators.isNegative, TavroTimeOffValidators.isZero, Validators.max(24)],
+  );

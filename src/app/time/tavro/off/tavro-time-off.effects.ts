@@ -1,0 +1,189 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Action, Store } from '@ngrx/store';
+import { Observable, catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { isOfToday } from '../../../core/lists/kept-day';
+import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { paramsOf } from '../../../core/navigation/params-of';
+import { usesPage } from '../../../core/navigation/uses-page';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../off/time-off.pages';
+import { TavroTimeOffApiService } from './tavro-time-off-api.service';
+import { TavroServerBalance } from './tavro-time-off.model';
+import * as timeOff from './tavro-time-off.state';
+
+export const TAVRO_REQUEST_FORM = 'tavro-time-off-request';
+
+const toast = (translationKey: string): Action =>
+  ShowTranslatedToast({ payload: { id: translationKey, translationKey, type: ToastType.Success } });
+
+@Injectable()
+export class TavroTimeOffBalancesEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly api = inject(TavroTimeOffApiService);
+
+  /** switchMap, here and below: the newest answer counts. */
+  readonly loadBalances$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.LoadTavroBalances),
+      switchMap(() => this.load(this.api.getBalances())),
+    ),
+  );
+  readonly loadEmployeeBalances$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.LoadTavroEmployeeBalances),
+      switchMap(({ payload: { empId } }) => this.load(this.api.getEmployeeAccrualBalances(empId), empId)),
+    ),
+  );
+
+  private load(answer$: Observable<readonly TavroServerBalance[]>, ownerId?: string): Observable<Action> {
+    return answer$.pipe(
+      mergeMap((answer) => {
+        const balances = answer.map(({ availableBalance, empId, payCodeId, ptoBalancePreference }) => ({
+          availableBalance,
+          empId,
+          payCodeId: String(payCodeId),
+          ptoBalancePreference,
+        }));
+        const payCodes = answer.map(({ empId, payCodeId, payCode, payCodeDescription }) => ({
+          id: String(payCodeId),
+          empId,
+          code: payCode,
+          description: payCodeDescription,
+        }));
+        return [
+          timeOff.LoadTavroBalancesSuccess({ payload: { empId: ownerId, balances } }),
+          timeOff.LoadTavroPayCodesSuccess({ payload: { empId: ownerId, payCodes } }),
+        ];
+      }),
+      catchError((error: unknown) => of(timeOff.LoadTavroBalancesFail({ payload: { empId: ownerId, error } }))),
+    );
+  }
+}
+
+@Injectable()
+export class TavroCompanyScheduleSettingsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly api = inject(TavroTimeOffApiService);
+
+  readonly loadDetail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.LoadTavroCompanyScheduleSettings),
+      switchMap(() =>
+        this.api.getCompanyScheduleSettings().pipe(
+          map((payload) => timeOff.LoadTavroCompanyScheduleSettingsSuccess({ payload })),
+          catchError((payload: unknown) => of(timeOff.LoadTavroCompanyScheduleSettingsFail({ payload }))),
+        ),
+      ),
+    ),
+  );
+}
+
+@Injectable()
+export class TavroTimeOffRequestsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly api = inject(TavroTimeOffApiService);
+  private readonly modals = inject(ModalController);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  readonly loadRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.LoadTavroTimeOffRequestsPage),
+      switchMap(({ payload: { page, empId } }) =>
+        this.api.getRequests(page, this.pageSize, empId).pipe(
+          map((requests) =>
+            timeOff.LoadTavroTimeOffRequestsPageSuccess({
+              payload: { page, empId, requests, hasMore: requests.length === this.pageSize },
+            }),
+          ),
+          catchError((error: unknown) => of(timeOff.LoadTavroTimeOffRequestsPageFail({ payload: { empId, error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly openDetail$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(TAVRO_TIME_OFF_PAGE),
+      map(paramsOf({ id: String })),
+      mergeMap((payload) => [timeOff.LoadTavroTimeOffRequest({ payload }), timeOff.LoadTavroCompanyScheduleSettings()]),
+    ),
+  );
+  readonly loadRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.LoadTavroTimeOffRequest),
+      switchMap(({ payload: { id } }) =>
+        this.api.getRequest(id).pipe(
+          map((request) => timeOff.LoadTavroTimeOffRequestSuccess({ payload: { id, request } })),
+          catchError((error: unknown) => of(timeOff.LoadTavroTimeOffRequestFail({ payload: { id, error } }))),
+        ),
+      ),
+    ),
+  );
+  /** What was loaded yesterday shows yesterday's balance. */
+  readonly refreshOfAnotherDay$ = createEffect(() =>
+    this.actions$.pipe(
+      usesPage(TIME_OFF_PAGE),
+      concatLatestFrom(() => this.store.select(timeOff.selectTavroTimeOffState)),
+      filter(([, { balances, requests }]) => [balances, requests].some((kept) => kept.loaded && !isOfToday(kept))),
+      mergeMap(() => this.ownLists()),
+    ),
+  );
+
+  /** exhaustMap: a second tap sends nothing. */
+  readonly submitRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.SubmitTavroTimeOffRequest),
+      exhaustMap(({ payload: { id, body } }) =>
+        (id ? this.api.updateRequest(id, body) : this.api.createRequest(body)).pipe(
+          mergeMap(() => [
+            timeOff.SubmitTavroTimeOffRequestSuccess(),
+            toast('mobile.time.timeoff.requestSubmitted'),
+            ...this.ownLists(),
+            ...(id ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : []),
+          ]),
+          catchError((error: unknown) => [
+            timeOff.SubmitTavroTimeOffRequestFail({ payload: { error } }),
+            showFailure('mobile.common.error.somethingWentWrong'),
+          ]),
+        ),
+      ),
+    ),
+  );
+  readonly closeForm$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(timeOff.SubmitTavroTimeOffRequestSuccess),
+        tap(() => void this.modals.dismiss(undefined, undefined, TAVRO_REQUEST_FORM)),
+      ),
+    { dispatch: false },
+  );
+  readonly cancelRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.CancelTavroTimeOffRequest),
+      concatMap(({ payload: id }) =>
+        this.api.cancelRequest(id).pipe(
+          mergeMap(() => [
+            toast('mobile.time.timeoff.requestCancelled'),
+            timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
+            ...this.ownLists(),
+          ]),
+          catchError(() => of(showFailure('mobile.common.error.somethingWentWrong'))),
+        ),
+      ),
+    ),
+  );
+
+  private ownLists(): readonly Action[] {
+    return [timeOff.LoadTavroBalances(), timeOff.LoadTavroTimeOffRequestsPage({ payload: { page: 1 } })];
+  }
+}
+
+export const tavroTimeOffEffects = [
+  TavroTimeOffBalancesEffects,
+  TavroCompanyScheduleSettingsEffects,
+  TavroTimeOffRequestsEffects,
+];

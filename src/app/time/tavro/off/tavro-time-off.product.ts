@@ -1,0 +1,27 @@
+import { provideEffects } from '@ngrx/effects';
+import { provideSlices } from '../../../core/app-state';
+import { TimeOffViews } from '../../products/time-off-products';
+import { TIME_FEATURE } from '../../time.state';
+import { tavroReducer } from '../tavro.state';
+import { TavroTimeOffDisplayHeaderComponent } from './tavro-display-header';
+import {
+  TavroTimeOffBalancesListComponent,
+  TavroTimeOffCardsComponent,
+  TavroTimeOffRequestsListComponent,
+} from './tavro-time-off-lists';
+import { tavroTimeOffEffects } from './tavro-time-off.effects';
+import { LoadTavroBalances, LoadTavroBalancesFail, LoadTavroBalancesSuccess } from './tavro-time-off.state';
+
+export const TAVRO_TIME_OFF_PROVIDERS = [
+  provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
+  provideEffects(...tavroTimeOffEffects),
+];
+
+export const tavroTimeOff: TimeOffViews = {
+  providers: TAVRO_TIME_OFF_PROVIDERS,
+  hubFact: TavroTimeOffDisplayHeaderComponent,
+  hubCards: TavroTimeOffCardsComponent,
+  balances: TavroTimeOffBalancesListComponent,
+  requests: TavroTimeOffRequestsListComponent,
+  refresh: { start: LoadTavroBalances(), success: [LoadTavroBalancesSuccess], failure: [LoadTavroBalancesFail] },
+};

@@ -1,0 +1,63 @@
+import { describe, expect, it } from 'vitest';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { getHoursInDay } from './tavro-time-off.page';
+import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
+import {
+  LoadTavroBalances,
+  LoadTavroBalancesSuccess,
+  LoadTavroEmployeeBalances,
+  selectTavroBalances,
+  tavroTimeOffReducer,
+} from './tavro-time-off.state';
+import { toRequestDetails, workDaysOf } from './tavro-work-days';
+
+const day = (text: string) => text as CalendarDay;
+
+describe('amounts', () => {
+  it('are rounded after each row, halves up', () => {
+    expect(hoursToDaysRounded(8, 3)).toBe(2.67);
+    expect(sumHours([{ hours: 0.105 }, { hours: 0.2 }])).toBe(0.31);
+    expect(sumDays([{ hours: 4 }, { hours: 8 }], 8)).toBe(1.5);
+  });
+  it('know their unit', () => {
+    expect([unitLabelKey(1, true), unitLabelKey(1), unitLabelKey(0, true)]).toEqual([
+      'mobile.time.dayWithValue',
+      'mobile.time.hourWithValue',
+      'mobile.time.daysWithValue',
+    ]);
+  });
+  it('stay hours where nobody says how long a day is', () => {
+    const row = { date: '', requestedHours: 4 };
+    const rule = { cancelRequestAllowed: true, ptoBalanceWorkDayHours: 0, scheduleRequestHours: 0 };
+    expect(getHoursInDay(rule, row)).toBe(4);
+    expect(getHoursInDay({ ...rule, scheduleRequestHours: 8 }, row)).toBe(0.5);
+  });
+});
+
+describe('the days of a request', () => {
+  it('leave the weekend out, unless it is the only day', () => {
+    const days = workDaysOf(day('2024-05-03'), day('2024-05-06'), false);
+    expect(days.map(({ isWeekend }) => isWeekend)).toEqual([false, true, true, false]);
+    expect(workDaysOf(day('2024-05-04'), day('2024-05-04'), false)[0]?.isWeekend).toBe(false);
+    const amounts = { workDay0: 1, workDay1: 0, workDay2: 0, workDay3: 0.5 };
+    expect(toRequestDetails(days, amounts, 8)).toEqual([
+      { date: '05/03/2024', requestedHours: 8 },
+      { date: '05/06/2024', requestedHours: 4 },
+    ]);
+  });
+});
+
+it('never shows a team member’s balances as one’s own', () => {
+  const balances = [{ availableBalance: 8, empId: 'T1', payCodeId: '1' }];
+  const steps = [
+    LoadTavroEmployeeBalances({ payload: { empId: 'T1' } }),
+    LoadTavroBalancesSuccess({ payload: { empId: 'T1', balances } }),
+  ];
+  const ofOther = steps.reduce(tavroTimeOffReducer, tavroTimeOffReducer(undefined, { type: 'start' }));
+  const rows = (timeOff: typeof ofOther) => selectTavroBalances({ time: { tavro: { timeOff } } });
+  expect(rows(ofOther)).toHaveLength(1);
+  const own = tavroTimeOffReducer(ofOther, LoadTavroBalances());
+  expect(rows(own)).toEqual([]);
+  // the other one's late answer
+  expect(rows(tavroTimeOffReducer(own, steps[1]!))).toEqual([]);
+});

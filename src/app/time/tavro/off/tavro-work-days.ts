@@ -1,0 +1,43 @@
+import { daysOf, weekdayOf } from '../../../core/dates/calendar-day';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { TavroRequest, TavroRequestBody, daysToHours, toTavroDate } from './tavro-time-off.model';
+
+export const WORK_DAY_ID_PREFIX = 'workDay';
+/** A range that nobody means: the form would draw a field for each of its days. */
+export const MOST_DAYS = 366;
+const FRIDAY = 5;
+
+export interface WorkDay {
+  readonly id: string;
+  readonly date: CalendarDay;
+  readonly isWeekend: boolean;
+  /** Its amount follows from the kind of day. */
+  readonly isReadonly: boolean;
+}
+
+/** The days of a request. Whole days count as the company's working day, at weekends nobody needs time off. */
+export const workDaysOf = (start: CalendarDay, end: CalendarDay, isPartial: boolean): readonly WorkDay[] =>
+  daysOf({ start, end })
+    .slice(0, MOST_DAYS)
+    .map((date, index) => {
+      const isWeekend = start !== end && weekdayOf(date) > FRIDAY;
+      return { id: `${WORK_DAY_ID_PREFIX}${index}`, date, isWeekend, isReadonly: isWeekend || !isPartial };
+    });
+
+/** Amounts are those of the fields: days when `dayHours` is given, else hours. */
+export function toRequestDetails(
+  days: readonly WorkDay[],
+  amounts: Readonly<Record<string, number | null>>,
+  dayHours?: number,
+): TavroRequestBody['requestDetails'] {
+  return days
+    .map(({ id, date }) => ({
+      date: toTavroDate(date),
+      requestedHours: dayHours ? daysToHours(amounts[id] ?? 0, dayHours) : (amounts[id] ?? 0),
+    }))
+    .filter(({ requestedHours }) => requestedHours > 0);
+}
+
+/** Whether the request was made for less than whole days. */
+export const isPartial = ({ requestDetails = [] }: TavroRequest, dayHours: number): boolean =>
+  requestDetails.some(({ requestedHours }) => requestedHours !== dayHours);

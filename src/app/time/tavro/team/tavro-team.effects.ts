@@ -1,0 +1,221 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Action, Store } from '@ngrx/store';
+import { EMPTY, catchError, concatMap, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { TEAM_TIME_OFF_DETAIL_PAGE, TEAM_TIME_OFF_PAGE, TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
+import { TavroRequestFilter } from '../off/tavro-time-off.model';
+import { TavroTeamTimeOffService } from './tavro-team-api.service';
+import * as team from './tavro-team.state';
+
+export const TAVRO_APPROVALS = 'tavro-team-approvals';
+
+const done = (translationKey: string): Action =>
+  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
+
+@Injectable()
+export class TavroTeamTimeOffEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly api = inject(TavroTeamTimeOffService);
+  private readonly navigation = inject(NavigationService);
+  private readonly modals = inject(ModalController);
+  private readonly flags = inject(FeatureFlagsService);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  readonly navigatedToTeamTimeOff$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(TEAM_TIME_OFF_PAGE),
+      concatLatestFrom(() => this.flags.hasAny([flag.TAVRO_TEAM_VIEW])),
+      filter(([, isOn]) => isOn),
+      mergeMap(() => [team.LoadPendingRequestCount(), team.LoadTeamRequests({ payload: { page: 1 } })]),
+    ),
+  );
+  /** Also when the search text in the address has changed. */
+  readonly openList$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(TEAM_TIME_OFF_REQUESTS_PAGE),
+      map(({ params, queryParams }) => {
+        const type = String(params['type']) as TavroRequestFilter;
+        return team.RefreshTeamRequests({ payload: { type, name: queryParams['name'] as string } });
+      }),
+    ),
+  );
+  readonly refresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.RefreshTeamRequests),
+      map(({ payload }) => team.LoadTeamRequests({ payload: { ...payload, page: 1 } })),
+    ),
+  );
+  readonly loadMore$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.LoadMoreTeamRequests),
+      concatLatestFrom(() => this.store.select(team.selectTeamRequestsNextPage)),
+      map(([{ payload }, page]) => team.LoadTeamRequests({ payload: { ...payload, page } })),
+    ),
+  );
+  /** switchMap, here and below: the newest answer counts. */
+  readonly loadRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.LoadTeamRequests),
+      switchMap(({ payload }) =>
+        this.api.getRequests(payload, payload.page, this.pageSize).pipe(
+          map((requests) =>
+            team.LoadTeamRequestsSuccess({
+              payload: { ...payload, requests, hasMore: !!payload.type && requests.length === this.pageSize },
+            }),
+          ),
+          catchError((error: unknown) => of(team.LoadTeamRequestsFail({ payload: { ...payload, error } }))),
+        ),
+      ),
+    ),
+  );
+  /** They tell whether a request counts in days. Without them it is shown in hours. */
+  readonly loadBalances$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.LoadTeamRequestsSuccess),
+      map(({ payload: { requests } }) => [...new Set(requests.map(({ empId }) => empId))]),
+      filter((empIds) => empIds.length > 0),
+      mergeMap((empIds) =>
+        this.api.getEmployeeAccrualBalances(empIds.join()).pipe(
+          map((balances) => team.LoadTeamBalancesSuccess({ payload: balances.map(team.readTeamBalance) })),
+          catchError(() => EMPTY),
+        ),
+      ),
+    ),
+  );
+  readonly loadCounts$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.LoadPendingRequestCount),
+      switchMap(() =>
+        this.api.getPendingCounts().pipe(
+          map((payload) => team.LoadPendingRequestCountSuccess({ payload })),
+          catchError((payload: unknown) => of(team.LoadPendingRequestCountFail({ payload }))),
+        ),
+      ),
+    ),
+  );
+  readonly openDetail$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(TEAM_TIME_OFF_DETAIL_PAGE),
+      map(({ params }) => team.LoadTeamRequest({ payload: { id: String(params['id']) } })),
+    ),
+  );
+  readonly loadRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.LoadTeamRequest),
+      switchMap(({ payload: { id } }) =>
+        this.api.getRequest(id).pipe(
+          mergeMap((request) => [
+            team.LoadTeamRequestSuccess({ payload: { id, request } }),
+            team.LoadCurrentAccrualBalance({ payload: { empId: request.empId } }),
+          ]),
+          catchError((error: unknown) => of(team.LoadTeamRequestFail({ payload: { id, error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly loadAccrualBalances$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.LoadCurrentAccrualBalance),
+      switchMap(({ payload: { empId } }) =>
+        this.api.getEmployeeAccrualBalances(empId).pipe(
+          map((answer) => {
+            const balances = answer.map(team.readTeamBalance);
+            return team.LoadCurrentAccrualBalanceSuccess({ payload: { empId, balances } });
+          }),
+          catchError((error: unknown) => of(team.LoadCurrentAccrualBalanceFail({ payload: { empId, error } }))),
+        ),
+      ),
+    ),
+  );
+
+  /** concatMap: a decision on its way is never given up, and the next one waits for it. */
+  readonly approveTimeOffRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.ApproveTimeOffRequests),
+      concatMap(({ payload }) =>
+        this.api.approvePtoRequest(payload).pipe(
+          map(() => team.ApproveTimeOffRequestsSuccess({ payload })),
+          catchError((error: unknown) => of(team.ApproveTimeOffRequestsFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly declinePtoRequest = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.DenyTimeOffRequests),
+      concatMap(({ payload }) =>
+        this.api.declinePtoRequest(payload).pipe(
+          map(() => team.DenyTimeOffRequestsSuccess({ payload })),
+          catchError((error: unknown) => of(team.DenyTimeOffRequestsFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly approveTimeOffRequestsSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.ApproveTimeOffRequestsSuccess),
+      concatLatestFrom(() => this.store.select(team.selectTavroTeamTimeOff)),
+      mergeMap(([{ payload }, state]) =>
+        this.afterDecision(payload, 'mobile.time.teamTimeOff.approval.success', state.requestsList.owner),
+      ),
+    ),
+  );
+  readonly denyTimeOffRequestsSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.DenyTimeOffRequestsSuccess),
+      concatLatestFrom(() => this.store.select(team.selectTavroTeamTimeOff)),
+      mergeMap(([{ payload }, state]) =>
+        this.afterDecision(payload, 'mobile.time.teamTimeOff.deny.success', state.requestsList.owner),
+      ),
+    ),
+  );
+  readonly approveTimeOffRequestsFail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.ApproveTimeOffRequestsFail),
+      map(() => showFailure('mobile.time.teamTimeOff.approval.error')),
+    ),
+  );
+  readonly denyTimeOffRequestsFail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.DenyTimeOffRequestsFail),
+      map(() => showFailure('mobile.time.teamTimeOff.deny.error')),
+    ),
+  );
+  /** The modal closes; a page is left only while it is still the one on show. */
+  readonly timeOffSuccessNavBack$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(team.TimeOffSuccessNavBack),
+        concatLatestFrom(() => this.store.select(navigationFeature.selectRouterState)),
+        tap(([{ payload }, { componentTree }]) => {
+          if (payload.isFromModal) void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
+          else if (componentTree.some(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE)) {
+            this.navigation.back();
+          }
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  /** What was decided leaves the list that is there. */
+  private afterDecision(payload: team.TavroDecision, toast: string, owner: string | null): readonly Action[] {
+    const [type, name] = (owner ?? '|').split('|');
+    const list = { type: (type || undefined) as TavroRequestFilter | undefined, name: name || undefined };
+    return [
+      team.LoadPendingRequestCount(),
+      done(toast),
+      team.TimeOffSuccessNavBack({ payload }),
+      team.LoadTeamRequests({ payload: { ...list, page: 1 } }),
+    ];
+  }
+}

@@ -1,0 +1,17 @@
+import { provideEffects } from '@ngrx/effects';
+import { provideSlices } from '../../../core/app-state';
+import { TeamTimeOffViews } from '../../products/time-off-products';
+import { TIME_FEATURE } from '../../time.state';
+import { tavroReducer } from '../tavro.state';
+import { TavroTeamTimeOffOverviewComponent } from './tavro-team-overview';
+import { TavroTeamTimeOffEffects } from './tavro-team.effects';
+
+export const TAVRO_TEAM_PROVIDERS = [
+  provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
+  provideEffects(TavroTeamTimeOffEffects),
+];
+
+export const tavroTeam: TeamTimeOffViews = {
+  providers: TAVRO_TEAM_PROVIDERS,
+  list: TavroTeamTimeOffOverviewComponent,
+};

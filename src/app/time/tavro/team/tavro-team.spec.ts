@@ -1,0 +1,64 @@
+import { describe, expect, it } from 'vitest';
+import { TavroRequestStatus } from '../off/tavro-time-off.model';
+import { balanceAfterApproval } from './tavro-team-detail.page';
+import { getInitials, teamAmountKey } from './tavro-team-list-item';
+import { TavroTeamBalance, TavroTeamRequest, withBalance } from './tavro-team.state';
+import { VanishingToolbar, afterScroll } from './vanishing-toolbar';
+
+const request: TavroTeamRequest = {
+  requestId: 'R1',
+  empId: 'T1',
+  eeId: '1',
+  employeeInfo: { employeeName: 'Amara Boateng' },
+  requestType: { id: 1, description: 'Vacation' },
+  totalHours: 18,
+  fromDate: '05/06/2024',
+  toDate: '05/08/2024',
+  requestStatus: 'Pending',
+  requestStatusCode: TavroRequestStatus.PENDING,
+};
+const balance = (hoursInWorkDay: number, rest: Partial<TavroTeamBalance> = {}): TavroTeamBalance => ({
+  empId: 'T1',
+  payCodeId: '1',
+  description: 'Vacation',
+  availableBalance: 40,
+  ptoBalancePreference: { displayInDays: true, hoursInWorkDay },
+  ...rest,
+});
+
+describe('a team member’s request', () => {
+  it('counts in days only where its own balance does', () => {
+    expect(withBalance(request, [balance(8, { empId: 'T2' }), balance(8)]).totalDays).toBe(2.25);
+    expect(withBalance(request, [balance(0)])).not.toHaveProperty('totalDays');
+    expect(withBalance({ ...request, requestType: undefined }, [balance(8)])).not.toHaveProperty('balance');
+  });
+  it('tells what would be left', () => {
+    expect(balanceAfterApproval(request, [balance(8), balance(8, { payCodeId: '2' })])).toEqual([
+      { description: 'Vacation', quantity: 2.75, isInDays: true },
+    ]);
+  });
+  it('has the singular up to one', () => {
+    expect([teamAmountKey(0.5, true), teamAmountKey(1, false), teamAmountKey(2.25, true)]).toEqual([
+      'mobile.time.dayWithValue',
+      'mobile.time.hourWithValue',
+      'mobile.time.daysWithValue',
+    ]);
+  });
+  it('has initials', () => expect([getInitials('ana de Souza'), getInitials('Cher')]).toEqual(['AS', 'CC']));
+});
+
+describe('the search above the list', () => {
+  const at = (isVisible: boolean, lastScrollPosition: number): VanishingToolbar => ({ isVisible, lastScrollPosition });
+  it.each`
+    before                                           | scrollTop | mayVanish | isVisible
+    ${at(true, 0)}                                   | ${57}     | ${true}   | ${false}
+    ${at(true, 0)}                                   | ${56}     | ${true}   | ${true}
+    ${at(true, 0)}                                   | ${300}    | ${false}  | ${true}
+    ${at(false, 9)}                                  | ${300}    | ${true}   | ${false}
+    ${at(false, 9)}                                  | ${9}      | ${true}   | ${true}
+    ${{ isVisible: false, lastScrollPosition: 300 }} | ${299}    | ${true}   | ${true}
+    ${{ isVisible: false, lastScrollPosition: 300 }} | ${300}    | ${true}   | ${false}
+  `('from $before to $scrollTop', ({ before, scrollTop, mayVanish, isVisible }) => {
+    expect(afterScroll(before, scrollTop, mayVanish)).toEqual(at(isVisible, scrollTop));
+  });
+});
