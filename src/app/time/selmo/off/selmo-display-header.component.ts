@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
@@ -20,7 +21,7 @@ import { SelmoTimeOffActions, selectSelmoBalanceForType, selectSelmoTimeOffTypes
 /** How much is left of one kind of time off, and the way to ask for some. */
 @Component({
   selector: 'selmo-time-off-display-header',
-  imports: [SelmoErrorDetectionComponent, TimeOffFigureComponent, UiKitSharedModule],
+  imports: [IonButton, SelmoErrorDetectionComponent, TimeOffFigureComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <selmo-error-detection [disableHeader]="true">
@@ -94,7 +95,10 @@ export class SelmoTimeOffDisplayHeaderComponent {
     if (!this.seesBalance()) return { value: '', unit: '' };
     const { balTypeName, empbalValue } = this.balance().value ?? {};
     return balTypeName
-      ? { value: numberFormatter(this.language()).format(empbalValue ?? 0), unit: normalizeCase(balTypeName) }
+      ? {
+          value: numberFormatter(this.language(), { maximumFractionDigits: 2 }).format(empbalValue ?? 0),
+          unit: normalizeCase(balTypeName),
+        }
       : { value: '0', unit: this.texts.translate('selmo.pto.na_balance_type') };
   });
 

@@ -35,7 +35,7 @@ const SELECTABLE_STATUS: readonly SelmoDayStatus[] = ['PENDING', 'APPROVED', 'CA
           @for (day of request.days; track day.id) {
             <li>
               <selmo-time-off-request-day-item
-                showConclusionInfo
+                [showConclusionInfo]="true"
                 [day]="day"
                 [readOnly]="readOnly()"
                 [selected]="days.has(day.id)"

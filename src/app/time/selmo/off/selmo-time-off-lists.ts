@@ -147,7 +147,7 @@ export class SelmoTimeOffBalancesListComponent {
     <button pxaRow type="button" (click)="open()">
       <span data-automation="date">{{ dates() | pxaDateRange }}</span>
       <span rowLine>
-        <span data-automation="duration">{{ duration() }}</span> <span data-automation="type">{{ types() }}</span>
+        <span data-automation="duration">{{ duration() }}</span>&ngsp;<span data-automation="type">{{ types() }}</span>
       </span>
       <span rowLine data-automation="status">
         @if (label(); as key) {

@@ -82,7 +82,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
           }
         </pxa-form-item>
         <pxa-form-item [wrapInItem]="false">
-          <pxa-date-range-input formControlName="dateRange" required canBackwardsSelected />
+          <pxa-date-range-input formControlName="dateRange" required [canBackwardsSelected]="true" />
         </pxa-form-item>
         @if (!selectedType()?.fullDay) {
           <orvo-switch formControlName="partialDay">{{ labels.partialDay | transloco }}</orvo-switch>
@@ -221,7 +221,7 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
     const { balTypeName, empbalValue } = balance;
     if (!balTypeName) return this.texts.translate('selmo.pto.na_balance_type');
     return this.texts.translate('selmo.pto.request_balance_as_of', {
-      value: numberFormatter(this.language()).format(empbalValue ?? 0),
+      value: numberFormatter(this.language(), { maximumFractionDigits: 2 }).format(empbalValue ?? 0),
       unit: normalizeCase(balTypeName),
       date: formatDate(this.typeAtEnd().start, this.language()),
     });

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { NavigationService } from '../../../core/navigation/navigation.service';
@@ -28,7 +29,7 @@ import {
 /** Below the page's title: what is chosen of the team's requests, and the way to choose otherwise. */
 @Component({
   selector: 'selmo-time-off-team-requests-header',
-  imports: [UiKitSharedModule],
+  imports: [IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-filter-bar nonAlphabeticalOrder [filterGroup]="group" />

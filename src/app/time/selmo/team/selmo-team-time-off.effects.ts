@@ -155,10 +155,10 @@ export class SelmoTeamTimeOffEffects {
     );
   }
 
-  private take(id: number, { requests: [request = null], employeeLookups }: SelmoTeamRequests): readonly Action[] {
+  private take(id: number, { requests, employeeLookups }: SelmoTeamRequests): readonly Action[] {
     return [
       SelmoActions.employeesReceived({ payload: { employeeLookups } }),
-      actions.loadSelmoTeamTimeOffRequestByIdSuccess({ payload: { id, request } }),
+      actions.loadSelmoTeamTimeOffRequestByIdSuccess({ payload: { id, request: requests[0] ?? null } }),
     ];
   }
   private loadFirst(filters: SelmoTeamFilters): Action {
