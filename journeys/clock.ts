@@ -15,9 +15,19 @@ export async function passTimeUntil(page: Page, text: string | RegExp, step = 1_
   }).toPass({ intervals: [50] });
 }
 
-/** For the app as well as for its peers. */
+/** For the app as well as for its peers. At the end somebody is there: a session that nobody uses would be over. */
 export async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
   // a request on its way would meet a peer that is ahead of it by all this time
+  await page.waitForLoadState('networkidle');
+  await standIn.send('POST', '/clock', { advanceMs: milliseconds });
+  // signs of life are noted twice a minute
+  await page.clock.fastForward(31_000);
+  await page.clock.setSystemTime((await page.evaluate(() => Date.now())) + milliseconds);
+  await page.keyboard.press('Shift');
+}
+
+/** The same, with nobody there. */
+export async function passTimeAlone(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
   await page.waitForLoadState('networkidle');
   await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   await page.clock.fastForward(milliseconds);

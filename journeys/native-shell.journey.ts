@@ -1,6 +1,7 @@
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
 import { NO_PAY, cards, hub } from './pay-pages';
+import { enterAccessCode } from './sign-in';
 import { tab } from './tab-bar';
 
 test.describe('in the native shell', () => {
@@ -11,7 +12,7 @@ test.describe('in the native shell', () => {
     await expect(page).toHaveURL(/\/login$/);
 
     await expect.poll(() => shell.calls('SplashScreen')).toHaveLength(1);
-    expect(await shell.calls('StatusBar')).toMatchObject([
+    expect((await shell.calls('StatusBar')).slice(0, 3)).toMatchObject([
       { method: 'setOverlaysWebView', options: { overlay: false } },
       { method: 'setStyle', options: { style: 'LIGHT' } },
       { method: 'setBackgroundColor', options: { color: '#F5F5F5' } },
@@ -39,7 +40,7 @@ test.describe('in the native shell', () => {
     await shell.install({ platform: 'ios', model: 'iPad14,5' });
     await page.goto('/');
     await expect
-      .poll(() => shell.calls('StatusBar'))
+      .poll(async () => (await shell.calls('StatusBar')).slice(0, 3))
       .toMatchObject([
         { method: 'setOverlaysWebView', options: { overlay: true } },
         { method: 'show' },
@@ -110,5 +111,78 @@ test.describe('in the native shell', () => {
     await tab(page, 'Pay').click();
     await expect(hub(page).getByText(NO_PAY)).toBeVisible();
     await expect(page.getByText('$2,429.65')).toHaveCount(0);
+  });
+
+  test('an iPhone signs in through the system’s own window', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'ios', model: 'iPhone15,2' });
+    await page.goto('/');
+    await enterAccessCode(page);
+    const url = await shell.signInAs(undefined, 'WebAuthenticationSession', 'start');
+    await shell.emit('WebAuthenticationSession', 'start', url);
+    await expect(page).toHaveURL(/\/home$/);
+  });
+
+  test('notifications are allowed, and chosen by subject', async ({ page, standIn }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+    await shell.answer({ 'PushNotifications.hasPermission': false });
+    await tab(page, 'Menu').click();
+    await page.getByRole('button', { name: 'Settings' }).click();
+    await page.getByRole('button', { name: 'Notifications' }).click();
+    await page.getByRole('button', { name: 'Turn on notifications' }).click();
+    await expect(page.getByRole('button', { name: 'Open the device’s settings' })).toBeVisible();
+    await shell.answer({ 'PushNotifications.hasPermission': true });
+    await shell.emit('PushNotifications', 'register', { token: 'token-1' });
+
+    const todo = page.getByRole('button', { name: 'To do' });
+    await expect(todo).toContainText('All');
+    await todo.click();
+    const [approvals, tasks] = ['Requests to approve', 'Tasks'].map((name) => page.getByRole('switch', { name }));
+    await approvals!.click();
+    await expect(approvals!).not.toBeChecked();
+    await tasks!.click();
+    // the last one takes the whole subject with it
+    const changes = async () =>
+      (await standIn.journal(/push\/channels$/)).filter(({ method }) => method === 'DELETE').map(({ body }) => body);
+    await expect
+      .poll(changes)
+      .toMatchObject([
+        { channelCode: 'inbox.todo.approvals' },
+        { channelCode: 'inbox.todo.tasks' },
+        { channelCode: 'inbox.todo.root' },
+      ]);
+    await standIn.fault({ path: '*/push/channels', status: 500 });
+    await tasks!.click();
+    await expect(page.getByText('Your notifications weren’t changed.')).toBeVisible();
+    await expect(tasks!).not.toBeChecked();
+    await page.locator('[data-automation=app-bar-back]').last().click();
+    await expect(todo).toContainText('None');
+  });
+
+  test('a finger signs in where the user has wanted it, after a sign-out too', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await page.goto('/');
+    await shell.answer({
+      'FingerprintAuth.isAvailable': 'fingerprint',
+      'FingerprintAuth.verify': 'OK',
+      'FingerprintAuth.save': 'OK',
+    });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+    await tab(page, 'Menu').click();
+    await page.getByRole('button', { name: 'Settings' }).click();
+    await page.getByRole('switch', { name: 'Fingerprint' }).click();
+    await page.getByRole('button', { name: 'Yes' }).click();
+    await expect(page.getByRole('switch', { name: 'Fingerprint' })).toBeChecked();
+
+    await tab(page, 'Menu').click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    const saved = (await shell.calls('FingerprintAuth')).findLast(({ method }) => method === 'save')!;
+    await shell.answer({ 'FingerprintAuth.read': (saved.options as string[])[0] });
+    await page.getByRole('button', { name: 'Sign in with fingerprint' }).click();
+    await expect(page).toHaveURL(/\/home$/);
+    await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
   });
 });

@@ -14,6 +14,8 @@ export interface NativeDevice {
 
 interface Bridge {
   readonly calls: NativeCall[];
+  /** What further plug-ins answer: by "plugin.method", beginning with "!" for a refusal. */
+  readonly answers: Record<string, unknown>;
   emit(plugin: string, event: string, data?: unknown): void;
 }
 
@@ -47,12 +49,13 @@ export class NativeShell {
     return this.signInAs();
   }
   /** The same from the sign-in page on, which the user before has left. */
-  async signInAs(user?: string): Promise<string> {
-    const opened = async () => (await this.calls('Browser')).filter(({ method }) => method === 'open');
+  async signInAs(user?: string, plugin = 'Browser', opens = 'open'): Promise<string> {
+    const opened = async () => (await this.calls(plugin)).filter(({ method }) => method === opens);
     const before = (await opened()).length;
     await this.page.getByRole('button', { name: 'Sign in' }).click();
     await expect.poll(opened).toHaveLength(before + 1);
-    const { url } = (await opened()).at(-1)!.options as { url: string };
+    const { options } = (await opened()).at(-1)!;
+    const url = Array.isArray(options) ? String(options[0]) : (options as { url: string }).url;
 
     const systemBrowser = await this.page.context().newPage();
     const returned = systemBrowser.waitForResponse((response) =>
@@ -66,6 +69,13 @@ export class NativeShell {
   async startWith(url: string): Promise<void> {
     await this.page.evaluate((link) => localStorage.setItem('device:launch', link), url);
     await this.page.goto('/');
+  }
+  /** What the app's own plug-ins answer from now on. One that nobody has told answers nothing. */
+  answer(answers: Readonly<Record<string, unknown>>): Promise<void> {
+    return this.page.evaluate(
+      (given) => void Object.assign((window as unknown as { bridge: Bridge }).bridge.answers, given),
+      answers,
+    );
   }
   calls(plugin: string): Promise<NativeCall[]> {
     return this.page.evaluate(
@@ -130,8 +140,33 @@ function installBridge({ device, plugins }: { device: NativeDevice; plugins: typ
   };
   const emit: Bridge['emit'] = (plugin, event, data) =>
     listeners.get(`${plugin}.${event}`)?.forEach((listener) => listener(data));
+  // outlive a reload, as the device does
+  const told: Record<string, unknown> = new Proxy(JSON.parse(stored('answers') ?? '{}') as Record<string, unknown>, {
+    set: (all, name: string, answer) => {
+      all[name] = answer;
+      localStorage.setItem('device:answers', JSON.stringify(all));
+      return true;
+    },
+  });
+  /** The way of the plug-ins that are the app's own. The answer of one that keeps reporting is raised by `emit`. */
+  const exec = (
+    ok: ((answer: unknown) => void) | undefined,
+    failed: ((answer: unknown) => void) | undefined,
+    plugin: string,
+    method: string,
+    options: readonly unknown[],
+  ) => {
+    calls.push({ plugin, method, options });
+    const name = `${plugin}.${method}`;
+    listeners.set(name, [...(listeners.get(name) ?? []), (data) => ok?.(data)]);
+    const answer = told[name];
+    if (answer === undefined) return;
+    const isRefusal = typeof answer === 'string' && answer.startsWith('!');
+    setTimeout(() => (isRefusal ? failed?.(answer.slice(1)) : ok?.(answer)));
+  };
   Object.assign(window, {
-    bridge: { calls, emit },
+    bridge: { calls, emit, answers: told },
+    cordova: { exec },
     Capacitor: native,
     ...(device.platform === 'android' ? { androidBridge: {} } : { webkit: { messageHandlers: { bridge: {} } } }),
   });

@@ -47,13 +47,22 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
+  PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
+  LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
+  AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
+  NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },
+  NotificationChannelPage: {
+    params: { channel: 'inbox-todo' },
+    shows: /something waits for you|quelque chose vous attend/,
+  },
+  ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 };

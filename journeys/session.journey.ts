@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { passTime, passTimeUntil } from './clock';
+import { passTime, passTimeAlone, passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { hub, list, statement } from './pay-pages';
 import { enterAccessCode, fillIdentityForm, signIn, signInButton, signInByHand } from './sign-in';
@@ -268,6 +268,34 @@ test.describe('a session ends', () => {
   });
 });
 
+test.describe('a session that nobody uses', () => {
+  const MINUTE = 60_000;
+
+  test('is asked about, and goes on for whoever is there', async ({ page, standIn }) => {
+    await signIn(page);
+    await expect(home(page)).toBeVisible();
+    await passTimeAlone(page, standIn, 18 * MINUTE);
+    await expect(page.getByRole('heading', { name: 'Are you still there?' })).toBeVisible();
+    await expect(page.getByText(/^[12]:\d\d$/)).toBeVisible();
+    await page.getByRole('button', { name: 'Stay signed in' }).click();
+    await expect(page.getByText('Are you still there?')).toHaveCount(0);
+    await passTimeAlone(page, standIn, 10 * MINUTE);
+    await expect(home(page)).toBeVisible();
+  });
+
+  test('ends, and says why', async ({ page, standIn }) => {
+    await signIn(page);
+    await expect(home(page)).toBeVisible();
+    await passTimeAlone(page, standIn, 18 * MINUTE);
+    await expect(page.getByText('Are you still there?')).toBeVisible();
+    await passTimeAlone(page, standIn, 3 * MINUTE);
+    await expect(page.getByRole('alertdialog')).toContainText('nobody used the app');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(signInButton(page)).toBeEnabled();
+    expect(await secured(page)).not.toMatch(TOKEN);
+  });
+});
+
 test.describe('the next person on the device', () => {
   test('learns who is still signed in, when the back button has led to the sign-in', async ({ page }) => {
     await signInByHand(page);
@@ -312,7 +340,7 @@ test('after a sign-out the app knows as little as before the first sign-in', asy
     page.evaluate(() => (window as unknown as { orvoState: () => State }).orvoState());
   // they belong to the device or the company, or clear their user's part themselves
   const kept = ['app', 'appReviews', 'appShell', 'auth', 'compSettings', 'currentTenant', 'customBranding'];
-  kept.push('featureFlags', 'navigation', 'openIdConfig', 'quicklinks');
+  kept.push('featureFlags', 'navigation', 'openIdConfig', 'push', 'quicklinks');
 
   await page.goto('/');
   await enterAccessCode(page);

@@ -4,6 +4,7 @@ import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { directDeposit } from './direct-deposit';
+import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
@@ -11,9 +12,14 @@ import type { Area } from './frame/area';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { licenses } from './licenses';
+import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { photos } from './photos';
+import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
+import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
@@ -35,10 +41,16 @@ export const areas: readonly Area[] = [
   companies,
   codeTables,
   people,
+  profileChanges,
   changes,
   emergencyContacts,
+  photos,
+  documents,
+  licenses,
   team,
   languagesArea,
+  push,
+  password,
   pay,
   directDeposit,
   thirdPartyPay,

@@ -12,6 +12,8 @@ const countries: Readonly<Record<string, string>> = {
   USA: 'United States',
 };
 
+export const countryName = (code: string | null | undefined): string | undefined => countries[code ?? ''];
+
 /** The other countries have none. */
 const states: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   USA: {
@@ -35,8 +37,22 @@ interface Code {
 }
 /** Areas add the tables that their forms ask for. */
 const tables: Readonly<Record<string, readonly Code[]>> = {
+  LicenseProvider: [
+    { code: 'APIC', description: 'Association for Planning' },
+    { code: 'CROSS', description: 'First Aid Society' },
+    { code: 'OSAC', description: 'Office of Safety' },
+    { code: 'STATE', description: 'State of Washington' },
+  ],
+  LicenseType: [
+    { code: 'FAID', description: 'First aid' },
+    { code: 'FOOD', description: 'Food handler' },
+    { code: 'FORK', description: 'Forklift operator' },
+    { code: 'PLAN', description: 'Certified planner' },
+  ],
   PhoneType: ['Home', 'Work', 'Mobile', 'Fax', 'Pager'].map((code) => ({ code, description: code })),
 };
+
+export const codesOf = (table: string): readonly Code[] => tables[table] ?? [];
 
 /** The lists that forms offer. */
 export const codeTables: Area = {

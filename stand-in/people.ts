@@ -1,10 +1,10 @@
-import { avatar } from './avatars';
 import { demoCompanies, findCompany } from './companies';
 import type { DemoUser } from './demo-users';
-import { Answer, problem } from './frame/answer';
+import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
 import { forgetPersonalData, personalDataOf, withoutAccents } from './personal-data';
+import { photoOf } from './stored-photos';
 import { type Employee, findEmployee, leads, managersOf, reportsOf, workforce } from './workforce';
 
 /** The employee that a path names, at the company that the query names. */
@@ -23,7 +23,7 @@ export function employeeOf(
 export const mayLookAfter = (user: DemoUser, { eeid }: Pick<Employee, 'eeid'>): boolean =>
   eeid === user.eeid || leads(user.eeid, eeid);
 
-const photoId = ({ eeid, photo }: Employee): string | null => (photo ? `photo-${eeid}-1` : null);
+const photoId = (employee: Employee): string | null => photoOf(employee)?.id ?? null;
 
 const terminationInfo = ({ status, terminationDate }: Employee): { terminationDate: string | null } | null =>
   status === 'T' ? { terminationDate: terminationDate ?? null } : null;
@@ -142,11 +142,6 @@ const routes = [
   }),
   onGateway('GET /api/v1/employees/:eeid/directreports', (request) => related(request, reportsOf)),
   onGateway('GET /api/v1/employees/:eeid/managers', (request) => related(request, managersOf)),
-  onGateway('GET /api/v1/employees/:eeid/photo', (request) => {
-    const employee = employeeOf(request);
-    if (!employee.photo) throw problem(404, 'No photo');
-    return new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(employee.photo));
-  }),
   onGateway('GET /api/v1/employees/:eeid/companies/:coid', (request) => {
     const { coids } = employeeOf(request);
     const coid = request.params['coid'] === '_home' ? coids[0] : request.params['coid'];

@@ -6,7 +6,6 @@ import {
   CANCELED,
   CANCEL_PENDING,
   DECLINED,
-  type Day,
   firstRequests,
   MODIFY_PENDING,
   PENDING,

@@ -3,7 +3,7 @@
  * page may need, and one for each area, which comes with its pages. Fails on a key that has two texts, lacks one in a
  * language, or is used where its text isn't there.
  */
-import { mkdirSync, readFileSync, readdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { comesWith, importsOf, sources } from './source-imports';
 
@@ -13,15 +13,25 @@ const OUT = 'build/texts';
 const FLOORS = new Set(['core', 'elements', 'platform', 'auth', 'ui-kit', 'shell', 'ds', 'main.ts']);
 /** The families of translation keys; anything else in quotes is no key. */
 const KEY_IN_CODE = /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*)\1/g;
-/** Service codes of the tenant record that look like keys. */
-const NOT_KEYS = new Set(['mobile.gateway', 'mobile.logging', 'hrsd.api.gateway.root']);
+/** Service codes of the tenant record, and codes of notifications, that look like keys. */
+const NOT_KEYS = new Set([
+  'selmo.root',
+  'selmo.timeoff.request',
+  'mobile.gateway',
+  'mobile.logging',
+  'hrsd.api.gateway.root',
+]);
 /** Ids and other constants bring nothing to see. */
 const CONSTANT = /^[A-Z][A-Z0-9_]*$/;
 
 type Texts = Map<string, string>;
 const problems = new Set<string>();
 
-const roomOf = (file: string): string => file.replace(/^src\/(app\/)?/, '').split('/')[0]!;
+/** A folder of the shell that has texts of its own counts as an area: they come with its pages, too. */
+function roomOf(file: string): string {
+  const [room = '', topic = ''] = file.replace(/^src\/(app\/)?/, '').split('/');
+  return room === 'shell' && existsSync(join('src/app/shell', topic, 'texts')) ? topic : room;
+}
 const isArea = (room: string): boolean => !FLOORS.has(room);
 const COMMENT_LINE = /^\s*(?:\/?\*|\/\/).*$/gm;
 const keysIn = (file: string): string[] =>
@@ -107,7 +117,7 @@ for (const file of files.filter((one) => !isArea(roomOf(one)) && !first.has(one)
 }
 
 for (const area of inLanguages[0]!.rooms.keys()) {
-  const index = files.find((file) => roomOf(file) === area && /^src\/(app\/)?[^/]+\/index\.ts$/.test(file));
+  const index = files.find((file) => roomOf(file) === area && /^src\/(app\/)?(shell\/)?[^/]+\/index\.ts$/.test(file));
   if (area && !(index && readFileSync(index, 'utf8').includes(`texts: '${area}'`))) {
     problems.add(`The record of the area (${area}/index.ts) must say texts: '${area}', or its texts never come.`);
   }

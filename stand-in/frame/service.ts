@@ -65,9 +65,10 @@ export async function readBody(request: IncomingMessage): Promise<Buffer> {
 /** A form or JSON as what it holds, whatever the sender called it; else the text. */
 export function parseBody(bytes: Buffer, contentType = ''): unknown {
   if (bytes.length === 0) return undefined;
+  // one character a byte: it may hold files
+  if (contentType.startsWith('multipart/')) return bytes.toString('latin1');
   const text = bytes.toString('utf8');
   if (contentType.startsWith('application/x-www-form-urlencoded')) return Object.fromEntries(new URLSearchParams(text));
-  if (contentType.startsWith('multipart/')) return text;
   try {
     return JSON.parse(text);
   } catch {

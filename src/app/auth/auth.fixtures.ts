@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Action, ActionReducer, META_REDUCERS, Store, provideState, provideStore } from '@ngrx/store';
@@ -83,7 +84,7 @@ class FakeFlags {
 }
 
 /** The whole room over peers, pages and a device that the test plays. */
-export function authForTests(config: AppConfig = {}) {
+export function authForTests(config: AppConfig = {}, more: readonly (Provider | EnvironmentProviders)[] = []) {
   const flags = new FakeFlags();
   const logger = new RecordingLogger();
   const otherTabs = {
@@ -109,7 +110,10 @@ export function authForTests(config: AppConfig = {}) {
       { provide: LoggerService, useValue: logger },
       { provide: FeatureFlagsService, useValue: flags },
       { provide: RuntimeAppConfigService, useValue: { get: (key: keyof AppConfig) => of(config[key] ?? null) } },
-      { provide: NavigationService, useValue: { setRootPage: (pageId: string) => pages.push(pageId) } },
+      {
+        provide: NavigationService,
+        useValue: { setRootPage: (pageId: string) => pages.push(pageId), onPagePushed: () => NEVER },
+      },
       { provide: RouterService, useValue: { componentTree: of([]) } },
       { provide: MyselfDataService, useValue: { postLoginLoadMyself: () => undefined } },
       {
@@ -146,6 +150,7 @@ export function authForTests(config: AppConfig = {}) {
         },
       },
       provideAuth(),
+      ...more,
     ],
   });
   const store = TestBed.inject(Store);

@@ -39,7 +39,10 @@ export const CUSTOM_BRANDING_LOGO_IS_AVAILABLE$ = new InjectionToken<Observable<
 /** An address for an image element. */
 export const CUSTOM_BRANDING_LOGO_DATA$ = new InjectionToken<Observable<string | null>>('CUSTOM_BRANDING_LOGO_DATA$');
 
-/** Opens an address in the system's own sign-in window and gives the address at which it ended. Only some devices have it. */
-export const WEB_AUTHENTICATION_SESSION = new InjectionToken<(url: string) => Promise<string>>(
+/**
+ * Opens an address in the system's own sign-in window and gives the address at which it ended, or null when the user has
+ * closed it. Only some devices have it.
+ */
+export const WEB_AUTHENTICATION_SESSION = new InjectionToken<((url: string) => Promise<string | null>) | null>(
   'WEB_AUTHENTICATION_SESSION',
 );

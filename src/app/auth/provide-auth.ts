@@ -28,6 +28,7 @@ import { CompSettingsEffects } from './company-settings/comp-settings.effects';
 import { COMP_SETTINGS_FEATURE, compSettingsReducer } from './company-settings/comp-settings.reducer';
 import { AuthEffects } from './session/auth.effects';
 import { AUTH_FEATURE, authReducer } from './session/auth.reducer';
+import { IdleSessionEffects } from './session/idle-session.effects';
 import { SessionEffects } from './session/session.effects';
 import { StoreAuthDataService } from './session/store-auth-data.service';
 import { AuthBrowserFlowEffects } from './sign-in/auth-browser-flow.effects';
@@ -129,6 +130,7 @@ export function provideAuth(options: Partial<AuthOptions> = {}): EnvironmentProv
     provideEffects(
       AuthEffects,
       SessionEffects,
+      IdleSessionEffects,
       AuthBrowserFlowEffects,
       AuthFlowEffects,
       AuthNCallbackEffects,

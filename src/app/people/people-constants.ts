@@ -9,6 +9,8 @@ export const PeopleConstants = {
   EEOtherPhone: 'EEOtherPhone',
   Picture: 'Picture',
   JobPosition: 'JobPosition',
+  Licenses: 'EELicenses',
+  Documents: 'EEDocuments',
 
   /** Ids of modals. */
   EditProfileModal: 'edit-profile-modal',

@@ -1,7 +1,8 @@
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
-import { PersonLink } from '../core/pages/person-links';
+import { PersonActionSource, PersonLink } from '../core/pages/person-links';
 import { VIEW_EMERGENCY_CONTACTS } from './contacts/emergency-contact-rights';
-import { EMERGENCY_CONTACTS_PAGE, PERSONAL_PAGE } from './people.pages';
+import { VIEW_LICENSES } from './licenses/licenses.model';
+import { EMERGENCY_CONTACTS_PAGE, LICENSES_LIST_PAGE, PERSONAL_PAGE } from './people.pages';
 
 export const PEOPLE_PERSON_LINKS: readonly PersonLink[] = [
   {
@@ -20,5 +21,26 @@ export const PEOPLE_PERSON_LINKS: readonly PersonLink[] = [
     label: { translationKey: 'mobile.menu.emergencyContacts' },
     right: VIEW_EMERGENCY_CONTACTS,
     target: ({ id }) => ({ params: { eeid: id } }),
+  },
+  {
+    pageId: LICENSES_LIST_PAGE,
+    icon: 'ribbon-outline',
+    label: { translationKey: 'pellix.LicenseAndCert' },
+    right: VIEW_LICENSES,
+    target: ({ id }) => ({ params: { id } }),
+    subLabel: () => import('./licenses/licenses-sub-label').then((module) => module.resolveLicensesSubLabel$),
+  },
+];
+
+export const PEOPLE_PERSON_ACTIONS: readonly PersonActionSource[] = [
+  {
+    load: () =>
+      import('./documents/document-upload-action.provider').then((module) => module.DocumentUploadActionProvider),
+  },
+  {
+    load: () =>
+      import('./device-contacts/device-contacts-actions.provider').then(
+        (module) => module.DeviceContactsActionsProvider,
+      ),
   },
 ];

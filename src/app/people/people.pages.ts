@@ -11,6 +11,9 @@ export const PERSON_HUB_PAGE = 'PersonHubPage';
 export const PERSONAL_PAGE = 'PersonalPage';
 export const EMERGENCY_CONTACTS_PAGE = 'EmergencyContactsPage';
 export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
+export const PHOTO_DETAILS_PAGE = 'PhotoDetailsPage';
+export const LICENSES_LIST_PAGE = 'LicensesListPage';
+export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -46,6 +49,14 @@ export const PEOPLE_PAGES = [
     id: EMERGENCY_CONTACT_DETAILS_PAGE,
     route: 'person/:eeid/emergency-contacts/:contactId',
     featureFlags: profiles,
+    hub: PERSON_HUB_PAGE,
+  },
+  { id: PHOTO_DETAILS_PAGE, route: 'person/:id/photo', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  { id: LICENSES_LIST_PAGE, route: 'person/:id/licenses', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  {
+    id: ALTERNATE_PHONE_NUMBERS_PAGE,
+    route: 'person/:eeid/phone-numbers',
+    featureFlags: { required: [flag.CORE_MYSELF_ALTERNATE_PHONE_NUMBERS_VIEW] },
     hub: PERSON_HUB_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];

@@ -1,16 +1,27 @@
 import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
-import { providePeople } from '../core/employee-data/people.providers';
+import { provideSlices } from '../core/app-state';
 import { providePendingWorkflowItems } from '../core/changes/pending-workflow.effects';
-import { provideSlices } from '../core/app-state/feature-slices';
+import { providePeople } from '../core/employee-data/people.providers';
 import { pageRoutes } from '../core/pages/app-area';
 import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
 import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
 import { DirectoryPageEffects } from './directory/directory-page.effects';
+import { DeviceContactsEffects } from './device-contacts/device-contacts.effects';
+import { DocumentUploadEffects } from './documents/document-upload.effects';
+import { documentUploadFeature } from './documents/document-upload.state';
+import { PendingCountsEffects } from './hub/pending-counts.effects';
+import { LicensesEffects } from './licenses/licenses.effects';
+import { licensesReducer } from './licenses/licenses.state';
 import { peopleSearchFeature } from './directory/directory.state';
+import { NamePronunciationEffects } from './names/name-pronunciation.effects';
+import { namePronunciationReducer } from './names/name-pronunciation.state';
 import { PEOPLE_PAGES } from './people.pages';
 import { PEOPLE_FEATURE } from './people.state';
+import { AlternatePhoneNumbersEffects } from './phones/alternate-phone-numbers.effects';
+import { EditProfileEffects } from './profile/edit-profile.effects';
+import { editProfileReducer } from './profile/edit-profile.state';
 
 export const PEOPLE_ROUTES: Routes = [
   {
@@ -19,8 +30,24 @@ export const PEOPLE_ROUTES: Routes = [
       providePeople(),
       providePendingWorkflowItems(),
       provideState(peopleSearchFeature),
-      provideSlices(PEOPLE_FEATURE, { emergencyContacts: emergencyContactsReducer }),
-      provideEffects(DirectoryPageEffects, EmergencyContactsEffects),
+      provideState(documentUploadFeature),
+      provideSlices(PEOPLE_FEATURE, {
+        editProfile: editProfileReducer,
+        emergencyContacts: emergencyContactsReducer,
+        licenses: licensesReducer,
+        namePronunciation: namePronunciationReducer,
+      }),
+      provideEffects(
+        AlternatePhoneNumbersEffects,
+        DeviceContactsEffects,
+        DirectoryPageEffects,
+        DocumentUploadEffects,
+        EditProfileEffects,
+        EmergencyContactsEffects,
+        LicensesEffects,
+        NamePronunciationEffects,
+        PendingCountsEffects,
+      ),
     ],
     children: pageRoutes(PEOPLE_PAGES, {
       TeamPage: () => import('./team/team.page').then((module) => module.TeamPage),
@@ -28,10 +55,14 @@ export const PEOPLE_ROUTES: Routes = [
       DirectoryPage: () => import('./directory/directory.page').then((module) => module.DirectoryPage),
       PersonHubPage: () => import('./hub/person-hub.page').then((module) => module.PersonHubPage),
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),
+      PhotoDetailsPage: () => import('./photo/photo-details.page').then((module) => module.EmployeePhotoDetailPage),
+      LicensesListPage: () => import('./licenses/licenses-list.page').then((module) => module.LicensesListPage),
       EmergencyContactsPage: () =>
         import('./contacts/emergency-contacts.page').then((module) => module.EmergencyContactsPage),
       EmergencyContactDetailsPage: () =>
         import('./contacts/emergency-contact-details.page').then((module) => module.EmergencyContactDetailsPage),
+      AlternatePhoneNumbersPage: () =>
+        import('./phones/alternate-phone-numbers.page').then((module) => module.AlternatePhoneNumbersPage),
     }),
   },
 ];

@@ -44,6 +44,9 @@ const ICONS: Partial<Record<BiometricType, string>> = {
     :host(.white) {
       color: #fff;
     }
+    orvo-icon {
+      font-size: inherit;
+    }
     img {
       width: 1em;
       height: 1em;
@@ -58,12 +61,14 @@ export class BiometricsIconComponent {
 
   protected readonly faceId = BiometricType.FACE_ID;
   protected readonly type = toSignal(
-    inject(BiometricsService).type.pipe(
-      take(1),
-      tap((type) => {
-        if (type === null) this.logger.info('Unable to determine biometric icon.');
-      }),
-    ),
+    inject(BiometricsService)
+      .getBiometricType()
+      .pipe(
+        take(1),
+        tap((type) => {
+          if (type === null) this.logger.info('Unable to determine biometric icon.');
+        }),
+      ),
   );
   protected readonly icon = computed(() => ICONS[this.type() ?? BiometricType.FACE_ID]);
   protected readonly look = computed(() => {

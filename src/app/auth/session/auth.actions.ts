@@ -21,6 +21,11 @@ export const authActions = createActionGroup({
     'Language Chosen': props<{
       payload: { readonly isoCultureCode: string; readonly legacyPellixLanguageCode: string };
     }>(),
+    /** The user was active at this time, or says to be there still. */
+    'User Is There': props<{ payload: number }>(),
+    /** Nobody has used the app for too long. */
+    'Session Timed Out': emptyProps(),
+    'Rebrand Welcome Seen': emptyProps(),
     'Local Auth Enrollment Changed': props<{ payload: { readonly isEnrolled: boolean } }>(),
   },
 });

@@ -63,6 +63,7 @@ const withoutSession = (state: AuthState): AuthState => ({
   isAuthCodeFlowComplete: false,
   tokens: null,
   codeVerifier: null,
+  lastUserActivityTime: 0,
 });
 
 export const authReducer = createReducer(
@@ -156,7 +157,16 @@ export const authReducer = createReducer(
     const isNewer = own && other && other.sub === own.sub && other.expireTime > own.expireTime;
     return isNewer ? { ...state, tokens: { username: state.tokens?.username, ...payload } } : state;
   }),
-  on(SignOut, authActions.sessionExpired, (state): AuthState => ({ ...withoutSession(state), userLoggedOut: true })),
+  // another tab may have known it earlier
+  on(authActions.userIsThere, (state, { payload }): AuthState => ({
+    ...state,
+    lastUserActivityTime: Math.max(state.lastUserActivityTime, payload),
+  })),
+  on(authActions.rebrandWelcomeSeen, (state): AuthState => ({ ...state, hasSeenOrvoRebrandWelcome: true })),
+  on(SignOut, authActions.sessionExpired, authActions.sessionTimedOut, (state): AuthState => ({
+    ...withoutSession(state),
+    userLoggedOut: true,
+  })),
   on(ClearTenant, (state): AuthState => {
     const { enrolledInLocalAuth: _, ...preferences } = state.preferences;
     return { ...withoutSession(state), preferences };

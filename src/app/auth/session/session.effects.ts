@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
@@ -26,6 +26,7 @@ export class SessionEffects {
   private readonly navigation = inject(NavigationService);
   private readonly otherTabs = inject(OtherTabs);
   private readonly storage = inject(StateStorage);
+  private readonly document = inject(DOCUMENT);
 
   /**
    * Whether the session is over is for the identity service to say: the renewal finds out. A refusal can also be the late
@@ -45,6 +46,8 @@ export class SessionEffects {
     this.session.onLogout().pipe(
       concatLatestFrom(() => this.store.select(getAppIsReady)),
       tap(([, isReady]) => {
+        // they asked the user of before; what explains the end of the session comes after this
+        for (const alert of this.document.querySelectorAll('ion-alert')) void alert.dismiss();
         // until then the start chooses the page, and keeps the one that was asked for
         if (isReady) this.navigation.setRootPage(LOGIN_PAGE);
       }),

@@ -192,14 +192,19 @@ export class AuthFlowEffects {
     const parameters = new URLSearchParams(query);
     const get = (name: string): string | undefined => parameters.get(name) ?? undefined;
     const authorizationCode = get('code');
+    const [error, errorDescription] = [get('error'), get('error_description')];
+    if (isAuthN && error && !authorizationCode) {
+      this.logger.error(`Identity callback error. Code: ${error}, Description: ${errorDescription}`);
+      return signInFailed(accountErrorIn([error, errorDescription]));
+    }
     if (isAuthN) return AuthNCodeReceived({ payload: { authorizationCode, state: get('state') ?? '' } });
     return OidcCodeReceived({
       payload: {
         authorizationCode,
         issuerUri: get('iss'),
         state: get('state'),
-        error: get('error'),
-        errorDescription: get('error_description'),
+        error,
+        errorDescription,
       },
     });
   }
@@ -215,7 +220,11 @@ export class AuthFlowEffects {
     }
     const isAuthN = await firstValueFrom(this.store.select(selectIsAuthNOnly));
     const callback = defer(() => openSession(address)).pipe(
-      map((callbackUrl) => this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN)),
+      map((callbackUrl) =>
+        callbackUrl === null
+          ? browserSignInActions.identityBrowserClosed()
+          : this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN),
+      ),
     );
     return concat(of(IdentityBrowserOpened()), callback);
   }

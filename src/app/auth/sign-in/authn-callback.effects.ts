@@ -9,14 +9,17 @@ import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { HOME_PAGE, LOGIN_PAGE, NavigationEvent } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AUTHN_CALLBACK_PAGE, OAUTH_CALLBACK_PAGE } from '../auth.pages';
-import { selectIsLoggedIn, selectIsReauthenticating } from '../session/auth.selectors';
+import { selectCodeVerifier, selectIsLoggedIn, selectIsReauthenticating } from '../session/auth.selectors';
 import {
   AuthNCodeExchange,
   AuthNDeepLinkCallback,
+  BrowserSignInFail,
   browserSignInActions,
   OidcCodeReceived,
 } from './browser-sign-in.actions';
+import { accountErrorIn } from './oauth.constants';
 import { OpenIdConfigService } from './open-id-config.service';
+import { stateOf } from './pkce';
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' && value !== '' ? value : undefined);
 
@@ -84,6 +87,23 @@ export class AuthNCallbackEffects {
     ),
   );
 
+  /** The identity service let nobody in: the attempt ends here, and the user learns why. */
+  readonly endRefusedSignIn$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthNDeepLinkCallback),
+      filter(({ payload }) => !payload.authorizationCode || !payload.state),
+      concatLatestFrom(() => this.store.select(selectCodeVerifier)),
+      mergeMap(async ([{ payload }, codeVerifier]) => {
+        const { error, errorDescription, state } = payload;
+        // anybody can open a link of the app: only an answer to this device's own request ends it
+        if (!error || !codeVerifier || (await stateOf(codeVerifier)) !== state)
+          return browserSignInActions.identityBrowserClosed();
+        this.logger.error(`Identity callback error. Code: ${error}, Description: ${errorDescription}`);
+        return BrowserSignInFail({ payload: { message: accountErrorIn([error, errorDescription]) } });
+      }),
+    ),
+  );
+
   readonly updateRootPage$ = createEffect(
     () =>
       this.actions$.pipe(
@@ -93,7 +113,7 @@ export class AuthNCallbackEffects {
           const { authorizationCode: code, state } = payload;
           if (!code || !state) {
             this.logger.info('AuthNCallback: Received invalid authorization code.');
-            this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE);
+            if (!isReauthenticating) this.navigation.setRootPage(isLoggedIn ? HOME_PAGE : LOGIN_PAGE);
           } else if (!isReauthenticating) {
             this.navigation.setRootPage(AUTHN_CALLBACK_PAGE, { queryParams: { code, state } });
           }

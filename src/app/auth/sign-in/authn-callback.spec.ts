@@ -5,7 +5,13 @@ import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { AUTHN_CALLBACK_PAGE } from '../auth.pages';
 import { authForTests, tenant, tokenSet } from '../auth.fixtures';
-import { AuthNCodeExchange, AuthNDeepLinkCallback } from './browser-sign-in.actions';
+import {
+  AuthNCodeExchange,
+  AuthNDeepLinkCallback,
+  BrowserSignInFail,
+  browserSignInActions,
+} from './browser-sign-in.actions';
+import { stateOf } from './pkce';
 
 const complete = { code: 'c', state: 's' };
 const company = { currentTenant: { tenant: tenant({ supportedAuthTypes: ['authN'] }) } };
@@ -43,5 +49,17 @@ describe('the authN service’s answer', () => {
     app.restore(stored);
     app.store.dispatch(AuthNDeepLinkCallback({ payload: { authorizationCode: code, state } }));
     expect(outcome()).toEqual({ pages, toasts: 0, exchanges: 0 });
+  });
+
+  it.each([
+    ['ends the attempt that it answers', 'own', BrowserSignInFail({ payload: { message: 'AccountOnHold' } })],
+    ['of nobody’s attempt ends none', 'other', browserSignInActions.identityBrowserClosed()],
+  ])('through a link: an error %s', async (_, whose, end) => {
+    const codeVerifier = 'v'.repeat(43);
+    app.restore({ ...company, auth: { codeVerifier } });
+    const state = whose === 'own' ? await stateOf(codeVerifier) : 'x';
+    const payload = { state, error: 'access_denied', errorDescription: 'AccountOnHold' };
+    app.store.dispatch(AuthNDeepLinkCallback({ payload }));
+    await vi.waitFor(() => expect(app.actions).toContainEqual(end));
   });
 });

@@ -31,6 +31,8 @@ export interface OidcCallback {
 export interface AuthNCallback {
   readonly authorizationCode?: string;
   readonly state?: string;
+  readonly error?: string;
+  readonly errorDescription?: string;
 }
 export const OidcCodeReceived = createAction(
   '[Browser Sign-In] OIDC Code Received',

@@ -61,7 +61,9 @@ export class PellixOidcLoginComponent {
 
   protected readonly canLoginWithBiometrics = toSignal(inject(LocalAuthenticationService).canLoginWithBiometrics());
   protected readonly biometricLabel = toSignal(
-    inject(BiometricsService).type.pipe(map((type) => (type ? BIOMETRIC_LABELS[type] : undefined))),
+    inject(BiometricsService)
+      .getBiometricType()
+      .pipe(map((type) => (type ? BIOMETRIC_LABELS[type] : undefined))),
   );
   protected readonly isAuthenticating = this.store.selectSignal(selectIsAuthenticating);
   /** From a second after the identity service's page was opened for the first time. */

@@ -39,12 +39,12 @@ export const appShellActions = createActionGroup({
   },
 });
 
-export const VisitToHomePageSuccess = createAction('[App] Visit to Home Page Success');
-
-/** Which time products a page shows to the user; the address then names the last of them. */
+/** Which time products the user has, for the address of a time page. */
 export const AddTimeProductsTrackingUrlParams = createAction(
-  '[Analytics Agent] Add Time Products Tracking Url Params',
+  '[Analytics Agent] Add Time Products Tracking URL Params',
   props<{
     payload: { readonly core?: boolean; readonly wfm?: boolean; readonly tavro?: boolean; readonly selmo?: boolean };
   }>(),
 );
+
+export const VisitToHomePageSuccess = createAction('[App] Visit to Home Page Success');

@@ -4,7 +4,7 @@ import { provideState } from '@ngrx/store';
 import { mergeMap } from 'rxjs';
 import { AuthDataService } from '../session/session';
 import { CompanyEffects } from './companies/company.effects';
-import { employeeActions } from './people/employee.actions';
+import { employeeActions, reinitializePeople } from './people/employee.actions';
 import { EMPLOYEE_DATA, employeeDataReducer } from './employee-data.state';
 import { myselfActions } from './myself/myself.actions';
 import { MyselfEffects } from './myself/myself.effects';
@@ -16,11 +16,15 @@ class EmployeeDataClearingEffects {
 
   /** The next user must find nothing of the last one. */
   readonly clearOnSignOut$ = createEffect(() =>
-    this.session
-      .onLogoutOrTenantCleared()
-      .pipe(
-        mergeMap(() => [myselfActions.clearInfo(), teamDataActions.clearData(), employeeActions.clearEmployeeData()]),
-      ),
+    this.session.onLogoutOrTenantCleared().pipe(
+      mergeMap(() => [
+        myselfActions.clearInfo(),
+        teamDataActions.clearData(),
+        employeeActions.clearEmployeeData(),
+        // watches of pages end on it
+        reinitializePeople(),
+      ]),
+    ),
   );
 }
 

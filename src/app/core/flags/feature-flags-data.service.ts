@@ -16,7 +16,7 @@ export interface FeatureFlagsDataService {
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagStoreDataService {
   protected readonly store = inject(Store);
-  readonly getFeatureFlagValues$ = this.store.select(featureFlagsFeature.selectValues);
+  readonly getFeatureFlagValues$ = this.store.select(featureFlagsFeature.selectHoldingValues);
 
   getQualifiedFeatureFlagByEmployeeId$(employeeId: string, flag: string): Observable<QualifiedFeatureFlag | undefined> {
     return this.store.select(selectQualifiedFlags(employeeId)).pipe(

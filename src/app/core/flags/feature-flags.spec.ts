@@ -2,12 +2,13 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { provideStore } from '@ngrx/store';
+import { Store, provideStore } from '@ngrx/store';
 import { BehaviorSubject, Subject, firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ENVIRONMENT, environment } from '../configuration/environment';
 import { ApiBaseUrlToken, AuthDataService } from '../session/session';
 import { FeatureFlagsService } from './feature-flags.service';
+import { featureFlagsFeature } from './feature-flags.state';
 import { provideFeatureFlags } from './feature-flags.providers';
 
 const GATEWAY = 'https://gateway.example';
@@ -160,5 +161,36 @@ describe('feature flags', () => {
     answerPreLogin('DEV_MODE');
     expect(late.cancelled).toBe(true);
     expect([await isOn('CORE_TEAM_VIEW'), await isOn('DEV_MODE')]).toEqual([false, true]);
+  });
+
+  it('keeps what the app has learnt over a new answer of the server, and out of the storage', async () => {
+    start();
+    const load = () => {
+      flags.loadPostLoginFeatureFlags().subscribe();
+      http.expectOne(FLAGS).flush(on('CORE_TEAM_VIEW', 'DEV_MODE'));
+    };
+    load();
+    flags.setFeatureFlags([{ id: 'CORE_TEAM_VIEW', value: false }]);
+    load();
+    expect([await isOn('CORE_TEAM_VIEW'), await isOn('DEV_MODE')]).toEqual([false, true]);
+    expect(TestBed.inject(Store).selectSignal(featureFlagsFeature.selectValues)()).toMatchObject({
+      CORE_TEAM_VIEW: true,
+    });
+  });
+
+  it('says what holds for an employee once all is settled, also after a failure', () => {
+    start();
+    const ids = ['CORE_TEAM_LICENSE_VIEW', 'CORE_TEAM_TERMINATION_VIEW'];
+    const answers: (readonly string[])[] = [];
+    flags.enabledForEmployee(PERSON, ids).subscribe((enabled) => answers.push(enabled));
+    expect(answers).toEqual([]);
+    for (const wait of [0, 1_000, 2_000, 3_000]) {
+      vi.advanceTimersByTime(wait);
+      qualifiedRequests().forEach((request) => request.flush(null, { status: 503, statusText: 'Busy' }));
+    }
+    expect(answers).toEqual([[]]);
+    flags.enabledForEmployee(PERSON, ids).subscribe((enabled) => answers.push(enabled));
+    qualifiedRequests().forEach((request) => request.flush(on(ids[1])));
+    expect(answers.at(-1)).toEqual([ids[1]]);
   });
 });

@@ -8,7 +8,10 @@ type FlagValues = Readonly<Record<string, boolean>>;
 type FlagsOfEmployee = Readonly<Record<string, QualifiedFeatureFlag>>;
 
 export interface FeatureFlagsState {
+  /** As the servers say. */
   readonly values: FlagValues;
+  /** What the app has learnt of them meanwhile. It holds for this run, over what the servers say. */
+  readonly overrides: FlagValues;
   readonly preloginLoading: boolean;
   readonly preloginLoaded: boolean;
   readonly preloginError: unknown;
@@ -20,6 +23,7 @@ export interface FeatureFlagsState {
 
 const initialState: FeatureFlagsState = {
   values: {},
+  overrides: {},
   preloginLoading: false,
   preloginLoaded: false,
   preloginError: null,
@@ -116,11 +120,15 @@ export const featureFlagsFeature = createFeature({
     ),
     on(featureFlagsActions.setFeatureFlags, (state, { payload }): FeatureFlagsState => ({
       ...state,
-      values: { ...state.values, ...valuesOf(payload) },
+      overrides: { ...state.overrides, ...valuesOf(payload) },
     })),
     on(featureFlagsActions.clearFeatureFlags, (): FeatureFlagsState => initialState),
   ),
-  extraSelectors: ({ selectPreloginLoading, selectPostloginLoading }) => ({
+  extraSelectors: ({ selectValues, selectOverrides, selectPreloginLoading, selectPostloginLoading }) => ({
+    selectHoldingValues: createSelector(selectValues, selectOverrides, (values, overrides): FlagValues => ({
+      ...values,
+      ...overrides,
+    })),
     selectLoading: createSelector(
       selectPreloginLoading,
       selectPostloginLoading,

@@ -143,4 +143,20 @@ describe('GatewayRequest', () => {
     vi.advanceTimersByTime(2_000);
     expect(sent()).toEqual([]);
   });
+
+  it.each([
+    ['for its token goes out once more, with the renewed one', null, 2],
+    ['for the age of the sign-in stays refused', '/error.mobile-gateway.expired-last-login-error', 1],
+  ])('a write that is refused %s', (_, type, times) => {
+    const answer = watch(gateway.post(gatewayPath`api/v1/punch`, {}));
+    const options = { status: 401, statusText: 'no', headers: { 'Content-Type': 'application/problem+json' } };
+    const tokens: (string | null)[] = [];
+    for (let request = sent()[0]; request; request = sent()[0]) {
+      tokens.push(request.request.headers.get('Authorization'));
+      peers.session.usableToken = of('token-2');
+      request.flush(type && { type, title: 'No' }, options);
+    }
+    expect(tokens).toEqual(['Bearer token-1', 'Bearer token-2'].slice(0, times));
+    expect(answer.error).toBeDefined();
+  });
 });

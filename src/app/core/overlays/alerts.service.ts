@@ -18,6 +18,7 @@ export interface AlertParagraph {
 }
 interface Answers {
   readonly cancel?: string;
+  readonly later?: string;
   readonly confirm?: string;
 }
 
@@ -35,6 +36,11 @@ export class AlertsService {
   /** Whether the user confirms. Only an answer closes the question. */
   async ask(texts: AlertTexts, answers: Answers): Promise<boolean> {
     return (await this.show(texts, answers, false)) === 'confirm';
+  }
+
+  /** Which of the answers the user gives; undefined when the question was taken away. */
+  async askWhich(texts: AlertTexts, answers: Answers): Promise<keyof Answers | undefined> {
+    return (await this.show(texts, answers, false)) as keyof Answers | undefined;
   }
 
   /** About something that is no text of the app: a number, a name. */
@@ -118,7 +124,7 @@ export class AlertsService {
 
   private async buttonsOf(answers: Answers) {
     const buttons = [];
-    for (const role of ['cancel', 'confirm'] as const) {
+    for (const role of ['cancel', 'later', 'confirm'] as const) {
       const key = answers[role];
       if (key) buttons.push({ text: await this.textOf(key), role });
     }

@@ -16,8 +16,12 @@ interface Target {
   readonly queryParams?: Readonly<Record<string, string>>;
 }
 
+export interface SubLabelText {
+  readonly translationKey: string;
+  readonly params?: Readonly<Record<string, unknown>>;
+}
 /** Tells more of a row, as long as somebody looks at it. */
-export type SubLabel = (injector: Injector, employeeId: string) => Observable<LocalizedString | null>;
+export type SubLabel = (injector: Injector, employeeId: string) => Observable<SubLabelText | null>;
 
 /**
  * A row on a person's hub, which leads to what an area shows of that person. It is there while its page is enabled and

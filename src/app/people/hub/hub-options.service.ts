@@ -5,14 +5,14 @@ import { selectTeamAssociation } from '../../core/employee-data/employee-data.se
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { PagesService } from '../../core/pages/pages.service';
-import { PERSON_LINKS, PersonInView, PersonLink } from '../../core/pages/person-links';
+import { PERSON_LINKS, PersonInView, PersonLink, SubLabelText } from '../../core/pages/person-links';
 import { LocalizedString } from '../../core/text/localized-string';
 
 /** A row of the hub for one person. */
 export interface HubOption {
   readonly icon: string;
   readonly label: LocalizedString;
-  readonly subLabel: Observable<LocalizedString | null>;
+  readonly subLabel: Observable<SubLabelText | null>;
   readonly destination: {
     readonly page: string;
     readonly params?: Readonly<Record<string, string>>;
@@ -66,15 +66,15 @@ export class HubOptionsService {
   }
 
   /** A row whose further words don't come is a row all the same. */
-  private subLabelOf({ subLabel, pageId }: PersonLink, id: string): Observable<LocalizedString | null> {
+  private subLabelOf({ subLabel, pageId }: PersonLink, id: string): Observable<SubLabelText | null> {
     if (!subLabel) return of(null);
     return from(subLabel()).pipe(
       switchMap((resolve) => resolve(this.injector, id)),
-      catchError((error: unknown): Observable<LocalizedString | null> => {
+      catchError((error: unknown): Observable<SubLabelText | null> => {
         this.logger.warn(`HubOptionsService: no sub-label for ${pageId}`, { error });
         return of(null);
       }),
-      startWith<LocalizedString | null>(null),
+      startWith<SubLabelText | null>(null),
     );
   }
 }

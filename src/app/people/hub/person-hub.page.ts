@@ -1,48 +1,70 @@
 import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
+import { switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { selectEmployee, selectPxProfile } from '../../core/employee-data/employee-data.selectors';
+import { selectEmployee, selectEmployeeError, selectPxProfile } from '../../core/employee-data/employee-data.selectors';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
-import { EmploymentStatus } from '../../core/employee-data/people/employee.model';
+import { EmploymentStatus, PersonHubViewMode } from '../../core/employee-data/people/employee.model';
+import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { AvatarPhotoUploadWrapperComponent } from '../photo/avatar-photo-upload-wrapper.component';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view';
+import { PersonActionsService } from './person-actions.service';
 import { PersonHubComponent } from './person-hub.component';
+import { ProfileComponent } from './profile.component';
+import { TavroEmployeeIdService } from './tavro-employee-id.service';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
-  imports: [CanViewEmployeeComponent, PersonalInfoViewContainerComponent, PersonHubComponent, UiKitSharedModule],
+  imports: [
+    AvatarPhotoUploadWrapperComponent,
+    CanViewEmployeeComponent,
+    PersonHubComponent,
+    ProfileComponent,
+    UiKitSharedModule,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.people.profile' | transloco" />
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.people.profile' | transloco" [actions]="actions()" />
     <pxa-hub (doRefresh)="refresh($event)">
-      @if (employee(); as person) {
-        <header hubFact>
-          <pxa-person-avatar size="xl" [employee]="person" />
-          <h2>{{ person.fullName }}</h2>
-          @if (person.jobTitle) {
-            <p>{{ person.jobTitle }}</p>
+      @if (shownPerson(); as person) {
+        <div hubFact>
+          <header>
+            <pxa-avatar-photo-upload-wrapper [employee]="person">
+              <pxa-person-avatar size="xl" [employee]="person" />
+            </pxa-avatar-photo-upload-wrapper>
+            <h2>{{ person.fullName }}</h2>
+            @if (person.jobTitle) {
+              <p>{{ person.jobTitle }}</p>
+            }
+            @if (isTerminated()) {
+              <p>
+                {{ 'pellix.Terminated' | transloco }}
+                {{ person.terminationInfo?.terminationDate | pxaDate: 'longDate' }}
+              </p>
+            }
+          </header>
+          @if (viewMode() === managerMode) {
+            <pxa-person-hub isForManager [employeeId]="person.id" [tavroEmpId]="tavroEmpId()" />
+          } @else {
+            <pxa-person-hub [employeeId]="person.id" />
           }
-          @if (isTerminated()) {
-            <p>
-              {{ 'pellix.Terminated' | transloco }} {{ person.terminationInfo?.terminationDate | pxaDate: 'longDate' }}
-            </p>
-          }
-        </header>
+        </div>
       }
-      <pxa-can-view-employee [id]="id">
-        @if (employee(); as person) {
-          <pxa-person-hub [employeeId]="person.id" />
-          <pxa-personal-info-view-container [id]="id" />
-        } @else {
-          <pxa-list-spinner rows="6" />
-        }
-      </pxa-can-view-employee>
+      @if (cannotShow()) {
+        <pxa-can-view-employee [id]="id" />
+      } @else if (employeeData(); as person) {
+        <pxa-profile [id]="person.id" />
+      } @else {
+        <pxa-list-spinner rows="6" />
+      }
     </pxa-hub>
   `,
   styles: `
@@ -53,6 +75,7 @@ import { PersonHubComponent } from './person-hub.component';
     h2 {
       margin: var(--orvo_sys_space_m) 0 0;
       font: var(--orvo_sys_type_title);
+      overflow-wrap: anywhere;
     }
     p {
       margin: 0;
@@ -65,10 +88,27 @@ export class PersonHubPage {
   private readonly completion = inject(RefreshCompletion);
   private readonly route = inject(ActivatedRoute).snapshot;
   protected readonly id = this.route.paramMap.get('id') ?? '';
+  protected readonly managerMode = PersonHubViewMode.MANAGER;
 
-  protected readonly employee = this.store.selectSignal(selectEmployee(this.id));
+  protected readonly employeeData = this.store.selectSignal(selectEmployee(this.id));
   private readonly profile = this.store.selectSignal(selectPxProfile(this.id));
-  protected readonly isTerminated = computed(() => this.employee()?.employmentStatus === EmploymentStatus.TERMINATED);
+  private readonly error = this.store.selectSignal(selectEmployeeError(this.id));
+  /** What was loaded before stays when it can't be loaded anew, unless the user may not see it any more. */
+  protected readonly cannotShow = computed(
+    () => !!this.error() && (!this.profile() || (this.error() as { status?: number }).status === 403),
+  );
+  protected readonly shownPerson = computed(() => (this.cannotShow() ? undefined : this.employeeData()));
+  protected readonly isTerminated = computed(
+    () => this.employeeData()?.employmentStatus === (EmploymentStatus.TERMINATED as string),
+  );
+  protected readonly viewMode = toSignal(inject(PXEmployeeService).getPersonHubViewMode(this.id));
+
+  private readonly wholeId$ = inject(PersonRights).wholeId(this.id);
+  private readonly tavroIds = inject(TavroEmployeeIdService);
+  private readonly personActions = inject(PersonActionsService);
+  protected readonly tavroEmpId = toSignal(this.wholeId$.pipe(switchMap((id) => this.tavroIds.find(id))));
+  private readonly offered = toSignal(this.wholeId$.pipe(switchMap((id) => this.personActions.getActions(id))));
+  protected readonly actions = computed(() => (this.cannotShow() ? [] : (this.offered() ?? [])));
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.people.profile');

@@ -39,7 +39,7 @@ type TextControl = FormControl<string | null> | FormControl<string>;
     @if (withCountry()) {
       <pxa-form-item>
         <pxa-select
-          [config]="hasNumber() || countryFirst() ? countries.config : null"
+          [config]="hasNumber() || required() || countryFirst() ? countries.config : null"
           [formControl]="countryCode()"
           [label]="'pellix.Country' | transloco"
           [required]="hasNumber() || required()"

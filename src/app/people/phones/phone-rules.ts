@@ -21,10 +21,10 @@ const NUMBER_IS_GONE = 500;
 export function addPhoneRules(
   { number, countryCode, extension }: PhoneFields,
   /** Further reasons of the form for wanting the number, and whether it asks for countries at all. */
-  { isRequired = () => false, hasCountry = () => true } = {},
+  { isRequired, hasCountry = () => true }: { isRequired?: () => boolean; hasCountry?: () => boolean } = {},
 ): void {
   number.addValidators([
-    (control) => (isRequired() || extension?.value ? Validators.required(control) : null),
+    (control) => (isRequired?.() || extension?.value ? Validators.required(control) : null),
     phoneNumberValidatorForCountryField(countryCode),
   ]);
   countryCode.addValidators((control) => (hasCountry() && number.value ? Validators.required(control) : null));

@@ -1,19 +1,19 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, combineLatest, distinctUntilChanged, filter, map, startWith, switchMap, take } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { Observable, distinctUntilChanged, filter, map, take } from 'rxjs';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { Employee, PxProfile } from '../../core/employee-data/people/employee.model';
-import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
+import { JobInfo, SalaryInfo } from '../../core/employee-data/people/employment.model';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
-import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { displayPhoneNumbers } from '../../core/ids/phone-number';
+import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../people.state';
 
 /** What the sections of a profile read of a person. It loads nothing: the page that shows them does. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeProfileFacade {
+  private readonly store = inject(Store);
   private readonly employees = inject(EmployeeDataService);
   private readonly myself = inject(MyselfDataService);
-  private readonly people = inject(PXEmployeeService);
-  private readonly flags = inject(FeatureFlagsService);
 
   /** One answer, as soon as it is known who the user is. */
   isMyself$(employeeId: string): Observable<boolean> {
@@ -32,19 +32,18 @@ export class EmployeeProfileFacade {
     );
   }
 
-  /** Whether the user has one of the rights: for oneself they are the user's own, for others they hang on the person. */
-  hasRight$(employeeId: string, own: readonly string[], ofTeam: readonly string[]): Observable<boolean> {
-    return this.isMyself$(employeeId).pipe(
-      switchMap((isMyself) =>
-        isMyself
-          ? this.flags.hasAny(own)
-          : this.people.getCompleteEmployeeId(employeeId).pipe(
-              switchMap((id) =>
-                combineLatest(ofTeam.map((flag) => this.flags.isOnForEmployee(flag, id).pipe(startWith(false)))),
-              ),
-              map((rights) => rights.includes(true)),
-            ),
-      ),
+  /** Only once it is there: while it is loaded anew the one before stays. */
+  getJobInfo$(employeeId: string): Observable<JobInfo> {
+    return this.store.select(getJobInfoByEmployeeId({ employeeId })).pipe(
+      map((entry) => (entry?.loading ? null : entry?.jobInfo)),
+      filter((jobInfo) => !!jobInfo),
+      distinctUntilChanged(),
+    );
+  }
+  /** Null while nothing is known. */
+  getSalaryInfo$(employeeId: string): Observable<SalaryInfo | null> {
+    return this.store.select(getSalaryInfoByEmployeeId({ employeeId })).pipe(
+      map((entry) => entry?.salaryInfo ?? null),
       distinctUntilChanged(),
     );
   }

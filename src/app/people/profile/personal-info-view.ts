@@ -1,134 +1,202 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { switchMap } from 'rxjs';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { MapService } from '../../core/browser/map.service';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 import { CallNumberService } from '../../core/calls/call-number.service';
-import { PxProfile } from '../../core/employee-data/people/employee.model';
-import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { Address, NamePronunciation, PxProfile } from '../../core/employee-data/people/employee.model';
+import { ProfileSectionIds, profileRowId } from '../../core/employee-data/people/profile-sections';
 import { PhoneNumber } from '../../core/ids/phone-number';
-import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
+import { SmartPendingItemsBannerComponent } from '../../ui-kit/changes/smart-pending-items-banner.component';
+import { RequiredFlagsDirective } from '../../ui-kit/flags/flag.directives';
+import { PageAction } from '../../ui-kit/page-action/page-action';
 import { EmailLabelPipe, PhoneLabelPipe } from '../../ui-kit/pipes/text.pipes';
-import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { EmployeeProfileFacade } from './employee-profile.facade';
+import { RowComponent } from '../../ui-kit/rows/row.component';
+import { RowsComponent } from '../../ui-kit/rows/rows.component';
+import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { SectionComponent } from '../../ui-kit/section/section.component';
+import { OrvoIcon } from '../../../ds/orvo-icon';
+import { PeopleConstants } from '../people-constants';
+import { isOfType } from './contact-groups';
 
-interface Address {
-  readonly type?: string;
-  readonly addressLine1?: string | null;
-  readonly addressLine2?: string | null;
-  readonly city?: string | null;
-  readonly stateCode?: string | null;
-  readonly zip?: string | null;
-  readonly country?: string | null;
-}
-
-/** How to reach a person. */
+/** How a person's name is spoken, and how to reach them. */
 @Component({
   selector: 'pxa-personal-info-view',
-  imports: [UiKitSharedModule],
-  providers: [EmailLabelPipe, PhoneLabelPipe],
+  imports: [
+    EmailLabelPipe,
+    OrvoIcon,
+    PhoneLabelPipe,
+    RequiredFlagsDirective,
+    RowComponent,
+    RowsComponent,
+    SectionComponent,
+    SectionHeadingComponent,
+    SmartPendingItemsBannerComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-section-heading [label]="'mobile.people.contactInformation' | transloco" />
-    <ul pxaRows>
-      @for (phone of phones(); track $index) {
-        <li>
-          <button pxaRow type="button" (click)="call(phone)">
-            {{ phone.number }}
-            @if (phone.extension) {
-              {{ 'pellix.Ext' | transloco }}. {{ phone.extension }}
-            }
-            <span rowLine [id]="idOf(phone.type | pxaPhoneLabel)">{{ phone.type | pxaPhoneLabel }}</span>
-          </button>
-        </li>
-      }
-      @for (email of emails(); track $index) {
-        <li>
-          <button pxaRow type="button" (click)="browser.openMailTo(email.address)">
-            {{ email.address }}
-            <span rowLine [id]="idOf((email.type | pxaEmailLabel) ?? '')">{{ email.type | pxaEmailLabel }}</span>
-          </button>
-        </li>
-      }
-      @for (address of addresses(); track $index) {
-        <li>
-          <div pxaRow>
-            @for (line of linesOf(address); track $index) {
-              <span class="line">{{ line }}</span>
-            }
-            <span rowLine [id]="idOf(addressLabel(address) | transloco)">{{ addressLabel(address) | transloco }}</span>
-          </div>
-        </li>
-      }
-    </ul>
+    @if (canViewNamePronunciation()) {
+      <pxa-section>
+        <pxa-section-heading
+          [actions]="pronunciationActions()"
+          [label]="'mobile.people.namePronunciation.root' | transloco"
+        />
+        <ul pxaRows>
+          <li>
+            <div pxaRow>
+              <orvo-icon rowIcon name="volume-medium-outline" aria-hidden="true" />
+              {{ spelledName() || ('mobile.people.namePronunciation.none' | transloco) }}
+            </div>
+          </li>
+        </ul>
+      </pxa-section>
+    }
+    @if (canViewPersonalInfo()) {
+      <pxa-section>
+        <pxa-section-heading
+          [actions]="personalInfoActions()"
+          [id]="rowId(sections.PROFILE_PERSONALINFO)"
+          [label]="'mobile.people.contactInformation' | transloco"
+        />
+        <pxa-smart-pending-items-banner
+          *pxaRequiredFlags="'INBOX_COUNTS_PELLIX'"
+          [employeeId]="profile().id"
+          [jobCode]="jobCode"
+        />
+        <ul pxaRows>
+          @for (phone of phones(); track $index) {
+            <li>
+              <button pxaRow type="button" (click)="presentNumberActions(phone)">
+                <orvo-icon rowIcon aria-hidden="true" [name]="$first ? 'call-outline' : ''" />
+                {{ phone.number }}
+                @if (phone.extension) {
+                  {{ 'pellix.Ext' | transloco }}. {{ phone.extension }}
+                }
+                <span rowLine [id]="rowId(phone.type | pxaPhoneLabel)">{{ phone.type | pxaPhoneLabel }}</span>
+              </button>
+            </li>
+          }
+          @for (email of emails(); track $index) {
+            <li>
+              <button pxaRow type="button" (click)="presentEmailActions(email.address)">
+                <orvo-icon rowIcon aria-hidden="true" [name]="$first ? 'mail-outline' : ''" />
+                {{ email.address }}
+                <span rowLine [id]="rowId((email.type | pxaEmailLabel) ?? '')">{{ email.type | pxaEmailLabel }}</span>
+              </button>
+            </li>
+          }
+          @for (address of addresses(); track $index) {
+            <li>
+              <button pxaRow type="button" (click)="presentAddressActions(address)">
+                <orvo-icon rowIcon aria-hidden="true" [name]="$first ? 'location-outline' : ''" />
+                @for (line of linesOf(address); track $index) {
+                  <span class="line">{{ line }}</span>
+                }
+                <span rowLine [id]="getIdBasedOnSearchKeyword(address.type)">{{
+                  getAddressTranslated(address.type) | transloco
+                }}</span>
+              </button>
+            </li>
+          }
+          @if (phones().length + emails().length + addresses().length === 0) {
+            <li>
+              <div pxaRow>{{ 'mobile.people.noContactInformation' | transloco }}</div>
+            </li>
+          }
+        </ul>
+      </pxa-section>
+    }
   `,
   styles: `
     .line {
       display: block;
     }
+    pxa-smart-pending-items-banner {
+      margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side);
+    }
   `,
 })
 export class PersonalInfoViewComponent {
   private readonly calls = inject(CallNumberService);
-  protected readonly browser = inject(OpenUrlWindowService);
-  readonly profile = input.required<PxProfile>();
+  private readonly browser = inject(OpenUrlWindowService);
+  private readonly maps = inject(MapService);
 
-  protected readonly phones = computed(() => (this.profile().phoneNumbers ?? []).filter(({ number }) => number));
+  readonly profile = input.required<PxProfile>();
+  readonly namePronunciation = input<NamePronunciation | null>();
+  readonly canViewPersonalInfo = input(false);
+  readonly canEditPersonalInfo = input(false);
+  readonly canViewNamePronunciation = input(false);
+  readonly canEditNamePronunciation = input(false);
+  readonly editPersonalInfo = output();
+  readonly editNamePronunciation = output();
+
+  protected readonly jobCode = PeopleConstants.AddrPhoneWizard;
+  protected readonly sections = ProfileSectionIds;
+  protected readonly rowId = profileRowId;
+
+  protected readonly spelledName = computed(() => {
+    const { phoneticFirstOrPreferredName, phoneticLastName } = this.namePronunciation() ?? {};
+    return [phoneticFirstOrPreferredName, phoneticLastName].filter(Boolean).join(' ');
+  });
+  /** All others are alternate numbers, with a section and rights of their own. */
+  protected readonly phones = computed(() =>
+    (this.profile().phoneNumbers ?? []).filter(({ primary, number }) => primary && number),
+  );
   protected readonly emails = computed(() =>
     (this.profile().emails ?? []).flatMap((email) =>
       email?.address ? [{ type: email.type, address: email.address }] : [],
     ),
   );
-  protected readonly addresses = computed(() => (this.profile()['addresses'] ?? []) as readonly Address[]);
+  protected readonly addresses = computed(() => this.profile().addresses ?? []);
+
+  protected readonly pronunciationActions = computed((): readonly PageAction[] => {
+    if (!this.canEditNamePronunciation()) return [];
+    const [label, description] = this.spelledName()
+      ? ['pellix.Edit', 'mobile.people.namePronunciation.editPronunciation']
+      : ['pellix.Add', 'mobile.people.namePronunciation.addPronunciation'];
+    return [
+      {
+        label: { translationKey: label },
+        description: { translationKey: description },
+        isPrimary: true,
+        handler: () => this.editNamePronunciation.emit(),
+      },
+    ];
+  });
+  protected readonly personalInfoActions = computed((): readonly PageAction[] => {
+    if (!this.canEditPersonalInfo()) return [];
+    return [
+      {
+        label: { translationKey: 'pellix.Edit' },
+        description: { translationKey: 'mobile.profile.editPersonalInfo' },
+        isPrimary: true,
+        handler: () => this.editPersonalInfo.emit(),
+      },
+    ];
+  });
 
   protected linesOf({ addressLine1, addressLine2, city, stateCode, zip, country }: Address): string[] {
     const place = [[city, stateCode].filter(Boolean).join(', '), zip].filter(Boolean).join(' ');
     return [addressLine1, addressLine2, place, country].filter((line) => !!line) as string[];
   }
 
-  protected addressLabel({ type }: Address): string {
-    return type?.toLowerCase() === 'mailing' ? 'pellix.MailingAddress' : 'pellix.HomeAddress';
+  protected getAddressTranslated(type: string | undefined): string {
+    if (isOfType(type, PeopleConstants.Work)) return 'pellix.WorkAddress';
+    return isOfType(type, 'mailing') ? 'pellix.MailingAddress' : 'pellix.HomeAddress';
   }
 
-  /** Under it the search finds a row. */
-  protected idOf(label: string): string {
-    return `profile-${label.replaceAll(' ', '-')}`.toLocaleLowerCase();
+  protected getIdBasedOnSearchKeyword(type: string | undefined): string {
+    const isWork = isOfType(type, PeopleConstants.Work);
+    return profileRowId(isWork ? ProfileSectionIds.PROFILE_WORKADDRESS : ProfileSectionIds.PROFILE_RESIDENCE);
   }
 
-  protected call(phone: PhoneNumber): void {
+  protected presentNumberActions(phone: PhoneNumber): void {
     this.calls.callPXPhoneNumber(phone).catch(() => undefined); // the user has changed their mind
   }
-}
-
-/** Shows a person's data to those who may see them. */
-@Component({
-  selector: 'pxa-personal-info-view-container',
-  imports: [ListSpinnerComponent, PersonalInfoViewComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    @if (canViewPersonalInfo()) {
-      @if (profile(); as record) {
-        <pxa-personal-info-view [profile]="record" />
-      } @else {
-        <pxa-list-spinner rows="4" />
-      }
-    }
-  `,
-})
-export class PersonalInfoViewContainerComponent {
-  private readonly employeeInfoService = inject(EmployeeProfileFacade);
-  readonly id = input.required<string>();
-  private readonly id$ = toObservable(this.id);
-
-  protected readonly profile = toSignal(this.id$.pipe(switchMap((id) => this.employeeInfoService.getProfile$(id))));
-  protected readonly canViewPersonalInfo = toSignal(
-    this.id$.pipe(
-      switchMap((id) =>
-        this.employeeInfoService.hasRight$(
-          id,
-          [flag.CORE_MYSELF_PROFILE_VIEW, flag.CORE_MYSELF_PROFILE_EDIT],
-          [flag.CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_VIEW, flag.CORE_TEAM_EMPLOYEE_NAME_ADDRESS_PHONE_EDIT],
-        ),
-      ),
-    ),
-  );
+  protected presentEmailActions(address: string): void {
+    this.browser.openMailTo(address);
+  }
+  protected presentAddressActions(address: Address): void {
+    void this.maps.show(this.linesOf(address).join(', '));
+  }
 }

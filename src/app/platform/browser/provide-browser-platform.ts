@@ -1,11 +1,14 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
+import { DeviceBiometrics } from '../biometrics';
 import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
+import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
+import { StoreRating } from '../store-rating';
 import { DeepLinks, SystemBrowser } from '../system-browser';
 import { BrowserShareSheet, BrowserTelephone, NoInAppBrowserView } from './browser-calls';
 import {
@@ -18,6 +21,7 @@ import {
   BrowserStatusBar,
 } from './browser-device';
 import { BrowserDeepLinks, BrowserDownloads, BrowserWindows } from './browser-outside';
+import { NoBiometrics, NoPush, NoStoreRating } from './browser-lacks';
 import { BrowserPlainStorage, BrowserSecureStorage } from './browser-storage';
 
 export const provideBrowserPlatform = (): Provider[] => [
@@ -36,4 +40,7 @@ export const provideBrowserPlatform = (): Provider[] => [
   { provide: Telephone, useClass: BrowserTelephone },
   { provide: ShareSheet, useClass: BrowserShareSheet },
   { provide: InAppBrowserView, useClass: NoInAppBrowserView },
+  { provide: DeviceBiometrics, useClass: NoBiometrics },
+  { provide: PushFacility, useClass: NoPush },
+  { provide: StoreRating, useClass: NoStoreRating },
 ];

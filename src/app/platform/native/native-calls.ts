@@ -2,23 +2,18 @@ import { Browser } from '@capacitor/browser';
 import { Capacitor } from '@capacitor/core';
 import { Share } from '@capacitor/share';
 import { InAppBrowserView, ShareOptions, ShareSheet, Telephone } from '../calls';
-import { nativeCall } from '../plugins/native-call';
-
-const ask = (action: string, args: readonly unknown[]): Promise<unknown> =>
-  new Promise((resolve, reject) => {
-    nativeCall(resolve, (answer) => reject(new Error(String(answer))), 'CallNumber', action, args);
-  });
+import { askPlugin } from '../plugins/native-call';
 
 export class NativeTelephone extends Telephone {
   async isSupported(): Promise<boolean> {
     try {
-      return (await ask('isCallSupported', [])) === true;
+      return (await askPlugin('CallNumber', 'isCallSupported')) === true;
     } catch {
       return false;
     }
   }
   call(number: string): Promise<unknown> {
-    return ask('callNumber', [number, false]);
+    return askPlugin('CallNumber', 'callNumber', number, false);
   }
 }
 

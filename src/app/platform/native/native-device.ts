@@ -10,6 +10,7 @@ import { AppLifecycle, InstalledVersion, ReadySource } from '../app-lifecycle';
 import { DeviceDetails, DeviceInformation } from '../device-details';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
+import { askPlugin } from '../plugins/native-call';
 import { pluginEvent } from './plugin-event';
 
 export class NativeLifecycle extends AppLifecycle {
@@ -25,10 +26,10 @@ export class NativeLifecycle extends AppLifecycle {
     const info = await this.info;
     return info && { version: info.version, build: info.build };
   }
-  /** iOS has an address for it. Android asks for an intent that no plug-in of ours sends. */
+  /** iOS has an address for it, Android a plug-in. */
   openSettings(): boolean {
-    if (Capacitor.getPlatform() !== 'ios') return false;
-    location.assign('app-settings:');
+    if (Capacitor.getPlatform() === 'ios') location.assign('app-settings:');
+    else void askPlugin('NativeSettings', 'open', 'application_details').catch(() => undefined);
     return true;
   }
   leave(): Promise<void> {

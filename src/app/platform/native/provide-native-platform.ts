@@ -1,11 +1,14 @@
 import { Provider } from '@angular/core';
 import { AppLifecycle } from '../app-lifecycle';
+import { DeviceBiometrics } from '../biometrics';
 import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
+import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
+import { StoreRating } from '../store-rating';
 import { DeepLinks, SystemBrowser } from '../system-browser';
 import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone } from './native-calls';
 import {
@@ -18,6 +21,7 @@ import {
   NativeStatusBar,
 } from './native-device';
 import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
+import { NativeBiometrics, NativePush, NativeStoreRating } from './native-services';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
 
 export const provideNativePlatform = (): Provider[] => [
@@ -36,4 +40,7 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: Telephone, useClass: NativeTelephone },
   { provide: ShareSheet, useClass: NativeShareSheet },
   { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
+  { provide: DeviceBiometrics, useClass: NativeBiometrics },
+  { provide: PushFacility, useClass: NativePush },
+  { provide: StoreRating, useClass: NativeStoreRating },
 ];

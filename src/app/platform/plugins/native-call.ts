@@ -28,3 +28,10 @@ export const nativeCall: NativeExec = (...call) => {
   if (!exec) throw new Error('No native shell');
   exec(...call);
 };
+
+/** One question to a plug-in. Fails also where the native shell hasn't got it. */
+export const askPlugin = (service: string, action: string, ...args: readonly unknown[]): Promise<unknown> =>
+  new Promise((resolve, reject) => {
+    const refuse: PluginCallback = (answer) => reject(answer instanceof Error ? answer : new Error(String(answer)));
+    nativeCall(resolve, refuse, service, action, args);
+  });

@@ -1,5 +1,7 @@
 import { AppArea } from '../../core/pages/app-area';
 import { AppKind } from '../../core/pages/menu-entry';
+import { accountTopic } from '../account';
+import { notificationsTopic } from '../notifications';
 import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES, SUPPORT_PAGE } from './settings.pages';
 
 export const settingsArea: AppArea = {
@@ -29,6 +31,8 @@ export const settingsArea: AppArea = {
   ],
   loadRoutes: () => import('./settings.routes').then((module) => module.SETTINGS_ROUTES),
   topics: [
+    notificationsTopic,
+    accountTopic,
     {
       pages: SEARCH_PAGES,
       loadRoutes: () => import('../search/search.routes').then((module) => module.SEARCH_ROUTES),

@@ -1,12 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { Store } from '@ngrx/store';
+import { BiometricsIconComponent } from '../../auth/local-auth/biometrics-icon.component';
+import { getAppIsNativeShell } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { runningInQuillon } from '../../core/session/session';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { CHANGE_PASSWORD_PAGE } from '../account/account.pages';
+import { NOTIFICATION_SETTINGS_PAGE } from '../notifications/notifications.pages';
+import { BiometricChoice } from './biometric-choice.service';
 import { HostSettings } from './host-settings.service';
 import { LanguageChoice } from './language-choice.service';
 import { MANAGE_SHORTCUTS_PAGE, TERMS_AND_PRIVACY_PAGE } from './settings.pages';
@@ -17,14 +24,16 @@ interface Entry {
   readonly label: string;
   readonly value?: string;
   readonly isShown: boolean;
-  readonly open: () => void;
+  /** Of an entry that is a switch. */
+  readonly isOn?: boolean;
+  readonly open: (isOn?: boolean) => void;
 }
 
 /** What the user can arrange to their liking. Inside the host the company's other products bring entries of their own. */
 @Component({
   selector: 'pxa-settings',
-  imports: [IonContent, UiKitSharedModule],
-  providers: [LanguageChoice, HostSettings],
+  imports: [BiometricsIconComponent, IonContent, IonToggle, UiKitSharedModule],
+  providers: [BiometricChoice, HostSettings, LanguageChoice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },
   template: `
@@ -33,13 +42,27 @@ interface Entry {
       <ul pxaRows>
         @for (entry of entries(); track entry.id) {
           <li>
-            <button pxaRow type="button" [attr.data-automation]="'settings-' + entry.id" (click)="entry.open()">
-              <orvo-icon aria-hidden="true" [name]="entry.icon" />
-              {{ entry.label | transloco }}
-              @if (entry.value; as value) {
-                <span rowValue>{{ value }}</span>
-              }
-            </button>
+            @if (entry.isOn !== undefined) {
+              <div pxaRow>
+                <ion-toggle
+                  justify="space-between"
+                  [attr.data-automation]="'settings-' + entry.id"
+                  [checked]="entry.isOn"
+                  (ionChange)="entry.open($event.detail.checked)"
+                >
+                  <pxa-biometrics-icon color="primary" size="xs" />
+                  {{ entry.label | transloco }}
+                </ion-toggle>
+              </div>
+            } @else {
+              <button pxaRow type="button" [attr.data-automation]="'settings-' + entry.id" (click)="entry.open()">
+                <orvo-icon aria-hidden="true" [name]="entry.icon" />
+                {{ entry.label | transloco }}
+                @if (entry.value; as value) {
+                  <span rowValue>{{ value }}</span>
+                }
+              </button>
+            }
           </li>
         }
       </ul>
@@ -51,11 +74,20 @@ interface Entry {
       font-size: 1.25rem;
       vertical-align: text-bottom;
     }
+    ion-toggle {
+      width: 100%;
+    }
+    pxa-biometrics-icon {
+      margin-inline-end: var(--orvo_sys_space_m);
+      vertical-align: text-bottom;
+    }
   `,
 })
 export class SettingsPage {
   private readonly navigation = inject(NavigationService);
   private readonly languages = inject(LanguageChoice);
+  private readonly isNativeShell = inject(Store).selectSignal(getAppIsNativeShell);
+  private readonly biometrics = inject(BiometricChoice);
   private readonly isInHost = inject(runningInQuillon);
   private readonly host = this.isInHost ? inject(HostSettings) : undefined;
   private readonly mayChangeLanguage = toSignal(inject(FeatureFlagsService).isOn(flag.CHANGE_LANGUAGE_VIEW));
@@ -82,13 +114,22 @@ export class SettingsPage {
 
   private inApp(language: Entry): readonly Entry[] {
     return [
+      this.page(
+        'notifications',
+        'notifications-outline',
+        'pellix.Notifications',
+        NOTIFICATION_SETTINGS_PAGE,
+        this.isNativeShell(),
+      ),
       {
-        id: 'shortcuts',
-        icon: 'apps-outline',
-        label: 'mobile.home.shortcuts',
-        isShown: true,
-        open: () => this.goToSettingsPage(MANAGE_SHORTCUTS_PAGE),
+        id: 'biometrics',
+        icon: '',
+        label: this.biometrics.label(),
+        isShown: this.biometrics.isAvailable(),
+        isOn: this.biometrics.isEnabled(),
+        open: (isOn) => this.biometrics.toggle(isOn === true),
       },
+      this.page('shortcuts', 'apps-outline', 'mobile.home.shortcuts', MANAGE_SHORTCUTS_PAGE),
       language,
       this.terms(),
     ];
@@ -102,8 +143,15 @@ export class SettingsPage {
       isShown,
       open: () => host.goToEditProfile(label, page),
     });
-    const { hasMrdn, hasHalvo } = host.products();
+    const { hasMrdn, hasHalvo, hasChatwell } = host.products();
     return [
+      this.page(
+        'notifications',
+        'notifications-outline',
+        'pellix.Notifications',
+        NOTIFICATION_SETTINGS_PAGE,
+        hasHalvo || hasChatwell,
+      ),
       profilePage(
         'photo',
         'person-circle-outline',
@@ -111,6 +159,7 @@ export class SettingsPage {
         'change-picture',
         hasMrdn && !hasHalvo,
       ),
+      this.page('password', 'key-outline', 'mobile.common.changePassword', CHANGE_PASSWORD_PAGE, hasMrdn && !hasHalvo),
       language,
       {
         id: 'feedback',
@@ -145,12 +194,10 @@ export class SettingsPage {
   }
 
   private terms(): Entry {
-    return {
-      id: 'terms',
-      icon: 'document-text-outline',
-      label: 'mobile.common.termsPrivacy',
-      isShown: true,
-      open: () => this.goToSettingsPage(TERMS_AND_PRIVACY_PAGE),
-    };
+    return this.page('terms', 'document-text-outline', 'mobile.common.termsPrivacy', TERMS_AND_PRIVACY_PAGE);
+  }
+
+  private page(id: string, icon: string, label: string, pageId: string, isShown = true): Entry {
+    return { id, icon, label, isShown, open: () => this.goToSettingsPage(pageId) };
   }
 }

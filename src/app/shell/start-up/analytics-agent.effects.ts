@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { tap } from 'rxjs';
+import { filter, map, tap } from 'rxjs';
 import { AddTimeProductsTrackingUrlParams, AppIsReady } from '../../core/app-state';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AnalyticsAgentService } from '../../platform';
+
+/** In the order of their numbers. */
+const TIME_PRODUCTS = ['core', 'wfm', 'tavro', 'selmo'] as const;
 
 @Injectable()
 export class AnalyticsAgentEffects {
@@ -29,14 +32,14 @@ export class AnalyticsAgentEffects {
     { dispatch: false },
   );
 
-  readonly addTimeProductsTrackingUrlParams$ = createEffect(
+  /** The agent tells the products apart by the address. A user who has several counts for the last. */
+  readonly addTimeProductUrlPram$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(AddTimeProductsTrackingUrlParams),
-        tap(({ payload }) => {
-          const last = (['core', 'wfm', 'tavro', 'selmo'] as const).filter((product) => payload[product]).at(-1);
-          if (last) this.navigation.replaceQueryParams({ timeProduct: last.toUpperCase() }, false);
-        }),
+        map(({ payload }) => TIME_PRODUCTS.filter((product) => payload[product]).at(-1)),
+        filter((product) => product !== undefined),
+        tap((product) => this.navigation.replaceQueryParams({ timeProduct: product.toUpperCase() }, false)),
       ),
     { dispatch: false },
   );

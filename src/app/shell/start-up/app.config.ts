@@ -1,4 +1,10 @@
-import { ApplicationConfig, Provider, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
+import {
+  ApplicationConfig,
+  EnvironmentProviders,
+  Provider,
+  inject,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideEffects } from '@ngrx/effects';
@@ -57,7 +63,7 @@ const menuTables = [...areas.map(({ menu = [] }) => menu), SYSTEM_LINKS];
 const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);
 
 /** The application on the given device abilities. */
-export const appConfig = (platform: readonly Provider[]): ApplicationConfig => ({
+export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]): ApplicationConfig => ({
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideErrorReporting(),

@@ -5,11 +5,9 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  AlternatePhoneNumbersPage: 'person/:id/phone-numbers',
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
   CareerDevelopmentHubPage: 'career-development',
-  ChangePasswordPage: 'change-password',
   CheckinsHubPage: 'check-ins',
   CommunityBroadcastInboxDetailsPage: 'inbox/broadcast',
   CompetenciesListPage: 'competencies/:id',
@@ -48,7 +46,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   NewsInformationCategoryPage: 'news/category/:categoryId',
   NewsInformationHubPage: 'news',
   NotesListPage: 'notes/:id',
-  NotificationSettingsPage: 'settings/notifications',
   OpportunitiesListPage: 'opportunities',
   OrgChartPage: 'org-chart/:id',
   PendingWorkflowRequestsPage: 'inbox/pending/:id',

@@ -15,6 +15,7 @@ const KEPT_SLICES = [
   'featureFlags',
   'navigation',
   'openIdConfig',
+  'push',
   'quicklinks',
 ];
 

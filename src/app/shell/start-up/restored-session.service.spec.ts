@@ -1,10 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { provideStore } from '@ngrx/store';
-import { EMPTY, NEVER, Observable, map, throwError, timer } from 'rxjs';
+import { provideMockActions } from '@ngrx/effects/testing';
+import { Action, provideStore } from '@ngrx/store';
+import { EMPTY, NEVER, Observable, Subject, map, of, throwError, timer } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { AppNetworkStatusChange } from '../../core/app-state';
+import { homePageInit } from '../../core/employee-data/myself/myself.actions';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { FeatureFlagsState, featureFlagsFeature } from '../../core/flags/feature-flags.state';
+import { AuthDataService } from '../../core/session/session';
+import { FakeSession } from '../../core/session/session.fixtures';
 import { RestoredSession } from './restored-session.service';
 
 const after = (time: number): Observable<void> => timer(time).pipe(map(() => undefined));
@@ -39,6 +44,8 @@ describe('a restored session', () => {
           { featureFlags: featureFlagsFeature.reducer },
           { initialState: { featureFlags: { postloginLoaded: stored } as FeatureFlagsState } },
         ),
+        provideMockActions(NEVER),
+        { provide: AuthDataService, useClass: FakeSession },
         { provide: FeatureFlagsService, useValue: { loadPostLoginFeatureFlags: () => load } },
         { provide: MyselfDataService, useValue: { postLoginLoadMyself } },
       ],
@@ -53,5 +60,27 @@ describe('a restored session', () => {
     expect(ready).toBe(readyAfter);
     expect(cancelled).toBe(false);
     expect(postLoginLoadMyself).toHaveBeenCalledOnce();
+  });
+
+  it('asks again after a start without the gateway, until there is an answer', () => {
+    const actions$ = new Subject<Action>();
+    const answers = [throwError(() => 'offline'), throwError(() => 'still offline'), of(undefined)];
+    const loadPostLoginFeatureFlags = vi.fn(() => answers.shift() ?? NEVER);
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore({ featureFlags: featureFlagsFeature.reducer }),
+        provideMockActions(actions$),
+        { provide: AuthDataService, useClass: FakeSession },
+        { provide: FeatureFlagsService, useValue: { loadPostLoginFeatureFlags } },
+        { provide: MyselfDataService, useValue: { postLoginLoadMyself: vi.fn() } },
+      ],
+    });
+    TestBed.inject(RestoredSession).prepare().subscribe();
+    const asked = (action: Action): number => {
+      actions$.next(action);
+      return loadPostLoginFeatureFlags.mock.calls.length;
+    };
+    expect(asked(AppNetworkStatusChange({ online: false }))).toBe(1);
+    expect([AppNetworkStatusChange({ online: true }), homePageInit(), homePageInit()].map(asked)).toEqual([2, 3, 3]);
   });
 });

@@ -1,7 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, CanActivateChildFn } from '@angular/router';
-import { TEAM_TIME_OFF_PRODUCTS, TIME_OFF_PRODUCTS, TimeOffProduct, TimeOffViews } from '../products/time-off-products';
+import { TEAM_TIME_OFF_PRODUCTS, TIME_OFF_PRODUCTS } from '../products/time-off-products';
+import { TimeOffProduct, TimeOffViews } from '../products/time-off-views';
 import { LoadedTimeOff, TimeOffLoader } from '../products/time-off-loader.service';
 import { TimeOffService } from '../products/time-off.service';
 import { TimeOffChoice } from '../products/time-products.state';

@@ -6,7 +6,8 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
 import { LoadedTimeOff, TimeOffLoader } from '../products/time-off-loader.service';
-import { TEAM_TIME_OFF_PRODUCTS, TeamTimeOffProduct, TeamTimeOffViews } from '../products/time-off-products';
+import { TEAM_TIME_OFF_PRODUCTS } from '../products/time-off-products';
+import { TeamTimeOffProduct, TeamTimeOffViews } from '../products/time-off-views';
 
 /** What the user's team has asked for. Whoever leads people in several products sees one list at a time. */
 @Component({

@@ -8,7 +8,7 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (name()) {
-      <button type="button" aria-haspopup="menu" data-automation="time-off-plan-picker" (click)="choose.emit($event)">
+      <button type="button" aria-haspopup="menu" [attr.data-automation]="daKey()" (click)="choose.emit($event)">
         <span class="figure"
           >{{ value() }} <small>{{ unit() }}</small>
         </span>
@@ -62,5 +62,7 @@ export class TimeOffFigureComponent {
   readonly unit = input<string | null>();
   /** Of the kind on show. */
   readonly name = input<string | null>();
+  /** The automation key of the picker. */
+  readonly daKey = input('time-off-plan-picker');
   readonly choose = output<Event>();
 }

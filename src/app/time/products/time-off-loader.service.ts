@@ -1,7 +1,7 @@
 import { EnvironmentInjector, Injectable, createEnvironmentInjector, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
-import { TimeOffProduct, TimeOffViews } from './time-off-products';
+import { TimeOffProduct, TimeOffViews } from './time-off-views';
 
 type Views = Pick<TimeOffViews, 'providers'>;
 export interface LoadedTimeOff<V extends Views> {

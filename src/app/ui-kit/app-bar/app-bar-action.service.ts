@@ -24,8 +24,8 @@ export class AppBarActionService {
     return this.texts.of(action.label);
   }
 
-  /** What an icon alone doesn't say. */
+  /** What the icon, or a short text, doesn't say. */
   nameOf(action: PageAction): string {
-    return this.textOf(action) || this.texts.of(action.description);
+    return this.texts.of(action.description) || this.textOf(action);
   }
 }

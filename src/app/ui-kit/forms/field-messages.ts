@@ -14,6 +14,12 @@ export class FieldMessages {
     return this.about(labelKey, 'mobile.input.validation.invalid');
   }
 
+  /** For a field that can be missing, or wrong in the given ways. */
+  of(labelKey: string, ...errors: readonly string[]): Readonly<Record<string, string>> {
+    const invalid = this.invalid(labelKey);
+    return { required: this.required(labelKey), ...Object.fromEntries(errors.map((error) => [error, invalid])) };
+  }
+
   private about(labelKey: string, key: string): string {
     return this.texts.translate(key, { label: this.texts.translate(labelKey) });
   }

@@ -47,7 +47,7 @@ export class TextFieldComponent {
   /** Translated. */
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  readonly type = input<'text' | 'tel' | 'email'>('text');
+  readonly type = input<'text' | 'tel' | 'email' | 'password'>('text');
   readonly inputmode = input<string>();
   readonly autocapitalize = input('');
   readonly autocomplete = input('off');

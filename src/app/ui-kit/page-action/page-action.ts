@@ -4,7 +4,7 @@ import { LocalizedString } from '../../core/text/localized-string';
 export interface PageAction {
   readonly label?: LocalizedString;
   readonly icon?: string;
-  /** Accessible name and tooltip, used where only the icon shows. */
+  /** Accessible name and tooltip where only the icon shows, or where the label says too little: it begins with the label. */
   readonly description?: LocalizedString;
   readonly handler?: () => void;
   readonly disabled?: boolean;

@@ -82,6 +82,24 @@ export interface Company {
   readonly country: string;
 }
 
+export interface Address {
+  readonly type?: string;
+  readonly addressLine1?: string | null;
+  readonly addressLine2?: string | null;
+  readonly city?: string | null;
+  readonly county?: string | null;
+  readonly stateCode?: string | null;
+  readonly zip?: string | null;
+  readonly country?: string | null;
+  readonly countryCode?: string | null;
+}
+
+/** How a name is spoken, spelled so that others can read it out. */
+export interface NamePronunciation {
+  readonly phoneticFirstOrPreferredName?: string | null;
+  readonly phoneticLastName?: string | null;
+}
+
 /** The gateway's record of one employee. It holds more than the fields that are named here. */
 export interface GatewayProfile {
   readonly eeid: string;
@@ -92,6 +110,8 @@ export interface GatewayProfile {
   readonly companyCountryCode?: string | null;
   readonly phoneNumbers?: readonly PhoneNumber[] | null;
   readonly emails?: readonly ({ readonly type?: string; readonly address?: string } | null)[] | null;
+  readonly addresses?: readonly Address[] | null;
+  readonly namePronunciation?: NamePronunciation | null;
   readonly firstName?: string;
   readonly lastName?: string;
   readonly preferredName?: string | null;

@@ -24,8 +24,10 @@ export class DeepLinkService {
   /** By path. */
   readonly deeplinkRoutes: Readonly<Record<string, DeepLinkHandler>> = {
     [OAUTH_CALLBACK_ROUTE]: (queryParams) => this.navigation.setRootPage(OAUTH_CALLBACK_PAGE, { queryParams }),
-    [AUTHN_CALLBACK_ROUTE]: ({ code, state }) =>
-      this.store.dispatch(AuthNDeepLinkCallback({ payload: { authorizationCode: code, state } })),
+    [AUTHN_CALLBACK_ROUTE]: ({ code, state, error, error_description: errorDescription }) =>
+      this.store.dispatch(
+        AuthNDeepLinkCallback({ payload: { authorizationCode: code, state, error, errorDescription } }),
+      ),
   };
 
   /** The link that started the app waits until the first root page is chosen; later ones are followed at once. */

@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { fromEvent } from 'rxjs';
 import { AppVisibilityChange } from '../../../core/app-state';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { NavigationService } from '../../../core/navigation/navigation.service';
 import { PageStack } from '../../../core/navigation/page-stack';
 import {
   AppLifecycle,
@@ -35,6 +36,7 @@ export class NativeShellService {
   private readonly lifecycle = inject(AppLifecycle);
   private readonly platform = inject(Platform);
   private readonly pages = inject(PageStack);
+  private readonly navigation = inject(NavigationService);
 
   osVersion = OLDEST_OS_VERSION;
 
@@ -71,10 +73,14 @@ export class NativeShellService {
     }
   }
 
-  /** Android's own. Whatever lies over the page, and a page beneath, comes first; then the button leaves the app. */
+  /**
+   * Android's own. Whatever lies over the page, and a page beneath, comes first; then the button leaves the app. It comes
+   * before the page stack's own listener, which would take a quick second press for one more page.
+   */
   private followBackButton(): void {
-    this.platform.backButton.subscribeWithPriority(-1, () => {
-      if (!this.pages.canGoBack) void this.attempt('screen', () => this.lifecycle.leave());
+    this.platform.backButton.subscribeWithPriority(1, () => {
+      if (this.pages.canGoBack) this.navigation.back();
+      else void this.attempt('screen', () => this.lifecycle.leave());
     });
   }
 

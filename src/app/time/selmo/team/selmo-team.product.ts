@@ -1,6 +1,6 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TeamTimeOffViews } from '../../products/time-off-products';
+import { TeamTimeOffViews } from '../../products/time-off-views';
 import { TIME_FEATURE } from '../../time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { SelmoTimeOffEffects } from '../off/selmo-time-off.effects';

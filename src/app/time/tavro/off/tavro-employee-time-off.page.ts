@@ -73,10 +73,10 @@ export class TavroEmployeeTimeOffSummaryComponent {
   protected readonly empId = toSignal(
     this.employeeId$.pipe(
       tap(() => this.error.set(null)),
-      map((id) => splitEmployeeId(id!)),
+      map((id) => splitEmployeeId(id ?? '')),
       switchMap(({ eeid, coid }) =>
         this.tavro.getEmpIdByEeid(eeid ?? '', coid ?? '').pipe(
-          map(String),
+          map((empId) => String(empId)),
           catchError((error: unknown) => {
             this.error.set(error ?? true);
             return of(undefined);

@@ -1,6 +1,6 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TimeOffViews } from '../../products/time-off-products';
+import { TimeOffViews } from '../../products/time-off-views';
 import { TIME_FEATURE } from '../../time.state';
 import { tavroReducer } from '../tavro.state';
 import { TavroTimeOffDisplayHeaderComponent } from './tavro-display-header';

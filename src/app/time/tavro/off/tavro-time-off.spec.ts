@@ -59,5 +59,5 @@ it('never shows a team member’s balances as one’s own', () => {
   const own = tavroTimeOffReducer(ofOther, LoadTavroBalances());
   expect(rows(own)).toEqual([]);
   // the other one's late answer
-  expect(rows(tavroTimeOffReducer(own, steps[1]!))).toEqual([]);
+  expect(rows(tavroTimeOffReducer(own, steps[1]))).toEqual([]);
 });

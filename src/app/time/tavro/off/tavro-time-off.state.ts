@@ -109,38 +109,51 @@ const atStart: TavroTimeOffState = {
 };
 const ownerOf = ({ empId }: Whose) => ({ owner: empId ?? null });
 
+type Balances = TavroTimeOffState['balances'];
+type Requests = TavroTimeOffState['requests'];
+
 const balances = createReducer(
   atStart.balances,
-  on(LoadTavroBalances, (state) => balanceSteps.start(state)),
-  on(LoadTavroEmployeeBalances, (state, { payload }) => balanceSteps.start(state, ownerOf(payload))),
-  on(LoadTavroBalancesSuccess, (state, { payload }) =>
+  on(LoadTavroBalances, (state): Balances => balanceSteps.start(state)),
+  on(LoadTavroEmployeeBalances, (state, { payload }): Balances => balanceSteps.start(state, ownerOf(payload))),
+  on(LoadTavroBalancesSuccess, (state, { payload }): Balances =>
     balanceSteps.success(state, { items: payload.balances, ...ownerOf(payload) }),
   ),
-  on(LoadTavroBalancesFail, (state, { payload }) =>
+  on(LoadTavroBalancesFail, (state, { payload }): Balances =>
     balanceSteps.fail(state, { error: payload.error, ...ownerOf(payload) }),
   ),
 );
 const requests = createReducer(
   atStart.requests,
-  on(LoadTavroTimeOffRequestsPage, (state, { payload }) => requestSteps.start(state, ownerOf(payload))),
-  on(LoadTavroTimeOffRequestsPageSuccess, (state, { payload }) =>
+  on(LoadTavroTimeOffRequestsPage, (state, { payload }): Requests => requestSteps.start(state, ownerOf(payload))),
+  on(LoadTavroTimeOffRequestsPageSuccess, (state, { payload }): Requests =>
     requestSteps.success(state, { ...payload, items: payload.requests, ...ownerOf(payload) }),
   ),
-  on(LoadTavroTimeOffRequestsPageFail, (state, { payload }) =>
+  on(LoadTavroTimeOffRequestsPageFail, (state, { payload }): Requests =>
     requestSteps.fail(state, { error: payload.error, ...ownerOf(payload) }),
   ),
 );
 const requestDetail = createReducer(
   atStart.requestDetail,
-  on(LoadTavroTimeOffRequest, (state, { payload }) => startValue(state, payload.id)),
-  on(LoadTavroTimeOffRequestSuccess, (state, { payload }) => takeValue(state, payload.request, payload.id)),
-  on(LoadTavroTimeOffRequestFail, (state, { payload }) => failValue(state, payload.error, payload.id)),
+  on(LoadTavroTimeOffRequest, (state, { payload }): TavroTimeOffState['requestDetail'] =>
+    startValue(state, payload.id),
+  ),
+  on(LoadTavroTimeOffRequestSuccess, (state, { payload }): TavroTimeOffState['requestDetail'] =>
+    takeValue(state, payload.request, payload.id),
+  ),
+  on(LoadTavroTimeOffRequestFail, (state, { payload }): TavroTimeOffState['requestDetail'] =>
+    failValue(state, payload.error, payload.id),
+  ),
 );
 const settings = createReducer(
   atStart.settings,
-  on(LoadTavroCompanyScheduleSettings, (state) => startValue(state)),
-  on(LoadTavroCompanyScheduleSettingsSuccess, (state, { payload }) => takeValue(state, payload)),
-  on(LoadTavroCompanyScheduleSettingsFail, (state, { payload }) => failValue(state, payload)),
+  on(LoadTavroCompanyScheduleSettings, (state): TavroTimeOffState['settings'] => startValue(state)),
+  on(LoadTavroCompanyScheduleSettingsSuccess, (state, { payload }): TavroTimeOffState['settings'] =>
+    takeValue(state, payload),
+  ),
+  on(LoadTavroCompanyScheduleSettingsFail, (state, { payload }): TavroTimeOffState['settings'] =>
+    failValue(state, payload),
+  ),
 );
 export const tavroTimeOffReducer = combineReducers<TavroTimeOffState>({
   balances,
@@ -149,7 +162,7 @@ export const tavroTimeOffReducer = combineReducers<TavroTimeOffState>({
   settings,
   payCodes: createReducer(
     atStart.payCodes,
-    on(LoadTavroPayCodesSuccess, (_, { payload }) => payload.payCodes),
+    on(LoadTavroPayCodesSuccess, (_, { payload }): readonly TavroPayCode[] => payload.payCodes),
   ),
   selectedPayCodeId: createReducer(
     atStart.selectedPayCodeId,
@@ -157,8 +170,8 @@ export const tavroTimeOffReducer = combineReducers<TavroTimeOffState>({
   ),
   submitting: createReducer(
     false,
-    on(SubmitTavroTimeOffRequest, () => true),
-    on(SubmitTavroTimeOffRequestSuccess, SubmitTavroTimeOffRequestFail, () => false),
+    on(SubmitTavroTimeOffRequest, (): boolean => true),
+    on(SubmitTavroTimeOffRequestSuccess, SubmitTavroTimeOffRequestFail, (): boolean => false),
   ),
 });
 

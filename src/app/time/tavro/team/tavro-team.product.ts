@@ -1,6 +1,6 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TeamTimeOffViews } from '../../products/time-off-products';
+import { TeamTimeOffViews } from '../../products/time-off-views';
 import { TIME_FEATURE } from '../../time.state';
 import { tavroReducer } from '../tavro.state';
 import { TavroTeamTimeOffOverviewComponent } from './tavro-team-overview';

@@ -1,5 +1,5 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
-import { RemoteCollectionSteps } from '../../../core/lists/remote-collection';
+import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
 import { selectTimeSlice } from '../../time.state';
 import {
@@ -166,34 +166,52 @@ const countsAtStart: RemoteValue<TavroPendingCounts> = notLoaded;
 export const teamTimeOffReducer = combineReducers({
   pendingCounts: createReducer(
     countsAtStart,
-    on(LoadPendingRequestCount, (state) => startValue(state)),
-    on(LoadPendingRequestCountSuccess, (state, { payload }) => takeValue(state, payload)),
-    on(LoadPendingRequestCountFail, (state, { payload }) => failValue(state, payload)),
+    on(LoadPendingRequestCount, (state): RemoteValue<TavroPendingCounts> => startValue(state)),
+    on(LoadPendingRequestCountSuccess, (state, { payload }): RemoteValue<TavroPendingCounts> =>
+      takeValue(state, payload),
+    ),
+    on(LoadPendingRequestCountFail, (state, { payload }): RemoteValue<TavroPendingCounts> => failValue(state, payload)),
   ),
   balances: createReducer(
     balanceSteps.initial,
-    on(LoadTeamBalancesSuccess, (state, { payload }) => balanceSteps.adapter.setMany([...payload], state)),
+    on(LoadTeamBalancesSuccess, (state, { payload }): RemoteCollection<TavroTeamBalance> =>
+      balanceSteps.adapter.setMany([...payload], state),
+    ),
   ),
   requestsList: createReducer(
     requestSteps.initial,
-    on(LoadTeamRequests, (state, { payload }) => requestSteps.start(state, ownerOf(payload))),
-    on(LoadTeamRequestsSuccess, (state, { payload }) =>
+    on(LoadTeamRequests, (state, { payload }): RemoteCollection<TavroTeamRequest> =>
+      requestSteps.start(state, ownerOf(payload)),
+    ),
+    on(LoadTeamRequestsSuccess, (state, { payload }): RemoteCollection<TavroTeamRequest> =>
       requestSteps.success(state, { ...payload, items: payload.requests, ...ownerOf(payload) }),
     ),
-    on(LoadTeamRequestsFail, (state, { payload }) => requestSteps.fail(state, { ...payload, ...ownerOf(payload) })),
+    on(LoadTeamRequestsFail, (state, { payload }): RemoteCollection<TavroTeamRequest> =>
+      requestSteps.fail(state, { ...payload, ...ownerOf(payload) }),
+    ),
   ),
   /** The one that a page is about, also when no list holds it. */
   request: createReducer(
     notLoaded as RemoteValue<TavroTeamRequest>,
-    on(LoadTeamRequest, (state, { payload }) => startValue(state, payload.id)),
-    on(LoadTeamRequestSuccess, (state, { payload }) => takeValue(state, payload.request, payload.id)),
-    on(LoadTeamRequestFail, (state, { payload }) => failValue(state, payload.error, payload.id)),
+    on(LoadTeamRequest, (state, { payload }): RemoteValue<TavroTeamRequest> => startValue(state, payload.id)),
+    on(LoadTeamRequestSuccess, (state, { payload }): RemoteValue<TavroTeamRequest> =>
+      takeValue(state, payload.request, payload.id),
+    ),
+    on(LoadTeamRequestFail, (state, { payload }): RemoteValue<TavroTeamRequest> =>
+      failValue(state, payload.error, payload.id),
+    ),
   ),
   currentAccrualBalances: createReducer(
     notLoaded as RemoteValue<readonly TavroTeamBalance[]>,
-    on(LoadCurrentAccrualBalance, (state, { payload }) => startValue(state, payload.empId)),
-    on(LoadCurrentAccrualBalanceSuccess, (state, { payload }) => takeValue(state, payload.balances, payload.empId)),
-    on(LoadCurrentAccrualBalanceFail, (state, { payload }) => failValue(state, payload.error, payload.empId)),
+    on(LoadCurrentAccrualBalance, (state, { payload }): RemoteValue<readonly TavroTeamBalance[]> =>
+      startValue(state, payload.empId),
+    ),
+    on(LoadCurrentAccrualBalanceSuccess, (state, { payload }): RemoteValue<readonly TavroTeamBalance[]> =>
+      takeValue(state, payload.balances, payload.empId),
+    ),
+    on(LoadCurrentAccrualBalanceFail, (state, { payload }): RemoteValue<readonly TavroTeamBalance[]> =>
+      failValue(state, payload.error, payload.empId),
+    ),
   ),
 });
 type TeamTimeOffState = ReturnType<typeof teamTimeOffReducer>;

@@ -1,0 +1,138 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import {
+  EMPTY,
+  NEVER,
+  Observable,
+  combineLatest,
+  defer,
+  filter,
+  finalize,
+  fromEvent,
+  map,
+  merge,
+  of,
+  startWith,
+  switchMap,
+  take,
+  tap,
+  throttleTime,
+  timer,
+} from 'rxjs';
+import { AlertsService } from '../../core/overlays/alerts.service';
+import { runningInQuillon } from '../../core/session/session';
+import { APP_IS_READY$, PLATFORM_RESUME$ } from '../auth.tokens';
+import { authActions } from './auth.actions';
+import { selectIsLoggedIn, selectLastUserActivityTime } from './auth.selectors';
+import { ACTIVITY_PAUSE, LONGEST_SILENCE, WARNING_TIME } from './session-times';
+import { SharedActivity } from './shared-activity.service';
+
+const SIGNS_OF_LIFE = ['pointerdown', 'keydown', 'wheel', 'touchmove'];
+
+/** Ends a session that nobody uses: the screen may show somebody's pay. The host has a rule of its own. */
+@Injectable()
+export class IdleSessionEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
+  private readonly alerts = inject(AlertsService);
+  private readonly shared = inject(SharedActivity);
+  private readonly resume$ = inject(PLATFORM_RESUME$);
+  private isAsking = false;
+
+  private readonly isLoggedIn$: Observable<boolean> = inject(runningInQuillon)
+    ? EMPTY
+    : inject(APP_IS_READY$).pipe(
+        take(1),
+        switchMap(() => this.store.select(selectIsLoggedIn)),
+      );
+
+  readonly noteActivity$ = createEffect(() =>
+    this.isLoggedIn$.pipe(
+      switchMap((isLoggedIn) => (isLoggedIn ? merge(this.ownActivity(), this.shared.ofOthers) : EMPTY)),
+      map((payload) => authActions.userIsThere({ payload })),
+    ),
+  );
+
+  /** switchMap: each sign of life starts the wait anew, and takes the question away. */
+  readonly watchSilence$ = createEffect(() =>
+    combineLatest([this.isLoggedIn$, this.store.select(selectLastUserActivityTime)]).pipe(
+      switchMap(([isLoggedIn, last]) => (isLoggedIn && last > 0 ? this.afterSilenceSince(last) : EMPTY)),
+    ),
+  );
+
+  /** Whoever comes back finds the sign-in page, and learns why. */
+  readonly explainTimeOut$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(authActions.sessionTimedOut),
+        tap(() => void this.alerts.tell({ message: 'mobile.session.timedOut' })),
+      ),
+    { dispatch: false },
+  );
+
+  private ownActivity(): Observable<number> {
+    const signs = SIGNS_OF_LIFE.map((type) => fromEvent(document, type, { capture: true, passive: true }));
+    return merge(...signs).pipe(
+      // the question wants an answer
+      filter(() => !this.isAsking),
+      startWith(null),
+      map(() => Date.now()),
+      throttleTime(ACTIVITY_PAUSE, undefined, { leading: true, trailing: true }),
+      tap((time) => this.shared.tell(time)),
+    );
+  }
+
+  private afterSilenceSince(
+    last: number,
+  ): Observable<ReturnType<typeof authActions.sessionTimedOut | typeof authActions.userIsThere>> {
+    const end = last + LONGEST_SILENCE;
+    return merge(timer(Math.max(0, end - WARNING_TIME - Date.now())), this.resume$).pipe(
+      // timers stand still in the background
+      filter(() => Date.now() >= end - WARNING_TIME),
+      take(1),
+      switchMap(() => {
+        const ofOthers = this.shared.last();
+        if (ofOthers > last) return of(authActions.userIsThere({ payload: ofOthers }));
+        return Date.now() >= end ? of(authActions.sessionTimedOut()) : this.ask(end);
+      }),
+    );
+  }
+
+  /** The question itself says when the time is over; without its scripts the app does. */
+  private ask(timeOutTime: number): Observable<ReturnType<typeof authActions.sessionTimedOut>> {
+    return defer(() => {
+      this.isAsking = true;
+      return this.openQuestion(timeOutTime);
+    }).pipe(
+      switchMap((isOpen) =>
+        isOpen ? NEVER : timer(timeOutTime - Date.now()).pipe(map(() => authActions.sessionTimedOut())),
+      ),
+      finalize(() => {
+        this.isAsking = false;
+        void document.querySelector<HTMLIonModalElement>('ion-modal.session-time-out')?.dismiss();
+      }),
+    );
+  }
+
+  private async openQuestion(timeOutTime: number): Promise<boolean> {
+    try {
+      const [{ ModalController }, { AccessibilityTimeoutComponent }] = await Promise.all([
+        import('../../core/overlays/modal-controller'),
+        import('./accessibility-timeout.component'),
+      ]);
+      const modal = await this.injector.get(ModalController).create({
+        component: AccessibilityTimeoutComponent,
+        componentProps: { timeOutTime },
+        cssClass: 'session-time-out',
+        backdropDismiss: false,
+      });
+      if (!this.isAsking) return true;
+      await modal.present();
+      return true;
+    } catch {
+      return false;
+    }
+  }
+}

@@ -1,0 +1,69 @@
+import { provideState } from '@ngrx/store';
+import { Subject } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { AppIsReady } from '../../core/app-state';
+import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { authForTests, tenant, tokenSet } from '../auth.fixtures';
+import { APP_IS_READY$, PLATFORM_RESUME$ } from '../auth.tokens';
+import { SignOut } from './auth.actions';
+import { selectIsLoggedIn } from './auth.selectors';
+
+const NOW = Date.parse('2024-03-18T09:00:00Z');
+const MINUTE = 60_000;
+
+describe('a session that nobody uses', () => {
+  const resume$ = new Subject<void>();
+  const present = vi.fn();
+  let app: ReturnType<typeof authForTests>;
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: NOW });
+    vi.clearAllMocks();
+    localStorage.clear();
+    const ready$ = new Subject<void>();
+    app = authForTests({}, [
+      provideState(featureFlagsFeature),
+      { provide: APP_IS_READY$, useValue: ready$ },
+      { provide: PLATFORM_RESUME$, useValue: resume$ },
+      { provide: ModalController, useValue: { create: () => Promise.resolve({ present }) } },
+    ]);
+    app.restore({ currentTenant: { tenant: tenant() }, auth: { tokens: tokenSet('good', Infinity) } });
+    app.store.dispatch(AppIsReady());
+    ready$.next();
+  });
+  afterEach(() => {
+    // its timers end with it
+    app.store.dispatch(SignOut());
+    vi.useRealTimers();
+  });
+  const isSignedIn = () => app.store.selectSignal(selectIsLoggedIn)();
+  const pass = async (minutes: number) => {
+    await vi.advanceTimersByTimeAsync(minutes * MINUTE);
+    await vi.dynamicImportSettled();
+  };
+
+  it('is asked about three minutes before its end', async () => {
+    await pass(16.9);
+    expect(present).not.toHaveBeenCalled();
+    await pass(0.2);
+    expect(present).toHaveBeenCalledOnce();
+    expect(isSignedIn()).toBe(true);
+  });
+
+  it('goes on with each sign of life, also in another tab', async () => {
+    await pass(15);
+    document.dispatchEvent(new Event('keydown'));
+    await pass(15);
+    localStorage.setItem('orvo.lastActivity', String(Date.now()));
+    await pass(15);
+    expect(present).not.toHaveBeenCalled();
+  });
+
+  it('is over when the app comes back too late, whatever its timers say', () => {
+    vi.setSystemTime(NOW + 21 * MINUTE);
+    resume$.next();
+    expect(isSignedIn()).toBe(false);
+    expect(present).not.toHaveBeenCalled();
+  });
+});

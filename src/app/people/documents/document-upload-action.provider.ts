@@ -1,0 +1,86 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import {
+  Observable,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
+import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { ExceptionAlertService } from '../../core/overlays/exception-alert.service';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { PersonAction, PersonActionProvider } from '../../core/pages/person-links';
+import { AnalyticsAgentService } from '../../platform';
+import { UPLOAD_DOCUMENT } from './document-rights';
+import { selectDocumentCategoriesForEmployee } from './document-upload.state';
+import { AddDocumentModal } from './documents.model';
+
+/** Offers to put a document into a person's record. */
+@Injectable({ providedIn: 'root' })
+export class DocumentUploadActionProvider implements PersonActionProvider {
+  private readonly store = inject(Store);
+  private readonly flags = inject(FeatureFlagsService);
+  private readonly rights = inject(PersonRights);
+  private readonly myself = inject(MyselfDataService);
+  private readonly overlays = inject(OverlayOpener);
+  private readonly alerts = inject(ExceptionAlertService);
+  private readonly analytics = inject(AnalyticsAgentService);
+
+  getActions(employeeId: string): Observable<readonly PersonAction[]> {
+    const product$ = this.myself
+      .isMyself(employeeId)
+      .pipe(
+        switchMap((isMyself) =>
+          this.flags.isOn(isMyself ? flag.CORE_DOCUMENT_UPLOAD : flag.CORE_DOCUMENT_UPLOAD_ADM_MSS),
+        ),
+      );
+    return combineLatest([product$, this.rights.has(employeeId, UPLOAD_DOCUMENT)]).pipe(
+      map((answers) => answers.every(Boolean)),
+      startWith(false),
+      distinctUntilChanged(),
+      map((isOffered) => (isOffered ? [this.actionFor(employeeId)] : [])),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+  }
+
+  showDocumentUploadModal(employeeId: string): void {
+    this.store
+      .select(selectDocumentCategoriesForEmployee({ employeeId }))
+      .pipe(
+        filter((entry) => !entry?.loading),
+        take(1),
+      )
+      .subscribe((entry) => {
+        if (entry?.categories?.length) void this.openForm(employeeId);
+        else void this.alerts.showDetailedException('mobile.people.document.categories.error');
+      });
+  }
+
+  private actionFor(employeeId: string): PersonAction {
+    return {
+      label: { translationKey: 'mobile.people.document.upload' },
+      icon: 'document-text-outline',
+      handler: () => {
+        this.analytics.track({ eventName: 'Mobile - HR - Person action', properties: { action: 'Upload_Doc' } });
+        this.showDocumentUploadModal(employeeId);
+      },
+    };
+  }
+
+  private openForm(id: string): Promise<void> {
+    return this.overlays.openModal(async () => ({
+      id: AddDocumentModal,
+      component: (await import('./document-upload-form-container.component')).DocumentUploadFormContainerComponent,
+      componentProps: { id, enableFilePicker: false },
+      cssClass: 'lum-form',
+    }));
+  }
+}

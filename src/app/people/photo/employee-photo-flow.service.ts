@@ -1,0 +1,141 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { take } from 'rxjs';
+import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
+import { Employee } from '../../core/employee-data/people/employee.model';
+import { showFailure } from '../../core/errors/toast.actions';
+import { LoggerService } from '../../core/logging/logger.service';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { AlertsService } from '../../core/overlays/alerts.service';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { PagesService } from '../../core/pages/pages.service';
+import { AnalyticsAgentService } from '../../platform';
+import { DEVICE_CAMERA, PictureOptions, pictureToBlob } from '../../platform/camera';
+import { PageAction } from '../../ui-kit/page-action/page-action';
+import { PeopleConstants } from '../people-constants';
+import { EmployeePhotoSubmitService } from './employee-photo-submit.service';
+import { PhotoRights } from './photo-rights';
+import { CHOOSE_PHOTO, EmployeePhotoAnalyticsEvents as events, PHOTO_MODAL, TAKE_PHOTO } from './photo.model';
+
+const PENDING_REQUESTS_PAGE = 'PendingWorkflowRequestsPage';
+
+type Face = Pick<Employee, 'id' | 'fullName' | 'photoId'>;
+
+/** What can be done with a photo, from the choice of a picture to its end. */
+@Injectable({ providedIn: 'root' })
+export class EmployeePhotoFlowService {
+  private readonly store = inject(Store);
+  private readonly camera = inject(DEVICE_CAMERA);
+  private readonly overlays = inject(OverlayOpener);
+  private readonly alerts = inject(AlertsService);
+  private readonly submission = inject(EmployeePhotoSubmitService);
+  private readonly pending = inject(PendingInboxItemsService);
+  private readonly navigation = inject(NavigationService);
+  private readonly pages = inject(PagesService);
+  private readonly analytics = inject(AnalyticsAgentService);
+  private readonly logger = inject(LoggerService);
+
+  /** `chooseFile` opens the page's file chooser, which a browser has in place of a photo library. */
+  actionsFor(person: Face, rights: PhotoRights, chooseFile: () => void): readonly PageAction[] {
+    const mayReplace = person.photoId ? rights.update : rights.create;
+    const actions: PageAction[] = [];
+    if (mayReplace && this.camera.isAvailable()) {
+      actions.push(
+        {
+          label: { translationKey: 'mobile.people.photo.take' },
+          icon: 'camera-outline',
+          handler: () => {
+            this.analytics.track(events.EmployeePhotoDetailTakePhotoClicked);
+            void this.getPicture(person, TAKE_PHOTO);
+          },
+        },
+        {
+          label: { translationKey: 'mobile.people.photo.choose' },
+          icon: 'image-outline',
+          handler: () => {
+            this.analytics.track(events.EmployeePhotoDetailChoosePhotoClicked);
+            void this.getPicture(person, CHOOSE_PHOTO);
+          },
+        },
+      );
+    } else if (mayReplace) {
+      actions.push({
+        label: { translationKey: 'mobile.people.photo.choose' },
+        icon: 'image-outline',
+        handler: () => {
+          this.analytics.track(events.EmployeePhotoDetailChoosePhotoClicked);
+          chooseFile();
+        },
+      });
+    }
+    if (person.photoId && rights.delete) {
+      actions.push({
+        label: { translationKey: 'mobile.people.photo.delete' },
+        icon: 'trash-outline',
+        handler: () => void this.delete(person),
+      });
+    }
+    return actions;
+  }
+
+  /** Shows the picture before it is sent. */
+  confirm(employee: Pick<Employee, 'id'>, photo: Blob): Promise<void> {
+    return this.overlays.openModal(async () => ({
+      id: PHOTO_MODAL,
+      component: (await import('./photo-upload.component')).PhotoUploadComponent,
+      componentProps: { employee, photo },
+      cssClass: 'lum-form',
+    }));
+  }
+
+  /** A photo waits for approval: says so, and leads to the request. */
+  async showPending(employeeId: string): Promise<void> {
+    this.analytics.track(events.EmployeePhotoPendingDialog);
+    const message = { header: 'mobile.people.photo.pendingTitle', message: 'mobile.people.photo.pendingMessage' };
+    const canShow = await new Promise<boolean>((resolve) =>
+      this.pages.isPageEnabled(PENDING_REQUESTS_PAGE).pipe(take(1)).subscribe(resolve),
+    );
+    if (!canShow) return this.alerts.tell(message);
+    const agrees = await this.alerts.ask(message, {
+      cancel: 'pellix.Cancel',
+      confirm: 'mobile.people.photo.viewRequest',
+    });
+    if (agrees) this.openRequests(employeeId);
+  }
+
+  private openRequests(employeeId: string): void {
+    const jobCode = PeopleConstants.Picture;
+    this.pending
+      .getPendingInboxItemsById(employeeId, jobCode)
+      .pipe(take(1))
+      .subscribe((list) => {
+        const [only, ...others] = list?.items ?? [];
+        const isSingle = !!only && others.length === 0;
+        this.analytics.track(
+          isSingle ? events.EmployeePhotoPendingDialogToDetail : events.EmployeePhotoPendingDialogToInbox,
+        );
+        const selfHref = isSingle ? encodeURIComponent(only._links.self.href) : undefined;
+        this.navigation.forward(PENDING_REQUESTS_PAGE, { queryParams: { employeeId, jobCode, selfHref } });
+      });
+  }
+
+  private async getPicture(person: Face, options: PictureOptions): Promise<void> {
+    try {
+      const photo = pictureToBlob(await this.camera.getPicture(options));
+      this.analytics.track(events.PhotoObtained(options.sourceType));
+      await this.confirm(person, photo);
+    } catch (error) {
+      // the user may only have left the camera, which the device doesn't tell apart
+      this.logger.info('EmployeePhotoFlowService: no picture.', { error });
+    }
+  }
+
+  private async delete(person: Face): Promise<void> {
+    const agrees = await this.alerts.ask(
+      { message: 'mobile.people.photo.deleteQuestion', values: { name: person.fullName } },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+    );
+    if (!agrees) return;
+    this.submission.delete(person).subscribe({ error: () => this.store.dispatch(showFailure('mobile.core.error')) });
+  }
+}

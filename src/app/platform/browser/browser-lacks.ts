@@ -1,0 +1,21 @@
+import { NEVER } from 'rxjs';
+import { DeviceBiometrics } from '../biometrics';
+import { PushFacility } from '../push-facility';
+import { StoreRating } from '../store-rating';
+
+export class NoBiometrics extends DeviceBiometrics {
+  kind = () => Promise.resolve(null);
+  verify = () => Promise.resolve(false);
+  keep = () => Promise.resolve();
+  open = () => Promise.resolve(null);
+  forget = () => Promise.resolve();
+}
+
+export class NoPush extends PushFacility {
+  register = () => NEVER;
+  hasPermission = () => Promise.resolve(null);
+}
+
+export class NoStoreRating extends StoreRating {
+  promptForRating = () => Promise.resolve(false);
+}

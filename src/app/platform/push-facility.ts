@@ -1,0 +1,18 @@
+import { Observable } from 'rxjs';
+
+export interface TappedNotification {
+  /** Which part of the suite has sent it. */
+  readonly source?: string;
+  /** Where its subject can be loaded from. */
+  readonly selfHref?: string;
+}
+
+export type PushEvent = { readonly token: string } | { readonly tapped: TappedNotification };
+
+/** Notifications that reach the device while the app doesn't run. */
+export abstract class PushFacility {
+  /** Makes the device known to the service that delivers them; the system may ask the user first. */
+  abstract register(): Observable<PushEvent>;
+  /** Null where nobody can tell. */
+  abstract hasPermission(): Promise<boolean | null>;
+}

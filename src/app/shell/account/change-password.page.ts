@@ -1,0 +1,139 @@
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../core/browser/page-title.service';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { gatewayPath } from '../../core/http/gateway-address';
+import { GatewayRequest } from '../../core/http/gateway-request';
+import { ProblemDetails } from '../../core/http/problem-details';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { ShownTexts } from '../../core/text/shown-texts';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { SETTINGS_PAGE } from '../settings/settings.pages';
+
+/** What the gateway finds wrong, by the type of its problem. */
+const ERROR_INFO: Readonly<Record<string, string>> = {
+  '/error.mobile-gateway.password-incorrect-error': 'mobile.changePassword.errorInfo.incorrect',
+  '/error.mobile-gateway.password-too-weak-error': 'mobile.changePassword.errorInfo.tooWeak',
+  '/error.mobile-gateway.password-used-before-error': 'mobile.changePassword.errorInfo.usedBefore',
+};
+
+const repeatsPassword = ({ parent, value }: AbstractControl<string>) =>
+  parent && value && value !== parent.get('newPassword')?.value ? { different: true } : null;
+const password = () => new FormControl('', { nonNullable: true, validators: Validators.required });
+
+@Component({
+  selector: 'pxa-change-password',
+  imports: [IonContent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <pxa-app-bar defaultHref="/settings" [pageTitle]="'mobile.common.changePassword' | transloco" />
+    <ion-content class="ion-padding form-page">
+      @if (errorKey(); as key) {
+        <orvo-banner type="important" role="alert" inline isOpen>{{ key | transloco }}</orvo-banner>
+      }
+      <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="changePassword()">
+        <pxa-text-field
+          type="password"
+          autocomplete="current-password"
+          required
+          [control]="form.controls.currentPassword"
+          [label]="'mobile.changePassword.currentPassword' | transloco"
+        />
+        <pxa-text-field
+          type="password"
+          autocomplete="new-password"
+          required
+          [control]="form.controls.newPassword"
+          [label]="'mobile.changePassword.newPassword' | transloco"
+        />
+        <pxa-text-field
+          type="password"
+          autocomplete="new-password"
+          required
+          [control]="form.controls.verifyPassword"
+          [label]="'mobile.changePassword.verifyPassword' | transloco"
+        />
+        <orvo-button type="submit" size="large" expand [disabled]="isChanging()">{{
+          'mobile.common.changePassword' | transloco
+        }}</orvo-button>
+      </form>
+    </ion-content>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: 20px;
+    }
+    orvo-banner {
+      display: block;
+      margin-block-end: var(--orvo_sys_space_l);
+    }
+  `,
+})
+export class ChangePasswordPage {
+  private readonly gateway = inject(GatewayRequest);
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+  private readonly texts = inject(ShownTexts);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly form = new FormGroup({
+    currentPassword: password(),
+    newPassword: password(),
+    verifyPassword: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, repeatsPassword],
+    }),
+  });
+  protected readonly messages = computed((): FormMessages => {
+    const required = this.texts.translate('pellix.Required');
+    return {
+      currentPassword: { required },
+      newPassword: { required },
+      verifyPassword: {
+        required,
+        different: this.texts.translate('mobile.changePassword.verifyPassword.errorMsg'),
+      },
+    };
+  });
+  protected readonly isChanging = signal(false);
+  protected readonly errorKey = signal<string | null>(null);
+
+  constructor() {
+    inject(PageTitleService).setTitleByKey('mobile.common.changePassword');
+    const { newPassword, verifyPassword } = this.form.controls;
+    newPassword.valueChanges.subscribe(() => verifyPassword.updateValueAndValidity());
+  }
+
+  /** One tap, one change: it may have arrived although no answer has come. */
+  protected changePassword(): void {
+    if (this.isChanging()) return;
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.form.markAllAsDirty();
+      this.host.querySelector<HTMLElement>('.invalid-item orvo-input')?.focus();
+      return;
+    }
+    const { currentPassword, newPassword } = this.form.getRawValue();
+    this.isChanging.set(true);
+    this.errorKey.set(null);
+    this.gateway
+      .put(gatewayPath`api/v1/password`, { currentPassword, newPassword })
+      .subscribe({
+        next: () => this.hasChanged(),
+        error: (error: Partial<ProblemDetails> | null) =>
+          this.errorKey.set(ERROR_INFO[error?.type ?? ''] ?? 'mobile.changePassword.errorInfo.failed'),
+      })
+      .add(() => this.isChanging.set(false));
+  }
+
+  private hasChanged(): void {
+    const payload = { id: 'PasswordChanged', translationKey: 'mobile.changePassword.success' };
+    this.store.dispatch(ShowTranslatedToast({ payload: { ...payload, type: ToastType.Success } }));
+    this.navigation.back(SETTINGS_PAGE);
+  }
+}

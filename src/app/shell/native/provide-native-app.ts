@@ -1,0 +1,19 @@
+import { EnvironmentProviders, Provider } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
+import { WEB_AUTHENTICATION_SESSION } from '../../auth/auth.tokens';
+import { LocalAuthEffects } from '../../auth/local-auth/local-auth.effects';
+import { RootedDeviceEffects } from '../../auth/root-detection/rooted-device.effects';
+import { providePush } from '../../core/push/provide-push';
+import { webAuthenticationSession } from '../../platform/native/native-services';
+import { FeedbackEffects } from '../feedback/feedback.effects';
+import { provideShowPushPermissionAsk } from './show-push-permission-ask';
+import { AppRateEffects } from './app-rate.effects';
+import { StatusBarEffects } from './status-bar.effects';
+
+/** What the app does only on a device. It is no part of what a browser downloads. */
+export const provideNativeApp = (): (Provider | EnvironmentProviders)[] => [
+  providePush(),
+  provideShowPushPermissionAsk(),
+  { provide: WEB_AUTHENTICATION_SESSION, useFactory: webAuthenticationSession },
+  provideEffects(AppRateEffects, FeedbackEffects, LocalAuthEffects, RootedDeviceEffects, StatusBarEffects),
+];
