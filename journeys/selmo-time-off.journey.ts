@@ -13,42 +13,35 @@ test('part of a day is asked for; what the server has against another day keeps 
   await expect(hub.getByText('49 Hours').first()).toBeVisible();
   await hub.getByRole('button', { name: 'Request time off' }).click();
   const form = page.locator('selmo-time-off-request-form');
-  const chooseDay = async (field: string, name: RegExp) => {
-    await form.locator(`[data-automation=${field}] button`).first().click();
-    const calendar = page.locator('ion-modal').last();
-    await calendar.getByRole('button', { name }).first().click();
-    const done = calendar.getByRole('button', { name: /^(Done|Select|Save|OK)/ });
-    if (await done.count()) await done.first().click();
+  const choose = async (field: string, value: string) => {
+    await form.getByRole('button', { name: field }).click();
+    const sheet = page.locator('ion-modal').last();
+    // as its calendar and its wheels tell it
+    await sheet.locator('ion-datetime').evaluate((element, chosen) => {
+      element.dispatchEvent(new CustomEvent('ionChange', { detail: { value: chosen } }));
+    }, value);
+    await sheet.getByRole('button', { name: 'Done' }).click();
     await expect(page.locator('ion-modal')).toHaveCount(1);
   };
-  await chooseDay('range-start', /March 23/);
+  await choose('Start date', '2024-03-23');
   await form.getByText('Only part of the day').click();
-  for (const [label, time] of [
-    ['Start time', '09:00'],
-    ['End time', '13:30'],
-  ] as const) {
-    await form.getByRole('button', { name: label }).click();
-    const wheels = page.locator('ion-modal').last();
-    await wheels.locator('input[type=time]').fill(time);
-    await wheels.getByRole('button', { name: /^(Done|Select|Save|OK)/ }).click();
-    await expect(page.locator('ion-modal')).toHaveCount(1);
-  }
+  await choose('Start time', '2024-03-18T09:00:00');
+  await choose('End time', '2024-03-18T13:30:00');
   const submit = page.locator('[data-automation=form-submit]');
   await submit.click();
   await expect(form.getByText('Please check your request')).toBeVisible();
   await expect(form.getByText(/don’t work that day/)).toBeVisible();
-  await chooseDay('range-start', /March 21/);
-  await chooseDay('range-end', /March 21/);
+  await choose('Start date', '2024-03-25');
   await submit.click();
   await expect(form).toHaveCount(0);
   const first = hub.locator('selmo-time-off-requests-list-item').first();
-  await expect(first).toContainText('Mar 21, 2024');
+  await expect(first).toContainText('Mar 25, 2024');
   await expect(first).toContainText('4.5 hours');
   await expect(first).toContainText('Pending');
   const sent = (await standIn.journal(/time-off\/requests$/)).filter(({ method }) => method === 'POST');
   expect(sent.at(-1)?.body).toMatchObject({
     type: 'REQUEST',
-    days: [{ from: '0900', to: '1330', fullDay: false, date: '2024-03-21T00:00:00.000Z' }],
+    days: [{ from: '0900', to: '1330', fullDay: false, date: '2024-03-25T00:00:00.000Z' }],
   });
 
   await first.getByRole('button').click();

@@ -61,7 +61,7 @@ export class SelmoTimeOffTeamsFilterGroup extends FilterGroup {
   private readonly store: Store;
 
   constructor() {
-    const store = inject(Store);
+    const store = inject<Store>(Store);
     const current = (read: (filters: SelmoTeamFilters) => readonly string[]) => ({
       fromObservable: store
         .select(selectSelmoTeamRequestFilters)

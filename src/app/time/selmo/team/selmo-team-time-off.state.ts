@@ -145,8 +145,8 @@ export const selmoTeamTimeOffReducer = combineReducers<SelmoTeamTimeOffState>({
   ),
   approving: createReducer(
     false,
-    on(actions.approveSelmoTeamTimeOffRequest, () => true),
-    on(actions.approveSelmoTeamTimeOffRequestComplete, () => false),
+    on(actions.approveSelmoTeamTimeOffRequest, (): boolean => true),
+    on(actions.approveSelmoTeamTimeOffRequestComplete, (): boolean => false),
   ),
 });
 
