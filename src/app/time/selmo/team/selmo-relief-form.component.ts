@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { Store } from '@ngrx/store';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
@@ -8,7 +9,7 @@ import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoPluginData } from '../off/selmo-time-off.model';
-import { SelmoDecision, SelmoDecisionService } from './selmo-decision.service';
+import { SelmoDecision, SelmoTeamTimeOffActions } from './selmo-team-time-off.state';
 
 const COMMENT_MAX_LENGTH = 1500;
 const RELIEF = 'selmo.timeoff.relief_status';
@@ -55,7 +56,7 @@ const RELIEF = 'selmo.timeoff.relief_status';
   `,
 })
 export class SelmoTimeOffApprovalZorvComponent implements OnInit {
-  private readonly decisions = inject(SelmoDecisionService);
+  private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
   private readonly texts = inject(ShownTexts);
 
@@ -88,12 +89,11 @@ export class SelmoTimeOffApprovalZorvComponent implements OnInit {
     const { status: reliefStatus, comments } = this.form.getRawValue();
     const decision = this.decision();
     if (this.form.invalid || !decision) return;
-    this.decisions.send(decision, {
-      todIdsToApprove: decision.dayIds,
-      todIdsToDeny: [],
-      comment: comments || null,
-      pluginData: { 'es-zorvTimeOffPlannerPlugin': { reliefStatus } },
-    });
+    const { id, inboxItem, dayIds: todIdsToApprove } = decision;
+    const pluginData = { 'es-zorvTimeOffPlannerPlugin': { reliefStatus } };
+    const approveRequest = { todIdsToApprove, todIdsToDeny: [], comment: comments || null, pluginData };
+    const payload = { id, inboxItem, approveRequest };
+    this.store.dispatch(SelmoTeamTimeOffActions.approveSelmoTeamTimeOffRequest({ payload }));
     void this.modals.dismiss();
   }
 }

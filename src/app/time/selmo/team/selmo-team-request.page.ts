@@ -13,8 +13,9 @@ import { SelmoTimeOffRequestDayItemComponent } from '../off/selmo-request-day-it
 import { OPEN_STATUSES } from '../off/selmo-time-off.model';
 import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
-import { SelmoDecision, SelmoDecisionService } from './selmo-decision.service';
+import { SelmoDecisionService } from './selmo-decision.service';
 import {
+  SelmoDecision,
   SelmoTeamTimeOffActions,
   selectSelmoApprovalRequestById,
   selectSelmoApproving,

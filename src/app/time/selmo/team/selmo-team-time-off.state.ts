@@ -25,6 +25,13 @@ export interface SelmoInboxItem {
   readonly currentInboxStatus: string | null;
 }
 
+export interface SelmoDecision {
+  /** The request whose days are decided. */
+  readonly id: number;
+  readonly dayIds: readonly number[];
+  readonly inboxItem: SelmoInboxItem;
+}
+
 export const SelmoTeamTimeOffActions = createActionGroup({
   source: 'SELMO Team Time Off',
   events: {
