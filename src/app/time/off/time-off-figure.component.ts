@@ -17,38 +17,8 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
     }
     <ng-content />
   `,
+  styleUrl: './hub-fact.css',
   styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      gap: var(--orvo_sys_space_m);
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
-      text-align: center;
-    }
-    button {
-      display: grid;
-      gap: var(--orvo_sys_space_xs);
-      min-height: var(--orvo_sys_touch_target);
-      border: 0;
-      background: none;
-      color: inherit;
-      font: var(--orvo_sys_type_body);
-      cursor: pointer;
-    }
-    .figure {
-      font: var(--orvo_sys_type_figure);
-      font-variant-numeric: tabular-nums;
-    }
-    small {
-      font: var(--orvo_sys_type_body);
-    }
-    .plan {
-      display: flex;
-      align-items: center;
-      justify-content: center;
-      gap: var(--orvo_sys_space_xs);
-    }
     :host ::ng-deep > ion-button {
       width: min(100%, 22rem);
     }

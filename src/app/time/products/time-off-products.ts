@@ -24,6 +24,11 @@ export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
     flags: [flag.SELMO_MYSELF_TIME_OFF_VIEW],
     load: () => import('../selmo/off/selmo-time-off.product').then((module) => module.selmoTimeOff),
   },
+  {
+    id: 'workforce',
+    flags: WORKFORCE_TIME_OFF_FLAGS,
+    load: () => import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTimeOff),
+  },
 ];
 
 export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
@@ -38,5 +43,12 @@ export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
     tab: { header: 'mobile.time.timeoff.timeOffSelmo' },
     flags: [flag.SELMO_TEAM_VIEW],
     load: () => import('../selmo/team/selmo-team.product').then((module) => module.selmoTeam),
+  },
+  {
+    id: 'workforce',
+    tab: { header: 'mobile.time.timeoff.timeOffWfm' },
+    flags: [flag.WFM_TEAM_TIME_OFF_VIEW],
+    load: () =>
+      import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTeamTimeOff),
   },
 ];

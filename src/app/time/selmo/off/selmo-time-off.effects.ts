@@ -11,7 +11,7 @@ import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { usesPage } from '../../../core/navigation/uses-page';
-import { loadTogether } from '../../load-together';
+import { runLoads } from '../../clock/time-clock-page.actions';
 import { TIME_OFF_PAGE } from '../../off/time-off.pages';
 import { SelmoErrorHandler, SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
@@ -55,7 +55,7 @@ export class SelmoTimeOffEffects {
     this.actions$.pipe(
       ofType(actions.refreshSelmoTimeOff),
       switchMap(() =>
-        loadTogether(
+        runLoads(
           this.actions$,
           [
             {
