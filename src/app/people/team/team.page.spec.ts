@@ -3,6 +3,8 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideMockStore } from '@ngrx/store/testing';
 import { of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
+import { ProfileNavigationService } from '../../core/employee-data/people/profile-navigation.service';
+import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { TeamDataFacade } from '../../core/employee-data/team/team-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { TeamLink } from '../../core/pages/person-links';
@@ -29,6 +31,8 @@ test.each([
       provideKeysAsTexts(),
       provideMockStore({ initialState: {} }),
       { provide: NavigationService, useValue: {} },
+      { provide: ProfileNavigationService, useValue: {} },
+      { provide: PXEmployeeService, useValue: { getEmployeePhoto: () => of(null) } },
       {
         provide: TeamDataFacade,
         useValue: {
