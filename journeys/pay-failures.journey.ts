@@ -101,7 +101,8 @@ test('the cards stand without their notes when these fail, and get them with the
     await test.step(how, async () => {
       await standIn.fault({ path: '*/pay-statements/P*', ...fault });
       await page.goto('/pay');
-      await passTimeUntil(page, 'View all', step);
+      // only a card says so; other parts of the hub don't wait for the notes
+      await passTimeUntil(page, '86.67 hours', step);
       await expect(cards(page)).toHaveCount(5);
       await expect(notes).toHaveCount(0);
       await standIn.repair();

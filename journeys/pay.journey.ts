@@ -348,7 +348,7 @@ test.describe('in French', () => {
   }) => {
     await page.setViewportSize({ width: 320, height: 568 });
     await signIn(page);
-    const ring = hub(page).locator('pxa-pay-summary-chart button').first();
+    const ring = hub(page).locator('pxa-pay-summary-chart .slide').first();
     await page.route('**/translations/fr-CA.json', async (route) => {
       await ring.waitFor();
       await route.continue();

@@ -41,8 +41,10 @@ export class LoginPage {
   protected readonly companyAccessCode = this.store.selectSignal(selectAccessCode);
   private readonly hasTenant = this.store.selectSignal(selectHasTenant);
   protected readonly needsCompany = computed(() => !this.hasTenant());
+  /** The company's own logo welcomes its people. */
+  private readonly useWarmHeader = computed(() => !!this.customBrandingLogo());
   protected readonly heading = computed(() => {
-    if (this.customBrandingLogo()) return 'mobile.login.welcomeComeOnIn';
+    if (this.useWarmHeader()) return 'mobile.login.welcomeComeOnIn';
     return this.needsCompany() ? 'mobile.login.welcome' : 'mobile.login.welcomeBack';
   });
 

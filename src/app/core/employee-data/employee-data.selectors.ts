@@ -112,7 +112,10 @@ export const selectTeamAssociation = (id: string) =>
   createSelector(
     selectEmployeeData,
     (state): TeamAssociation | undefined =>
-      state.team.associations[toWholeId(state, id) ?? ''] ?? state.team.associations[id],
+      // asked for by the id that a page was opened with, which may be the number alone
+      state.team.associations[toWholeId(state, id) ?? ''] ??
+      state.team.associations[id] ??
+      state.team.associations[splitEmployeeId(id).eeid],
   );
 /** A failed load counts as well: whoever waits for it has to go on. */
 export const selectTeamAssociationsAreLoaded = (id: string) =>

@@ -2,7 +2,7 @@
  * How the sounds of a pronouncing dictionary are written in plain letters. Two ways stand for a sound that readers know by
  * either of them.
  */
-const RESPELLINGS: Readonly<Record<string, string | readonly [string, string]>> = {
+const phoneticHash: Readonly<Record<string, string | readonly [string, string]>> = {
   AA: ['o', 'ah'],
   AE: ['a', 'ah'],
   AH: ['u', 'uh'],
@@ -98,7 +98,7 @@ export function getPhoneticSyllables(phonemes: readonly Phoneme[]): readonly Res
   return toSyllables(phonemes).flatMap((syllable, index) => [
     ...(index > 0 ? [SYLLABLE_BREAK] : []),
     ...syllable.map(({ phoneme, stress }): RespellingPart => {
-      const spelling = RESPELLINGS[phoneme];
+      const spelling = phoneticHash[phoneme];
       if (spelling === undefined) throw new Error(`No sound is written "${phoneme}".`);
       if (typeof spelling === 'string' || stress < 1) return spelling;
       return [spelling[0].toUpperCase(), spelling[1].toUpperCase()];

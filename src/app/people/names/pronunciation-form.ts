@@ -4,29 +4,32 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 export const CUSTOM_SELECTION = 'CUSTOMPRONUNCIATION#';
 
 export const namePronunciationConstants = {
+  beginAndEndWithLettersRegEx: /^(?:[A-Za-z](?:.*[A-Za-z])?)?$/,
+  // the range also has the signs between "Z" and "a": spellings that are stored may hold an underscore
+  lettersHyphensSpacesRegEx: /^[A-z -]*$/,
+  noDoubleSpaceOrHyphenRegEx: /^(?![^]*[ -]{2})/,
   phoneticNameMaxLength: 100,
-  /** What a spelling must look like, and what to say when it doesn't. An empty one is missing, not wrong. */
-  rules: [
-    {
-      error: 'mustBeginAndEndWithLetters',
-      form: /^(?:[A-Za-z](?:.*[A-Za-z])?)?$/,
-      text: 'mobile.people.namePronunciation.phoneticSpelling.error.mustBeginAndEndWithLetters',
-    },
-    {
-      error: 'invalidCharacters',
-      // the range also has the signs between "Z" and "a": spellings that are stored may hold an underscore
-      form: /^[A-z -]*$/,
-      text: 'mobile.people.namePronunciation.phoneticSpelling.error.invalidCharacters',
-    },
-    {
-      error: 'moreThanOneNonLetterSeparator',
-      form: /^(?![^]*[ -]{2})/,
-      text: 'mobile.people.namePronunciation.phoneticSpelling.error.moreThanOneNonLetterSeparator',
-    },
-  ],
 } as const;
 
-const { rules, phoneticNameMaxLength } = namePronunciationConstants;
+const { phoneticNameMaxLength, ...forms } = namePronunciationConstants;
+/** What to say of a spelling that isn't of the form. An empty one is missing, not wrong. */
+const rules = [
+  {
+    error: 'mustBeginAndEndWithLetters',
+    form: forms.beginAndEndWithLettersRegEx,
+    text: 'mobile.people.namePronunciation.phoneticSpelling.error.mustBeginAndEndWithLetters',
+  },
+  {
+    error: 'invalidCharacters',
+    form: forms.lettersHyphensSpacesRegEx,
+    text: 'mobile.people.namePronunciation.phoneticSpelling.error.invalidCharacters',
+  },
+  {
+    error: 'moreThanOneNonLetterSeparator',
+    form: forms.noDoubleSpaceOrHyphenRegEx,
+    text: 'mobile.people.namePronunciation.phoneticSpelling.error.moreThanOneNonLetterSeparator',
+  },
+];
 /** In the order in which they are shown. */
 export const SPELLING_ERRORS: readonly { readonly error: string; readonly text: string }[] = [
   ...rules,

@@ -10,7 +10,7 @@ import { TextFieldComponent } from '../../ui-kit/forms/text-field.component';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { CountryOptions } from '../phones/country-options';
-import { AddressGroup, needsZip } from './contact-groups';
+import { AddressGroup, isCountryCodeCanOrUSA } from './contact-groups';
 import { StateOptions } from './state-options';
 
 /** An address. Another country brings its own states and postal codes. */
@@ -82,7 +82,7 @@ export class AddressEditGroupComponent implements OnInit {
 
   readonly addressGroup = input.required<AddressGroup>();
   protected readonly countryCode = signal<string | null>(null);
-  protected readonly zipRequired = computed(() => needsZip(this.countryCode()));
+  protected readonly zipRequired = computed(() => isCountryCodeCanOrUSA(this.countryCode()));
 
   ngOnInit(): void {
     const { countryCode, stateCode, zip } = this.addressGroup().controls;

@@ -12,7 +12,8 @@ const COUNTRIES_WITH_ZIP = ['USA', 'CAN'];
 /** Types of phones and addresses stand in any letter case. */
 export const isOfType = (type: string | null | undefined, wanted: string): boolean => type?.toLowerCase() === wanted;
 
-export const needsZip = (countryCode: string | null): boolean => COUNTRIES_WITH_ZIP.includes(countryCode ?? '');
+export const isCountryCodeCanOrUSA = (countryCode: string | null): boolean =>
+  COUNTRIES_WITH_ZIP.includes(countryCode ?? '');
 
 /** A text of the form, which is checked when the user leaves it. */
 export const text = (value: string | null | undefined, ...validators: ValidatorFn[]) =>
@@ -25,7 +26,7 @@ export const emailGroup = ({ type, address }: { readonly type?: string; readonly
   new FormGroup({ address: text(address, Validators.pattern(EMAIL)), type: text(type) });
 export type EmailGroup = ReturnType<typeof emailGroup>;
 
-export function phoneGroup(phone: PhoneNumber) {
+export function createPhoneNumbersFormGroup(phone: PhoneNumber) {
   const group = new FormGroup({
     type: new FormControl({ value: phone.type ?? null, disabled: true }),
     primary: choice(phone.primary),
@@ -38,16 +39,16 @@ export function phoneGroup(phone: PhoneNumber) {
   addPhoneRules({ number, countryCode, extension: hasExtension(phone.type) ? extension : undefined });
   return group;
 }
-export type PhoneGroup = ReturnType<typeof phoneGroup>;
+export type PhoneGroup = ReturnType<typeof createPhoneNumbersFormGroup>;
 
 export const hasExtension = (phoneType: string | null | undefined): boolean =>
   isOfType(phoneType, PeopleConstants.Work);
 
-export function addressGroup(address: Address, countries: CountriesService) {
+export function createAddressFormGroup(address: Address, countries: CountriesService) {
   const { required, maxLength } = Validators;
   const countryCode = choice(address.countryCode, required);
   const zipRule: ValidatorFn = (zip) =>
-    needsZip(countryCode.value)
+    isCountryCodeCanOrUSA(countryCode.value)
       ? (required(zip) ?? countries.validateZip(countryCode.value ?? '')?.(zip) ?? null)
       : null;
   return new FormGroup({
@@ -62,4 +63,4 @@ export function addressGroup(address: Address, countries: CountriesService) {
     countryCode,
   });
 }
-export type AddressGroup = ReturnType<typeof addressGroup>;
+export type AddressGroup = ReturnType<typeof createAddressFormGroup>;

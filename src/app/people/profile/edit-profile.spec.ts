@@ -13,7 +13,7 @@ import { PEOPLE_FEATURE } from '../people.state';
 import { ProfileChange, SubmitEditedProfile } from './edit-profile.actions';
 import { EditProfileEffects } from './edit-profile.effects';
 import { editProfileReducer, getEditProfileSubmitError, getEditProfileSubmitting } from './edit-profile.state';
-import { editableEmails, editablePhoneNumbers } from './editable-profile';
+import { restrictEditableEmails, restrictEditablePhoneNumbers } from './editable-profile';
 
 const profileOf = (changes: Partial<PxProfile>): PxProfile => ({ ...toProfile(gatewayProfile()), ...changes });
 
@@ -29,13 +29,13 @@ test.each<[string, PxProfile['phoneNumbers'], string[]]>([
   ['types stand in any letter case', [{ type: 'WORK', number: '1', primary: true }], ['1', '']],
   ['no list, no places', null, []],
 ])('phones that can be edited: %s', (_, phoneNumbers, numbers) => {
-  expect(editablePhoneNumbers(profileOf({ phoneNumbers })).map(({ number }) => number)).toEqual(numbers);
+  expect(restrictEditablePhoneNumbers(profileOf({ phoneNumbers })).map(({ number }) => number)).toEqual(numbers);
 });
 
 test('a missing kind of e-mail address gets a place behind the others', () => {
-  const emails = editableEmails(profileOf({ emails: [null, { type: 'Alternate', address: 'a@b.cd' }] }));
+  const emails = restrictEditableEmails(profileOf({ emails: [null, { type: 'Alternate', address: 'a@b.cd' }] }));
   expect(emails.map(({ type }) => type)).toEqual(['Alternate', 'Primary']);
-  expect(editableEmails(profileOf({ emails: null }))).toEqual([]);
+  expect(restrictEditableEmails(profileOf({ emails: null }))).toEqual([]);
 });
 
 describe('a change of the profile', () => {

@@ -5,7 +5,7 @@ import { isOfType } from './contact-groups';
 const { PRIMARY, ALTERNATE } = EmailAddressType;
 
 /** The user's e-mail addresses, with a place for each kind that is missing. */
-export function editableEmails({ emails }: PxProfile): { readonly type?: string; readonly address?: string }[] {
+export function restrictEditableEmails({ emails }: PxProfile): { readonly type?: string; readonly address?: string }[] {
   if (!emails) return [];
   const known = emails.filter((email) => email !== null);
   const missing = [PRIMARY, ALTERNATE].filter((type) => !known.some((email) => email.type === type));
@@ -13,7 +13,7 @@ export function editableEmails({ emails }: PxProfile): { readonly type?: string;
 }
 
 /** The main phones only, with a place for each kind that is missing. Alternate numbers have a page of their own. */
-export function editablePhoneNumbers({ phoneNumbers }: PxProfile): PhoneNumber[] {
+export function restrictEditablePhoneNumbers({ phoneNumbers }: PxProfile): PhoneNumber[] {
   if (!phoneNumbers) return [];
   const known = phoneNumbers.filter(({ primary }) => primary);
   const missing = ['Work', 'Home'].filter((type) => !known.some((phone) => isOfType(phone.type, type.toLowerCase())));

@@ -40,16 +40,16 @@ import {
   AddressGroup,
   EmailGroup,
   PhoneGroup,
-  addressGroup,
+  createAddressFormGroup,
   choice,
   emailGroup,
   isOfType,
-  phoneGroup,
+  createPhoneNumbersFormGroup,
   text,
 } from './contact-groups';
 import { ProfileChange, SubmitEditedProfile } from './edit-profile.actions';
 import { getEditProfileSubmitError, getEditProfileSubmitting } from './edit-profile.state';
-import { editableEmails, editablePhoneNumbers } from './editable-profile';
+import { restrictEditableEmails, restrictEditablePhoneNumbers } from './editable-profile';
 import { PhoneEditGroupComponent } from './phone-edit-group.component';
 
 const { PRIMARY, ALTERNATE } = EmailAddressType;
@@ -226,10 +226,10 @@ export class PersonalInfoEditFormComponent implements OnInit {
       preferredName: profile.preferredNameOrEmpty,
       lastName: profile.lastName,
     });
-    for (const phone of editablePhoneNumbers(profile)) phoneNumbers.push(phoneGroup(phone));
-    for (const email of editableEmails(profile)) emails.push(emailGroup(email));
+    for (const phone of restrictEditablePhoneNumbers(profile)) phoneNumbers.push(createPhoneNumbersFormGroup(phone));
+    for (const email of restrictEditableEmails(profile)) emails.push(emailGroup(email));
     const home = profile.addresses?.find(({ type }) => isOfType(type, PeopleConstants.Home)) ?? profile.addresses?.[0];
-    if (home) addresses.push(addressGroup(home, this.countries));
+    if (home) addresses.push(createAddressFormGroup(home, this.countries));
 
     effectiveImmediately.valueChanges.subscribe((isImmediate) => {
       this.isEffectiveImmediately.set(isImmediate !== false);

@@ -64,7 +64,7 @@ export class SwipeTrackDirective {
     if (!panel) return;
     if (this.fitsPanel()) this.fit(panel);
     if (this.indexInView() === index && behavior === 'smooth') return;
-    this.movingTo = index;
+    this.movingTo = behavior === 'smooth' ? index : undefined;
     const calm = this.track.ownerDocument.defaultView?.matchMedia('(prefers-reduced-motion: reduce)').matches;
     const direction = getComputedStyle(this.track).direction === 'rtl' ? -1 : 1;
     this.track.scrollTo?.({
