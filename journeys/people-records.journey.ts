@@ -61,7 +61,7 @@ test('an emergency contact is added with the work phone first, and removed as th
   await remove();
   await expect(list.getByRole('button', { name: 'Arjun Nair' })).toBeVisible();
   await expect(list.getByRole('button', { name: 'Ana Sousa' })).toHaveCount(0);
-  const sent = await standIn.journal(/emergency-contacts\//);
+  const sent = await standIn.journal(/^\/api.*emergency-contacts(?:\/EC[^/]*)?$/);
   expect(sent.map(({ method, path, status }) => `${method} ${path.split('/')[2]} ${status}`)).toEqual([
     'POST v2 200',
     'DELETE v1 200',
