@@ -36,6 +36,7 @@ const core = [
   'location',
   'calls',
   'employee-data',
+  'news',
   'push',
   'code-tables',
   'changes',

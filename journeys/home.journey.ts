@@ -99,3 +99,27 @@ test('on a wide screen the menu stands beside the page and leads home as well', 
   await menu.getByRole('button', { name: 'Home' }).click();
   await expect(page).toHaveURL(/\/home$/);
 });
+
+test('on a tablet a detail stands beside its page, and is there again on the way back', async ({ page }) => {
+  await page.setViewportSize({ width: 820, height: 1180 });
+  await signIn(page, { at: '/person/100311(split:pay)' });
+  const person = page.locator('pxa-person-hub-page');
+  const beside = page.locator('pxa-detail-pane');
+  await expect(person.getByRole('heading', { name: 'Priya Nair' })).toBeVisible();
+  await cards(page).first().click();
+  await expect(page).toHaveURL(/P20240315$/);
+  await expect(beside).toHaveCount(0);
+  await page.goBack();
+  await expect(beside.getByRole('heading', { name: 'Pay', exact: true })).toBeVisible();
+  await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(person).toHaveCSS('width', '390px');
+});
+
+test('a tile that is held leads to the choice of tiles', async ({ page }) => {
+  await signIn(page);
+  const tile = page.locator('pxa-home').getByRole('link', { name: 'Pay', exact: true });
+  await tile.click({ delay: 900 });
+  await expect(page).toHaveURL(/\/settings\/shortcuts$/);
+});

@@ -35,6 +35,22 @@ test.describe('in the native shell', () => {
     expect(await page.evaluate(() => localStorage.getItem('orvo-halvo-varlen'))).toBeNull();
   });
 
+  test('whoever has too old a web view hears what to update, and may go on', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await page.addInitScript(() => {
+      const exec = (ok: (info: unknown) => void, ..._rest: unknown[]) =>
+        ok({ packageName: 'com.android.chrome', versionName: '48.0.2564.106' });
+      Object.assign(window, { cordova: { exec } });
+    });
+    await page.goto('/');
+    const question = page.locator('pxa-update-webview-page');
+    await expect(question).toContainText('Your version of Google Chrome is too old');
+    await question.getByRole('button', { name: 'Not now' }).click();
+    await expect(question).toHaveCount(0);
+    await expect(page.getByRole('textbox')).toBeVisible();
+  });
+
   test('an iPad may turn, and its status bar lies over the app', async ({ page }) => {
     const shell = new NativeShell(page);
     await shell.install({ platform: 'ios', model: 'iPad14,5' });
@@ -85,6 +101,8 @@ test.describe('in the native shell', () => {
       await expect(page).toHaveURL(/\/pay$/);
       await back();
       await expect(page).toHaveURL(/\/home$/);
+      // the address changes before the page does
+      await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
       expect(await left()).toBe(0);
       await back();
       await expect.poll(left).toBe(1);

@@ -1,17 +1,21 @@
 import { ownFiles } from './app-files';
+import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
+import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { graphql } from './graphql';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
+import { newsSearch } from './news-search';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -56,9 +60,13 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  coreTimeOff,
   selmo,
   workforceTime,
   feedback,
+  graphql,
+  appUsage,
+  newsSearch,
   host,
   reports,
   publicSite,

@@ -10,3 +10,4 @@ export * from './reports';
 export * from './screen';
 export * from './store-rating';
 export * from './system-browser';
+export * from './web-view';

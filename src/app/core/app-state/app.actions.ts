@@ -1,18 +1,17 @@
 import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
-import { InstalledVersion, ReadySource } from '../../platform';
+import { InstalledVersion, ReadySource, WebViewPackageInfo } from '../../platform';
 
 export type AppVersion = InstalledVersion;
-export interface WebViewPackage {
-  readonly packageName: string;
-  readonly versionName: string;
-}
 export type { ReadySource };
 
 /** Where the application stands in its start-up and in its life on the device. */
 export const AppPlatformReady = createAction('[App] Platform Ready', props<{ payload: ReadySource }>());
 export const AppPlatformPause = createAction('[App] Platform Pause');
 export const AppPlatformResume = createAction('[App] Platform Resume');
-export const AppSetWebViewVersion = createAction('[App] Set Web View Version', props<{ payload: WebViewPackage }>());
+export const AppSetWebViewVersion = createAction(
+  '[App] Set Web View Version',
+  props<{ payload: WebViewPackageInfo }>(),
+);
 export const AppToggleDiagnosticMode = createAction('[App] Toggle Diagnostic Mode');
 export const AppVisibilityChange = createAction('[App] Visibility Change');
 export const AppNetworkStatusChange = createAction('[App] Network Status Change', props<{ online: boolean }>());

@@ -1,4 +1,5 @@
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
+import { WebViewPackageInfo } from '../../platform';
 import {
   AppIsReady,
   AppNetworkStatusChange,
@@ -7,7 +8,6 @@ import {
   AppSetWebViewVersion,
   AppToggleDiagnosticMode,
   AppVersion,
-  WebViewPackage,
 } from './app.actions';
 import { storageSyncActions } from './restore.actions';
 import { createSupportCode } from './support-code';
@@ -21,7 +21,7 @@ export interface AppState {
   readonly isOffline: boolean;
   /** The storage sync writes only after this. */
   readonly stateRestored: boolean;
-  readonly webViewVersion: WebViewPackage | null;
+  readonly webViewVersion: WebViewPackageInfo | null;
   readonly version: AppVersion | null;
   readonly supportCode: string | null;
 }

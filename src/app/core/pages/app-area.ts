@@ -1,5 +1,6 @@
 import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
+import { HomeBanner } from './home-banner';
 import { asksPageBeforeLeaving } from './leave-guard';
 import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
@@ -18,6 +19,7 @@ export interface PageGroup {
 export interface AppArea extends PageGroup {
   readonly menu?: readonly MenuEntry[];
   readonly quicklinks?: readonly QuicklinkEntry[];
+  readonly homeBanners?: readonly HomeBanner[];
   /** Its rows on the hub of a person, and what it offers to do with one. */
   readonly personLinks?: readonly PersonLink[];
   readonly personActions?: readonly PersonActionSource[];

@@ -10,6 +10,7 @@ import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
 import { StoreRating } from '../store-rating';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { WebViewChecker } from '../web-view';
 import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone } from './native-calls';
 import {
   NativeInformation,
@@ -23,6 +24,7 @@ import {
 import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
 import { NativeBiometrics, NativePush, NativeStoreRating } from './native-services';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
+import { NativeWebViewChecker } from './native-web-view';
 
 export const provideNativePlatform = (): Provider[] => [
   { provide: AppLifecycle, useClass: NativeLifecycle },
@@ -39,6 +41,7 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: SystemBrowser, useClass: NativeSystemBrowser },
   { provide: Telephone, useClass: NativeTelephone },
   { provide: ShareSheet, useClass: NativeShareSheet },
+  { provide: WebViewChecker, useClass: NativeWebViewChecker },
   { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
   { provide: DeviceBiometrics, useClass: NativeBiometrics },
   { provide: PushFacility, useClass: NativePush },

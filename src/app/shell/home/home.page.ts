@@ -10,9 +10,11 @@ import { selectMyself } from '../../core/employee-data/employee-data.selectors';
 import { GotoMyselfService } from '../../core/employee-data/myself/goto-myself.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { HOME_BANNERS } from '../../core/pages/home-banner';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { MANAGE_SHORTCUTS_PAGE } from '../settings/settings.pages';
+import { HomeBannersComponent } from './home-banners.component';
 import { ADD_TILE, Quicklink } from './quicklink';
 import { QuicklinkTileComponent } from './quicklink-tile.component';
 import { QuicklinksService } from './quicklinks.service';
@@ -21,7 +23,7 @@ import { columnsFor, greetingAt, tilePages } from './tile-pages';
 /** Where everybody lands: who they are, and one tap to what they use most. */
 @Component({
   selector: 'pxa-home',
-  imports: [IonContent, IonToolbar, QuicklinkTileComponent, UiKitSharedModule],
+  imports: [HomeBannersComponent, IonContent, IonToolbar, QuicklinkTileComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page', '(document:visibilitychange)': 'refresh()' },
   templateUrl: './home.page.html',
@@ -36,6 +38,7 @@ export class HomePage {
   private readonly navigation = inject(NavigationService);
   private readonly tiles = toSignal(inject(QuicklinksService).getEnabledQuicklinks());
 
+  protected readonly hasBanners = (inject(HOME_BANNERS, { optional: true }) ?? []).flat().length > 0;
   protected readonly myself = this.store.selectSignal(selectMyself);
   protected readonly name = computed(() => this.myself()?.preferredName || this.myself()?.firstName);
   protected readonly mayOpenMyself = toSignal(this.myPages.isAvailable$);
@@ -74,5 +77,10 @@ export class HomePage {
   protected onClick(quicklink: Quicklink): void {
     if (quicklink.id === ADD_TILE.id) this.navigation.forward(MANAGE_SHORTCUTS_PAGE);
     else quicklink.action?.();
+  }
+
+  /** Whoever holds a tile wants to move it or take it away. */
+  protected onPress(): void {
+    this.navigation.forward(MANAGE_SHORTCUTS_PAGE);
   }
 }

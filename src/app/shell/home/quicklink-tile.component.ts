@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ADD_TILE, Quicklink } from './quicklink';
 
+const LONG_PRESS = 600;
+
 @Component({
   selector: 'pxa-quicklink-tile',
   imports: [UiKitSharedModule],
@@ -15,7 +17,12 @@ import { ADD_TILE, Quicklink } from './quicklink';
       [id]="link.id + '-quicklink'"
       [attr.data-automation]="link.id"
       [attr.aria-label]="link.translationKey | transloco"
-      (click)="chosen.emit()"
+      (click)="tap()"
+      (pointerdown)="hold($event)"
+      (pointerup)="release()"
+      (pointercancel)="release()"
+      (pointerleave)="release()"
+      (contextmenu)="$event.preventDefault()"
     >
       <span class="picture" aria-hidden="true">
         @if (link.id === add) {
@@ -43,6 +50,8 @@ import { ADD_TILE, Quicklink } from './quicklink';
       color: inherit;
       font: var(--orvo_sys_type_label);
       cursor: pointer;
+      user-select: none;
+      -webkit-touch-callout: none;
       transition: transform var(--orvo_sys_motion_quick);
     }
     button:active {
@@ -83,5 +92,27 @@ import { ADD_TILE, Quicklink } from './quicklink';
 export class QuicklinkTileComponent {
   readonly quicklink = input.required<Quicklink>();
   readonly chosen = output();
+  /** Held for a while instead of tapped. */
+  readonly pressed = output();
   protected readonly add = ADD_TILE.id;
+  private holding?: ReturnType<typeof setTimeout>;
+  private wasHeld = false;
+
+  protected hold({ button }: PointerEvent): void {
+    this.wasHeld = false;
+    if (button !== 0) return;
+    this.holding = setTimeout(() => {
+      this.wasHeld = true;
+      this.pressed.emit();
+    }, LONG_PRESS);
+  }
+  /** Also when the finger begins to scroll. */
+  protected release(): void {
+    clearTimeout(this.holding);
+  }
+  /** The click that ends a long press is none. */
+  protected tap(): void {
+    if (!this.wasHeld) this.chosen.emit();
+    this.wasHeld = false;
+  }
 }

@@ -12,6 +12,7 @@ import {
   switchMap,
 } from 'rxjs';
 import { Employee, EmployeePage } from '../../core/employee-data/people/employee.model';
+import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 
 export interface PeopleFound {
@@ -27,6 +28,7 @@ export const nobodyYet: PeopleFound = { people: [], loading: false, hasMore: fal
 @Injectable()
 export class PeopleSearch {
   private readonly employees = inject(PXEmployeeService);
+  private readonly known = inject(EmployeeDataService);
   private readonly more = new Subject<void>();
   private readonly again = new BehaviorSubject<void>(undefined);
 
@@ -43,6 +45,8 @@ export class PeopleSearch {
                 this.employees.search({ name: query, page }).pipe(
                   map((answer): Partial<EmployeePage> & { readonly error?: unknown } => {
                     page = answer.page + 1;
+                    // whoever is opened is known already
+                    this.known.addEmployees(answer.items);
                     return answer;
                   }),
                   catchError((error: unknown) => of({ error: error ?? true })),

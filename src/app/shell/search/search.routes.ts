@@ -1,7 +1,14 @@
 import { Routes } from '@angular/router';
+import { provideContentSearch } from '../../core/news/content-search.service';
 import { pageRoutes } from '../../core/pages/app-area';
 import { SEARCH_PAGES } from '../settings/settings.pages';
 
-export const SEARCH_ROUTES: Routes = pageRoutes(SEARCH_PAGES, {
-  SearchPage: () => import('./search.page').then((module) => module.SearchPage),
-});
+export const SEARCH_ROUTES: Routes = [
+  {
+    path: '',
+    providers: [provideContentSearch()],
+    children: pageRoutes(SEARCH_PAGES, {
+      SearchPage: () => import('./search.page').then((module) => module.SearchPage),
+    }),
+  },
+];

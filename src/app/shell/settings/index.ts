@@ -1,5 +1,6 @@
 import { AppArea } from '../../core/pages/app-area';
 import { AppKind } from '../../core/pages/menu-entry';
+import { INSIGHTS_PAGES } from '../insights/insights.pages';
 import { accountTopic } from '../account';
 import { notificationsTopic } from '../notifications';
 import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES, SUPPORT_PAGE } from './settings.pages';
@@ -36,6 +37,10 @@ export const settingsArea: AppArea = {
     {
       pages: SEARCH_PAGES,
       loadRoutes: () => import('../search/search.routes').then((module) => module.SEARCH_ROUTES),
+    },
+    {
+      pages: INSIGHTS_PAGES,
+      loadRoutes: () => import('../insights/insights.routes').then((module) => module.INSIGHTS_ROUTES),
     },
   ],
 };

@@ -1,9 +1,12 @@
+import { HttpClient } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, afterNextRender, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Store } from '@ngrx/store';
+import { EMPTY, Observable, catchError, map, of } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppToggleDiagnosticMode, getAppIsDiagnosticMode, getSupportCode, getVersion } from '../../core/app-state';
 import { AuthDataService } from '../../core/session/session';
@@ -34,6 +37,9 @@ export const SUPPORT_MODAL = 'support_modal';
         }
         <p>{{ 'mobile.support.contactMessage' | transloco }}</p>
       </section>
+      @if (showPluginRunner()) {
+        <a href="pluginRunner.html">Plugin Runner</a>
+      }
       <ion-toggle
         justify="space-between"
         data-automation="diagnostic-mode"
@@ -82,6 +88,7 @@ export const SUPPORT_MODAL = 'support_modal';
 })
 export class SupportPage {
   private readonly store = inject(Store);
+  private readonly http = inject(HttpClient);
   private readonly clipboard = inject(ClipboardService);
   private readonly texts = inject(ShownTexts);
   private readonly version = this.store.selectSignal(getVersion);
@@ -91,6 +98,15 @@ export class SupportPage {
   /** In a modal: its id. */
   readonly modalId = input<string>();
 
+  /** Builds for test automation let the device's plug-ins be tried out before the sign-in. */
+  protected readonly showPluginRunner = toSignal(
+    inject(Router).url.includes('login')
+      ? this.getBuildInfo().pipe(
+          map(({ automation }) => !!automation),
+          catchError(() => EMPTY),
+        )
+      : of(false),
+  );
   protected readonly supportCode = this.store.selectSignal(getSupportCode);
   protected readonly isDiagnostic = this.store.selectSignal(getAppIsDiagnosticMode);
   protected readonly isClipboardSupported = this.clipboard.isSupported();
@@ -108,6 +124,10 @@ export class SupportPage {
     afterNextRender(() => {
       if (!this.modalId()) title.setTitleByKey('mobile.support.support');
     });
+  }
+
+  private getBuildInfo(): Observable<{ readonly automation?: unknown }> {
+    return this.http.get<{ readonly automation?: unknown }>('build-info.json');
   }
 
   protected copyToClipboard(): void {

@@ -23,6 +23,7 @@ import { provideRemoteLogger } from '../../core/logging/log-writer';
 import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { pageGroups } from '../../core/pages/app-area';
+import { HOME_BANNERS } from '../../core/pages/home-banner';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
@@ -133,7 +134,8 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
-    areas.map(({ personLinks = [], personActions = [], teamLinks = [] }) => [
+    areas.map(({ texts, homeBanners = [], personLinks = [], personActions = [], teamLinks = [] }) => [
+      { provide: HOME_BANNERS, useValue: homeBanners.map((banner) => ({ texts, ...banner })), multi: true },
       { provide: PERSON_LINKS, useValue: personLinks, multi: true },
       { provide: PERSON_ACTIONS, useValue: personActions, multi: true },
       { provide: TEAM_LINKS, useValue: teamLinks, multi: true },

@@ -1,4 +1,4 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { fromEvent } from 'rxjs';
@@ -36,6 +36,7 @@ export class NativeShellService {
   private readonly lifecycle = inject(AppLifecycle);
   private readonly platform = inject(Platform);
   private readonly pages = inject(PageStack);
+  private readonly injector = inject(Injector);
   private readonly navigation = inject(NavigationService);
 
   osVersion = OLDEST_OS_VERSION;
@@ -49,6 +50,7 @@ export class NativeShellService {
     const details = await this.device.details();
     this.osVersion = this.osVersionOf(details);
     const isIos = details.platform === 'ios';
+    if (details.platform === 'android') void this.attempt('web view', () => this.checkWebView());
     this.followKeyboard(isIos);
     await Promise.all([
       this.attempt('status bar', () => this.placeStatusBar(details.platform === 'android')),
@@ -82,6 +84,12 @@ export class NativeShellService {
       if (this.pages.canGoBack) this.navigation.back();
       else void this.attempt('screen', () => this.lifecycle.leave());
     });
+  }
+
+  private async checkWebView(): Promise<void> {
+    const { WebViewChecks } = await import('./web-view-checks.service');
+    const checks = this.injector.get(WebViewChecks);
+    await Promise.all([checks.checkWebViewCompatibility(this.osVersion), checks.resolveWebViewKeyboardIssues()]);
   }
 
   private osVersionOf({ platform, version }: DeviceDetails): number {
