@@ -39,6 +39,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
   TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
+  CoreTimeOffAccrualsPage: { user: 'leila.haddad', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
   TeamPage: { shows: 'Priya Nair' },

@@ -4,6 +4,7 @@ import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
+import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
@@ -11,6 +12,7 @@ import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { graphql } from './graphql';
 import { host } from './host/host';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
@@ -60,9 +62,11 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  coreTimeOff,
   selmo,
   workforceTime,
   feedback,
+  graphql,
   appUsage,
   newsSearch,
   host,

@@ -1,5 +1,6 @@
 import { AppArea } from '../core/pages/app-area';
 import {
+  CORE_TIME_OFF_PAGES,
   TAVRO_TEAM_PAGES,
   TAVRO_TIME_OFF_PAGES,
   TEAM_TIME_OFF_PAGES,
@@ -21,6 +22,10 @@ export const timeArea: AppArea = {
   texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   topics: [
+    {
+      pages: CORE_TIME_OFF_PAGES,
+      loadRoutes: () => import('./core-off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),
+    },
     {
       pages: TAVRO_TEAM_PAGES,
       loadRoutes: () => import('./tavro/team/tavro-team.routes').then((module) => module.TAVRO_TEAM_ROUTES),

@@ -15,7 +15,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   CompletedActionItemsPage: 'action-items/completed',
   ComponentsPlaygroundChildPage: 'playground/components/:id',
   ComponentsPlaygroundPage: 'playground/components',
-  CoreTimeOffAccrualsPage: 'time/off/accruals',
   CreateTeamNewsTaskPage: 'team-news/tasks/new',
   EmployeeGoalDetailPage: 'goals/:id/:goalId',
   EmployeeGoalListPage: 'goals/:id',

@@ -10,6 +10,11 @@ export const WORKFORCE_TIME_OFF_FLAGS = [
 /** In the order in which they stand on a page. */
 export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
   {
+    id: 'core',
+    flags: [flag.CORE_MYSELF_TIME_OFF_VIEW, flag.CORE_MYSELF_TIME_OFF_ADD],
+    load: () => import('../core-off/core-time-off.product').then((module) => module.coreTimeOff),
+  },
+  {
     id: 'tavro',
     flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],
     load: () => import('../tavro/off/tavro-time-off.product').then((module) => module.tavroTimeOff),
