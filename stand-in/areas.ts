@@ -8,6 +8,7 @@ import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
+import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -33,6 +34,7 @@ import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
+import { workforceTimeOff } from './workforce-time-off';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -47,6 +49,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  employment,
   photos,
   documents,
   licenses,
@@ -63,6 +66,7 @@ export const areas: readonly Area[] = [
   coreTimeOff,
   selmo,
   workforceTime,
+  workforceTimeOff,
   feedback,
   graphql,
   appUsage,
