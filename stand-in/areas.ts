@@ -8,6 +8,7 @@ import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
+import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -49,6 +50,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  employment,
   photos,
   documents,
   licenses,
