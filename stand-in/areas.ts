@@ -9,6 +9,7 @@ import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
+import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -28,6 +29,7 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
@@ -50,6 +52,7 @@ export const areas: readonly Area[] = [
   changes,
   checkIns,
   emergencyContacts,
+  employment,
   photos,
   documents,
   licenses,
@@ -65,6 +68,8 @@ export const areas: readonly Area[] = [
   tavroTimeOff,
   coreTimeOff,
   selmo,
+  selmoTimeOff,
+  tavroTimeOff,
   workforceTime,
   workforceTimeOff,
   feedback,
