@@ -2,7 +2,8 @@ import { AppArea } from '../core/pages/app-area';
 import { ORG_CHART_MENU, ORG_CHART_PAGES } from './org-chart/org-chart.pages';
 import { PEOPLE_PERSON_ACTIONS, PEOPLE_PERSON_LINKS } from './people.links';
 import { PEOPLE_MENU, PEOPLE_PAGES } from './people.pages';
-import { CHECK_IN_BANNER, CHECK_IN_PAGES } from './workforce-continuity/workforce-continuity.pages';
+import { CHECK_IN_BANNER } from './workforce-continuity/check-in-banner';
+import { CHECK_IN_PAGES } from './workforce-continuity/workforce-continuity.pages';
 
 export const peopleArea: AppArea = {
   pages: PEOPLE_PAGES,

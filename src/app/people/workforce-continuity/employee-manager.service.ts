@@ -5,14 +5,10 @@ import { MyselfDataService } from '../../core/employee-data/myself/myself-data.s
 import { Employee, EmployeePage, GatewayProfile } from '../../core/employee-data/people/employee.model';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { splitEmployeeId } from '../../core/ids/employee-id';
+import { ManagerInfo } from './workforce-continuity.model';
 import { selectManagerInfoState } from './workforce-continuity.state';
 
 const WORK = 'WORK';
-
-export interface ManagerInfo {
-  readonly employee: Employee;
-  readonly profile: GatewayProfile;
-}
 
 /** The manager at the employee's own company comes before those of other companies. */
 export function getDefaultManager(employeeId: string, page: Pick<EmployeePage, 'items'> | null): Employee {

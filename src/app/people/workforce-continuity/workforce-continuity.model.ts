@@ -1,4 +1,5 @@
 import { FormGroup } from '@angular/forms';
+import { Employee, GatewayProfile } from '../../core/employee-data/people/employee.model';
 
 export enum ChoiceType {
   SINGLE = 'SINGLE',
@@ -97,4 +98,9 @@ export interface EmployeeStatusFormResponse {
 export interface StatusUpdate {
   readonly questionId: string;
   readonly answers: readonly string[];
+}
+
+export interface ManagerInfo {
+  readonly employee: Employee;
+  readonly profile: GatewayProfile;
 }

@@ -1,5 +1,4 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
-import { HomeBanner } from '../../core/pages/home-banner';
 import { PageMetadata } from '../../core/pages/page-metadata';
 
 export const CHECK_IN_PAGE = 'WorkforceContinuityFormPage';
@@ -12,8 +11,3 @@ export const CHECK_IN_PAGES = [
   { id: CHECK_IN_PAGE, route: 'workforce-continuity', featureFlags },
   { id: CHECK_IN_THANKS_PAGE, route: 'workforce-continuity/thanks', featureFlags },
 ] as const satisfies readonly PageMetadata[];
-
-export const CHECK_IN_BANNER: HomeBanner = {
-  featureFlags: featureFlags.required,
-  load: () => import('./people-safety-banner.component').then((module) => module.PeopleSafetyBannerComponent),
-};

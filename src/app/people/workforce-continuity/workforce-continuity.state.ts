@@ -1,6 +1,6 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { selectPeopleSlice } from '../people.state';
-import type { ManagerInfo } from './employee-manager.service';
+import { ManagerInfo } from './workforce-continuity.model';
 
 interface Of {
   readonly employeeId: string;
