@@ -31,6 +31,7 @@ import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
+import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
 
@@ -47,6 +48,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  terminations,
   photos,
   documents,
   licenses,

@@ -1,5 +1,6 @@
 import { demoCompanies, findCompany } from './companies';
 import type { DemoUser } from './demo-users';
+import { departureOf, statusOf } from './departures';
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
@@ -25,8 +26,11 @@ export const mayLookAfter = (user: DemoUser, { eeid }: Pick<Employee, 'eeid'>): 
 
 const photoId = (employee: Employee): string | null => photoOf(employee)?.id ?? null;
 
-const terminationInfo = ({ status, terminationDate }: Employee): { terminationDate: string | null } | null =>
-  status === 'T' ? { terminationDate: terminationDate ?? null } : null;
+/** All that everybody may know of it. */
+function terminationInfo(employee: Employee): { terminationDate: string } | null {
+  const departure = departureOf(employee);
+  return departure && { terminationDate: departure.terminationDate };
+}
 
 const names = (employee: Employee, coid?: string) => {
   const { firstName, lastName, preferredName } = personalDataOf(employee, coid);
@@ -41,7 +45,7 @@ export const summary = (employee: Employee) => ({
   jobTitle: employee.jobTitle,
   directReports: reportsOf(employee.eeid).length,
   photoId: photoId(employee),
-  employmentStatus: employee.status ?? 'A',
+  employmentStatus: statusOf(employee),
   terminationInfo: terminationInfo(employee),
 });
 
@@ -59,8 +63,8 @@ function profile(employee: Employee & { coid: string }) {
     jobTitle: employee.jobTitle,
     directReports: reportsOf(eeid).length,
     photoId: photoId(employee),
-    employmentStatus: employee.status ?? 'A',
-    terminationInfo: terminationInfo(employee),
+    employmentStatus: statusOf(employee),
+    terminationInfo: departureOf(employee),
   };
 }
 
@@ -116,7 +120,7 @@ function search({ query }: SignedInRequest, alsoFormer: boolean) {
   const words = withoutAccents(query.get('name') ?? '').split(' ');
   const coid = query.get('companyId');
   const found = workforce.filter((employee) => {
-    if (employee.status === 'T' && !alsoFormer) return false;
+    if (statusOf(employee) === 'T' && !alsoFormer) return false;
     const name = withoutAccents(Object.values(names(employee)).join(' '));
     return words.every((word) => name.includes(word)) && (!coid || employee.coids.includes(coid));
   });
@@ -133,7 +137,13 @@ const routes = [
     if (employee.hiddenInOrgChart) throw problem(403, 'Only for their managers');
     const { phoneNumbers, ...others } = profile(employee);
     const forColleagues = phoneNumbers.filter((phone) => phone.primary && !phone.private);
-    return { ...others, phoneNumbers: forColleagues, addresses: [], namePronunciation: null };
+    return {
+      ...others,
+      phoneNumbers: forColleagues,
+      addresses: [],
+      namePronunciation: null,
+      terminationInfo: terminationInfo(employee),
+    };
   }),
   onGateway('GET /api/v1/employees/:eeid/employment', (request) => {
     const employee = employeeOf(request);

@@ -22,6 +22,8 @@ import { PEOPLE_FEATURE } from './people.state';
 import { AlternatePhoneNumbersEffects } from './phones/alternate-phone-numbers.effects';
 import { EditProfileEffects } from './profile/edit-profile.effects';
 import { editProfileReducer } from './profile/edit-profile.state';
+import { TerminationEffects } from './termination/termination.effects';
+import { editTerminationReducer } from './termination/termination.state';
 
 export const PEOPLE_ROUTES: Routes = [
   {
@@ -33,6 +35,7 @@ export const PEOPLE_ROUTES: Routes = [
       provideState(documentUploadFeature),
       provideSlices(PEOPLE_FEATURE, {
         editProfile: editProfileReducer,
+        editTermination: editTerminationReducer,
         emergencyContacts: emergencyContactsReducer,
         licenses: licensesReducer,
         namePronunciation: namePronunciationReducer,
@@ -47,6 +50,7 @@ export const PEOPLE_ROUTES: Routes = [
         LicensesEffects,
         NamePronunciationEffects,
         PendingCountsEffects,
+        TerminationEffects,
       ),
     ],
     children: pageRoutes(PEOPLE_PAGES, {
@@ -56,6 +60,8 @@ export const PEOPLE_ROUTES: Routes = [
       PersonHubPage: () => import('./hub/person-hub.page').then((module) => module.PersonHubPage),
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),
       PhotoDetailsPage: () => import('./photo/photo-details.page').then((module) => module.EmployeePhotoDetailPage),
+      TerminationInfoPage: () =>
+        import('./termination/termination-info.page').then((module) => module.TerminationInfoPage),
       LicensesListPage: () => import('./licenses/licenses-list.page').then((module) => module.LicensesListPage),
       EmergencyContactsPage: () =>
         import('./contacts/emergency-contacts.page').then((module) => module.EmergencyContactsPage),
