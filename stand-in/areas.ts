@@ -8,6 +8,7 @@ import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
+import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -27,6 +28,7 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
@@ -34,6 +36,7 @@ import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
+import { workforceTimeOff } from './workforce-time-off';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -49,6 +52,7 @@ export const areas: readonly Area[] = [
   changes,
   emergencyContacts,
   terminations,
+  employment,
   photos,
   documents,
   licenses,
@@ -64,7 +68,10 @@ export const areas: readonly Area[] = [
   tavroTimeOff,
   coreTimeOff,
   selmo,
+  selmoTimeOff,
+  tavroTimeOff,
   workforceTime,
+  workforceTimeOff,
   feedback,
   graphql,
   appUsage,

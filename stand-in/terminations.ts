@@ -1,3 +1,4 @@
+import { addStep, careerOf } from './careers';
 import { decideChange } from './changes';
 import { findCompany } from './companies';
 import { type Departure, recordDeparture, startDepartures } from './departures';
@@ -96,7 +97,16 @@ function terminate(world: World, request: SignedInRequest) {
     coid,
     jobCode: 'Termination',
     description: 'Termination',
-    apply: () =>
+    apply: () => {
+      const steps = careerOf(employee);
+      const earlier = steps.findIndex(({ types }) => types.includes('Termination'));
+      if (earlier >= 0) steps.splice(earlier, 1);
+      addStep(employee, {
+        date: new Date(sent.terminationDate).toISOString().slice(0, 10),
+        reason: sent.terminationReasonCode.description ?? '',
+        types: ['Termination'],
+        status: 'T',
+      });
       recordDeparture(employee, {
         terminationDate: date(sent.terminationDate) ?? '',
         lastDayWorked: date(sent.lastDayWorked),
@@ -109,7 +119,8 @@ function terminate(world: World, request: SignedInRequest) {
         cobraReasonCode: sent.cobraReasonCode ?? null,
         cobraDate: date(sent.cobraDate),
         notes: sent.notes,
-      }),
+      });
+    },
   });
 }
 

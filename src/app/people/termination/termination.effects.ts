@@ -10,6 +10,7 @@ import { ToastFromErrorService } from '../../core/errors/toast-from-error.servic
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { TerminationDecided } from '../employment/job-data/employment.actions';
 import { showFailedChange } from '../failed-change';
 import { EditTermination, SubmitTermination, terminationActions as actions } from './termination.actions';
 import { TERMINATION_MODAL } from './termination.model';
@@ -94,7 +95,8 @@ export class TerminationEffects {
       ofType(SubmitTermination),
       mergeMap(({ payload: { employeeId, request, name } }) => {
         // also after a failure: the employment may have ended although no answer came
-        const reload = employeeActions.loadEmployee({ payload: { id: employeeId } });
+        const payload = { id: employeeId };
+        const anew = [employeeActions.loadEmployee({ payload }), TerminationDecided({ payload })];
         return this.workflow
           .submit((approvers) =>
             this.terminations.submitTerminationRequest(
@@ -104,9 +106,9 @@ export class TerminationEffects {
           )
           .pipe(
             handleWorkflowResponse({
-              onSuccess: () => [actions.submitSuccess(), tell('mobile.termination.submitted', name.fullName), reload],
-              onPending: () => [actions.submitPending(), tell('mobile.termination.pending', name.fullName)],
-              onFail: (error) => [actions.submitFail({ payload: { error } }), showFailedChange(error), reload],
+              onSuccess: () => [actions.submitSuccess(), tell('mobile.termination.submitted', name.fullName), ...anew],
+              onPending: () => [actions.submitPending(), tell('mobile.termination.pending', name.fullName), ...anew],
+              onFail: (error) => [actions.submitFail({ payload: { error } }), showFailedChange(error), ...anew],
               onWithdrawn: () => actions.submitWithdrawn(),
             }),
           );

@@ -10,6 +10,7 @@ import { employeeDataForTests, gatewayProfile } from '../../core/employee-data/e
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { toEmployee, toProfile } from '../../core/employee-data/people/employee.normalizer';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { TerminationDecided } from '../employment/job-data/employment.actions';
 import { PEOPLE_FEATURE } from '../people.state';
 import { TerminationForm } from './termination-form';
 import { EditTermination, SubmitTermination } from './termination.actions';
@@ -199,8 +200,8 @@ describe('the request', () => {
   ])('answered with %j and %i says "%s"', (body, status, message, staysOpen) => {
     submit().flush(body, { status, statusText: 'Answer' });
     expect([told(), !!store.selectSignal(selectTerminationError)()]).toEqual([[message], staysOpen]);
-    const isReloaded = seen.some(({ type }) => type === employeeActions.loadEmployee.type);
-    expect(isReloaded).toBe(body?.status !== 'Pending');
+    expect(seen).toContainEqual(employeeActions.loadEmployee({ payload: { id: '42|C7' } }));
+    expect(seen).toContainEqual(TerminationDecided({ payload: { id: '42|C7' } }));
   });
 });
 
