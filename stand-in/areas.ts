@@ -10,7 +10,9 @@ import { emergencyContacts } from './emergency-contacts';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { handOver } from './hand-over';
 import { host } from './host/host';
+import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
@@ -63,7 +65,9 @@ export const areas: readonly Area[] = [
   feedback,
   appUsage,
   newsSearch,
+  handOver,
   host,
+  workforceWeb,
   reports,
   publicSite,
 ];

@@ -50,7 +50,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   PendingWorkflowRequestsPage: 'inbox/pending/:id',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  ResetSettingsPage: 'reset-settings',
   SelmoRequestsDetailManagerPage: 'time/off/team/requests/:id',
   TavroTimesheetDayPage: 'timesheets/tavro/:date',
   TaxHubPage: 'pay/taxes',
