@@ -11,6 +11,8 @@ const encode = (value) =>
 const users = new Map();
 const stores = { user: new Map(), global: new Map() };
 let tenant;
+/** The host speaks one before anybody has chosen. */
+const language = { isoCultureCode: 'en-US', halvo: { legacyPellixLanguageCode: '1033' } };
 const watched = new Set();
 
 /** Kept for tests, which read `quillonHost.messages`. */
@@ -131,7 +133,7 @@ async function load() {
     body: JSON.stringify({ username: form.user.value }),
   });
   const session = await response.json();
-  const known = users.get(form.user.value) ?? { data: new Map(), tenant: undefined };
+  const known = users.get(form.user.value) ?? { data: new Map([['common.i18n', encode(language)]]), tenant: undefined };
   users.set(form.user.value, known);
   stores.user = known.data;
   const products = form.products.value.split(' ');

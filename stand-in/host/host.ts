@@ -98,7 +98,6 @@ export const host: Area = {
               userData: {
                 'halvo.auth.tokens': toHostTokens(tokens, clock.now().getTime()),
                 'halvo.featureFlags': Object.assign({}, ...areas.map((area) => area.flags?.(user)), settings.flags),
-                'common.i18n': { isoCultureCode: 'en-US', halvo: { legacyPellixLanguageCode: '1033' } },
                 'chatwell.auth.token': { token: `chat-${user.username}` },
               },
               ...workforceIds(user.eeid),
