@@ -4,13 +4,16 @@ import { branding } from './branding';
 import { changes } from './changes';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
+import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
+import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
 import { handOver } from './hand-over';
+import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
@@ -27,12 +30,14 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
+import { workforceTimeOff } from './workforce-time-off';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -47,6 +52,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  employment,
   photos,
   documents,
   licenses,
@@ -60,9 +66,14 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  coreTimeOff,
   selmo,
+  selmoTimeOff,
+  tavroTimeOff,
   workforceTime,
+  workforceTimeOff,
   feedback,
+  graphql,
   appUsage,
   newsSearch,
   handOver,

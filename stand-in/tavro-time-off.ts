@@ -16,7 +16,7 @@ import {
 import { findEmployee, leads, reportsOf } from './workforce';
 
 /** Who takes their time off with this product. */
-const TAVRO_USERS = ['100311', '200087'];
+const TAVRO_USERS = ['100311', '200087', TAVRO_MANAGER];
 const PAY_CODES = [
   { payCodeId: 1, payCode: 'VAC', payCodeDescription: 'Vacation', inDays: true },
   { payCodeId: 2, payCode: 'SICK', payCodeDescription: 'Sick leave', inDays: false },

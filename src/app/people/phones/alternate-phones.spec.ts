@@ -33,7 +33,9 @@ test.each<[ChangeOutcome, string | null, boolean]>([
     .subscribe(seen);
   expect(seen).toHaveBeenCalledExactlyOnceWith(isTaken);
   expect(loadEmployee.mock.calls).toEqual(isTaken ? [['7|C1']] : []);
-  const payloads = dispatch.mock.calls.map(([{ payload }]) => payload);
+  const payloads = dispatch.mock.calls.map(
+    ([action]) => (action as { payload: { translationKey?: string; jobCode?: string } }).payload,
+  );
   expect(payloads[0]?.translationKey ?? null).toBe(message);
   expect(payloads.some(({ jobCode }) => jobCode === 'EEOtherPhone')).toBe(isTaken);
 });

@@ -10,6 +10,7 @@ export const REQUESTS_LIST_PAGE = 'RequestsListPage';
 export const TEAM_TIME_OFF_PAGE = 'TeamTimeOffPage';
 export const TEAM_TIME_OFF_REQUESTS_PAGE = 'TeamTimeOffRequestsListPage';
 export const TEAM_TIME_OFF_DETAIL_PAGE = 'TeamTimeOffDetailPage';
+export const CORE_ACCRUALS_PAGE = 'CoreTimeOffAccrualsPage';
 export const TAVRO_TIME_OFF_PAGE = 'TavroTimeOffPage';
 export const TAVRO_EMPLOYEE_TIME_OFF_PAGE = 'TavroEmployeeTimeOffPage';
 
@@ -32,6 +33,15 @@ export const TIME_OFF_PAGES = [
   { id: TIME_OFF_PAGE, route: 'time-off', featureFlags: anyProduct, label, icon, searchable: true },
   { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
   { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
+] as const satisfies readonly PageMetadata[];
+
+export const CORE_TIME_OFF_PAGES = [
+  {
+    id: CORE_ACCRUALS_PAGE,
+    route: 'time/off/accruals',
+    featureFlags: { hasAny: [flag.CORE_MYSELF_TIME_OFF_VIEW, flag.CORE_MYSELF_TIME_OFF_ADD] },
+    hub: TIME_OFF_PAGE,
+  },
 ] as const satisfies readonly PageMetadata[];
 
 export const TAVRO_TIME_OFF_PAGES = [

@@ -15,7 +15,7 @@ import { Entry, NumericField } from './numeric-field';
 
 const template = `
   @if (label()) {
-    <label class="label" [for]="fieldId">{{ label() }}@if (required()) { * }</label>
+    <label class="label" [for]="fieldId">{{ label() }}@if (required()) {<span aria-hidden="true"> *</span>}</label>
   }
   <div class="line">
     <input

@@ -1,0 +1,27 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { InMemoryCache } from '@apollo/client';
+import { Apollo } from 'apollo-angular';
+import { HttpLink } from 'apollo-angular/http';
+import { ENVIRONMENT } from '../configuration/environment';
+import { AuthDataService } from '../session/session';
+import { GraphQlClientLinks } from './graphql-client-links';
+
+/**
+ * The application's GraphQL client, at the tenant's gateway. Its scripts come with the first area that uses it, which must
+ * be loaded lazily. Nothing is sent twice by itself: a mutation that got no answer may have been carried out.
+ */
+@Injectable({ providedIn: 'root', useFactory: createClient })
+export class GraphQlClient extends Apollo {}
+
+function createClient(): GraphQlClient {
+  const client = new GraphQlClient(inject(NgZone), {
+    link: inject(GraphQlClientLinks).middlewares.concat(inject(HttpLink).create({})),
+    cache: new InMemoryCache(),
+    devtools: { enabled: !inject(ENVIRONMENT).production },
+  });
+  // the next user of the device must not get the answers of the last one
+  inject(AuthDataService)
+    .onLogoutOrTenantCleared()
+    .subscribe(() => void client.client.clearStore());
+  return client;
+}
