@@ -18,7 +18,7 @@ test('Maya chooses a company and checks in there; the other company’s clock is
   ]);
   await option('Northlake Foods Inc.').click();
 
-  await clock.getByRole('button', { name: 'Check in' }).click();
+  await clock.getByRole('button', { name: 'Check in', exact: true }).click();
   await option('Check in').click();
   await expect(page.getByText('Your punch was recorded.')).toBeVisible();
   await expect(clock.getByText(/^Working for/)).toBeVisible();
@@ -36,7 +36,7 @@ test('Maya chooses a company and checks in there; the other company’s clock is
   await standIn.clearJournal();
   await clock.getByRole('button', { name: 'Northlake Foods Inc.' }).click();
   await option('Northlake Foods Canada Ltd.').click();
-  await clock.getByRole('button', { name: 'Check in' }).click();
+  await clock.getByRole('button', { name: 'Check in', exact: true }).click();
   await option('Check in').click();
   await expect(clock.getByText(/^Working for/)).toBeVisible();
   const ofOther = (await standIn.journal(/\/(ta|wfm)\//)).filter(({ path }) => !path.endsWith('component-companies'));
@@ -53,7 +53,7 @@ test('a transfer offers the jobs of its location; away from work a punch doesn�
   const clock = page.locator('pxa-time-clock');
   const option = (name: string) => page.locator('ion-action-sheet').getByRole('button', { name });
   await option('Northlake Foods Inc.').click();
-  await clock.getByRole('button', { name: 'Check in' }).click();
+  await clock.getByRole('button', { name: 'Check in', exact: true }).click();
   await option('Check in').click();
   await clock.getByRole('button', { name: 'Transfer' }).click();
 

@@ -33,6 +33,7 @@ import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
+import { workforceTimeOff } from './workforce-time-off';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -63,6 +64,7 @@ export const areas: readonly Area[] = [
   coreTimeOff,
   selmo,
   workforceTime,
+  workforceTimeOff,
   feedback,
   graphql,
   appUsage,

@@ -12,15 +12,21 @@ import {
 } from './off/time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
+import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
+
+const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({
+  [path]: () => import('./workforce/wfm-deep-links').then((module) => module.wfmDeepLinks[path]),
+});
 
 export const timeArea: AppArea = {
   pages: TIME_CLOCK_PAGES,
-  menu: [...TIME_MENU, ...TIME_OFF_MENU, ...SELMO_STAFF_MENU],
+  menu: [...TIME_MENU, ...TIME_OFF_MENU, ...WORKFORCE_TIME_OFF_MENU, ...SELMO_STAFF_MENU],
   quicklinks: [...TIME_QUICKLINKS, ...TIME_OFF_QUICKLINKS],
   personLinks: TIME_OFF_PERSON_LINKS,
   teamLinks: TIME_OFF_TEAM_LINKS,
   texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
+  deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [
     {
       pages: CORE_TIME_OFF_PAGES,
@@ -33,6 +39,11 @@ export const timeArea: AppArea = {
     {
       pages: TAVRO_TIME_OFF_PAGES,
       loadRoutes: () => import('./tavro/off/tavro-time-off.routes').then((module) => module.TAVRO_TIME_OFF_ROUTES),
+    },
+    {
+      pages: WORKFORCE_TIME_OFF_PAGES,
+      loadRoutes: () =>
+        import('./workforce-time-off/workforce-time-off.routes').then((module) => module.WORKFORCE_TIME_OFF_ROUTES),
     },
     {
       pages: TIME_OFF_PAGES,

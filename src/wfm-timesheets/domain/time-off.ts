@@ -48,3 +48,38 @@ export const WfmBalanceTransactionType = {
   translationKey: (code: string): string | undefined =>
     Object.hasOwn(TRANSACTION_TEXTS, code) ? TRANSACTION_TEXTS[code as WfmBalanceTransactionCode] : undefined,
 };
+
+/** How a request for time off stands. */
+export const WfmTimeOffRequestStatus = {
+  PENDINGAPPROVAL: 'PENDING_APPROVAL',
+  APPROVED: 'APPROVED',
+  DECLINED: 'DECLINED',
+  CANCELLED: 'CANCELLED',
+} as const;
+const STATUS_TEXTS: Readonly<Record<string, string>> = {
+  PENDING_APPROVAL: 'wfm.toa.page.teamTimeOff.teamRequests.status.pending',
+  APPROVED: 'wfm.toa.page.teamTimeOff.teamRequests.status.approved',
+  DECLINED: 'wfm.toa.page.teamTimeOff.teamRequests.status.declined',
+  CANCELLED: 'wfm.toa.page.teamTimeOff.teamRequests.status.cancelled',
+  ALL: 'wfm.toa.page.teamTimeOff.teamRequests.status.all',
+};
+export const requestStatusKey = (code: string): string | undefined =>
+  Object.hasOwn(STATUS_TEXTS, code) ? STATUS_TEXTS[code] : undefined;
+
+/** What an approver can list; "ALL" stands for pending and approved. */
+export const WFM_TEAM_REQUEST_STATUSES = ['ALL', 'PENDING_APPROVAL', 'APPROVED'] as const;
+/** In which order: the field of a request, and what it is called. */
+export const WFM_TEAM_REQUEST_SORTS = {
+  START_DATE: { field: 'startDate', label: 'wfm.toa.page.teamTimeOff.teamRequests.sort.startDate' },
+  REQUEST_DATE: { field: 'requestDate', label: 'wfm.toa.page.teamTimeOff.teamRequests.sort.requestDate' },
+  EMPLOYEE: { field: 'employee', label: 'wfm.toa.page.teamTimeOff.teamRequests.sort.employee' },
+} as const;
+
+/** Where a balance holds the amount of each of its types. */
+export const WFM_BALANCE_FIELDS: Readonly<Record<string, string>> = {
+  CURRENT_BALANCE: 'currentBalance',
+  END_OF_YEAR: 'endOfYear',
+  PENDING: 'pending',
+  ACCRUED: 'accrued',
+  USED: 'used',
+};

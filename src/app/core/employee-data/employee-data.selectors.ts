@@ -63,6 +63,13 @@ export const selectManagersLoaded = createSelector(
     (id: string): boolean =>
       managers[id]?.loaded ?? false,
 );
+/** The last load failed, and nothing is known from before. */
+export const selectManagersFailed = createSelector(
+  selectEmployeesState,
+  ({ managers }) =>
+    (id: string): boolean =>
+      !!managers[id]?.error && !managers[id].loaded,
+);
 export const selectManager = createSelector(
   selectEmployeesState,
   ({ managers, entities }) =>

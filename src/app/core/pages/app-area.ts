@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import { Injector, Type } from '@angular/core';
 import { Routes } from '@angular/router';
 import { HomeBanner } from './home-banner';
 import { asksPageBeforeLeaving } from './leave-guard';
@@ -15,6 +15,9 @@ export interface PageGroup {
   readonly texts?: string;
 }
 
+/** Opens what a link from outside is about. */
+export type DeepLinkHandler = (queryParams: Readonly<Record<string, string>>, injector: Injector) => unknown;
+
 /** One area of the app as the first download knows it. */
 export interface AppArea extends PageGroup {
   readonly menu?: readonly MenuEntry[];
@@ -25,6 +28,8 @@ export interface AppArea extends PageGroup {
   readonly personActions?: readonly PersonActionSource[];
   /** Its rows on the manager's tab. */
   readonly teamLinks?: readonly TeamLink[];
+  /** What links from outside open in it, by path. */
+  readonly deepLinks?: Readonly<Record<string, () => Promise<DeepLinkHandler>>>;
   /** Its further topics: whoever opens one loads nothing of the others. */
   readonly topics?: readonly PageGroup[];
 }

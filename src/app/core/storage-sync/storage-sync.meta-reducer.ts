@@ -31,7 +31,7 @@ export function StorageSyncMetaReducer(
   configs.forEach((config) => storage.register(config));
 
   return (reducer: ActionReducer<StateRecord>) => (before, action) => {
-    const state = isRestore(action) ? restoreInto(before ?? {}, action.payload, storage.waitingSlices) : before;
+    const state = isRestore(action) ? restoreInto(before ?? {}, action.payload, storage.waitingSlices, slices) : before;
     const after = claimWaitingSlices(reducer(state, action), storage.waitingSlices, slices);
     if (valueAt(before, 'app.stateRestored') === true) {
       if (action.type === storageSyncActions.saveNow.type) storage.writeNow(after);
@@ -45,12 +45,14 @@ const isRestore = (action: Action): action is ReturnType<typeof storageSyncActio
   action.type === storageSyncActions.restore.type;
 
 /** Slices of features that register later wait for them. */
-function restoreInto(state: StateRecord, stored: StateRecord, waiting: Map<string, unknown>): StateRecord {
-  const known = Object.entries(stored).filter(([feature]) => Object.hasOwn(state, feature));
-  for (const [feature, slice] of Object.entries(stored)) {
-    if (!Object.hasOwn(state, feature)) waiting.set(feature, slice);
-  }
-  return mergeRestored(state, Object.fromEntries(known)) as StateRecord;
+function restoreInto(
+  state: StateRecord,
+  stored: StateRecord,
+  waiting: Map<string, unknown>,
+  slices: FeatureSlices,
+): StateRecord {
+  for (const [feature, slice] of Object.entries(stored)) waiting.set(feature, slice);
+  return claimWaitingSlices(state, waiting, slices);
 }
 
 function claimWaitingSlices(state: StateRecord, waiting: Map<string, unknown>, slices: FeatureSlices): StateRecord {
@@ -61,7 +63,7 @@ function claimWaitingSlices(state: StateRecord, waiting: Map<string, unknown>, s
     waiting.delete(feature);
     claimed[feature] = stored;
     if (!slices.isOpen(feature) || !isRecord(stored) || !isRecord(current)) continue;
-    // what belongs to topics of the area that nobody has opened yet waits on
+    // what belongs to topics of the area that nobody has opened yet waits on: without its reducer it would stay half a state
     const split = (isThere: boolean) =>
       Object.fromEntries(Object.entries(stored).filter(([slice]) => Object.hasOwn(current, slice) === isThere));
     claimed[feature] = split(true);

@@ -66,7 +66,7 @@ describe('storage sync', () => {
   const wait = (time = 100) => vi.advanceTimersByTimeAsync(time);
 
   /** The application starts on the storages as they are. */
-  async function start(): Promise<void> {
+  async function start(early: () => void = () => {}): Promise<void> {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
@@ -86,6 +86,7 @@ describe('storage sync', () => {
       ],
     });
     store = TestBed.inject(Store);
+    early();
     const restoring = TestBed.inject(StateStorage).restore();
     await wait(5_000);
     store.dispatch(storageSyncActions.restore({ payload: await restoring }));
@@ -209,6 +210,15 @@ describe('storage sync', () => {
       set('orgChart', { recents: ['jane', 'raj'] });
       await wait();
       expect(secure.stored).toMatchObject({ people: { orgChart: { recents: ['jane', 'raj'] } } });
+    });
+
+    it('get it as well when another topic was there before the storage had been read', async () => {
+      const open = (...providers: EnvironmentProviders[]) =>
+        createEnvironmentInjector(providers, TestBed.inject(EnvironmentInjector));
+      secure.stored = { ...SIGNED_IN.secure, people: { orgChart: { recents: ['jane'] } } };
+      await start(() => void open(provideSlices('people', { hub: slice('hub', { tab: 'job' }) })));
+      open(provideSlices('people', { orgChart: slice('orgChart', { recents: [], isOpen: false }) }));
+      expect(state().people).toEqual({ hub: { tab: 'job' }, orgChart: { recents: ['jane'], isOpen: false } });
     });
 
     it('get nothing of a user who has signed out', async () => {

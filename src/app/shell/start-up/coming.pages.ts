@@ -45,7 +45,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   NewsInformationHubPage: 'news',
   NotesListPage: 'notes/:id',
   OpportunitiesListPage: 'opportunities',
-  OrgChartPage: 'org-chart/:id',
   PendingWorkflowRequestsPage: 'inbox/pending/:id',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',

@@ -11,19 +11,23 @@ export const TimeClockUserActions = createActionGroup({
   events: { 'Pull to Refresh': emptyProps() },
 });
 
-export interface ClockLoad {
+export interface PageLoad {
   readonly begin: Action;
   readonly ends: readonly ActionCreator[];
 }
 
-/** Begins the loads. Once all have ended, whichever way, the pulled page may come to rest. */
-export const refreshClock = (actions$: Actions, loads: readonly ClockLoad[]): Observable<Action> =>
+/** Begins the loads. Once all have ended, whichever way, it says that they have. */
+export const runLoads = (actions$: Actions, loads: readonly PageLoad[], complete: Action): Observable<Action> =>
   new Observable<Action>((subscriber) => {
     // the ends are awaited before the loads are told to begin
     const waiting = zip(loads.map(({ ends }) => actions$.pipe(ofType(...ends), take(1)))).subscribe(() => {
-      subscriber.next(TimeClockPageActions.refreshComplete());
+      subscriber.next(complete);
       subscriber.complete();
     });
     for (const { begin } of loads) subscriber.next(begin);
     return waiting;
   });
+
+/** Then the pulled page may come to rest. */
+export const refreshClock = (actions$: Actions, loads: readonly PageLoad[]): Observable<Action> =>
+  runLoads(actions$, loads, TimeClockPageActions.refreshComplete());

@@ -19,6 +19,11 @@ export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
     flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],
     load: () => import('../tavro/off/tavro-time-off.product').then((module) => module.tavroTimeOff),
   },
+  {
+    id: 'workforce',
+    flags: WORKFORCE_TIME_OFF_FLAGS,
+    load: () => import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTimeOff),
+  },
 ];
 
 export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
@@ -27,5 +32,12 @@ export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
     tab: { header: 'mobile.time.timeoff.timeOffTavro' },
     flags: [flag.TAVRO_TEAM_VIEW],
     load: () => import('../tavro/team/tavro-team.product').then((module) => module.tavroTeam),
+  },
+  {
+    id: 'workforce',
+    tab: { header: 'mobile.time.timeoff.timeOffWfm' },
+    flags: [flag.WFM_TEAM_TIME_OFF_VIEW],
+    load: () =>
+      import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTeamTimeOff),
   },
 ];

@@ -15,7 +15,7 @@ import {
 } from '../workforce/component-companies.state';
 import { currentWfmPunch } from './current-punch';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
-import { WfmTimeClockCompanySelectHeaderComponent } from './wfm-time-clock-company-select-header.component';
+import { WfmTimeClockCompanySelectHeaderComponent } from '../workforce/company-select-headers';
 import { disablePunchButtonByPunchState, getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 
 /** What the page is called, whose clock it is, and the transfer, for somebody who is at work. */
@@ -33,10 +33,6 @@ import { disablePunchButtonByPunchState, getWfmTimesheetConfigGroupData } from '
   styles: `
     :host {
       display: contents;
-    }
-    wfm-time-clock-company-select-header {
-      display: block;
-      padding: 0 var(--orvo_sys_page_side) var(--orvo_sys_space_s);
     }
   `,
 })

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import {
   EMPTY,
   Observable,
+  asapScheduler,
   catchError,
   combineLatest,
   defer,
@@ -13,6 +14,7 @@ import {
   map,
   merge,
   mergeMap,
+  observeOn,
   of,
   takeUntil,
 } from 'rxjs';
@@ -104,6 +106,8 @@ export class WfmCompanySelectionEffects {
       this.actions$.pipe(
         ofType(actions.loadSuccess),
         filter(({ payload }) => payload.sourceProduct === product && payload.wfmProductComponentCompanies.length > 0),
+        // an address that names a company has answered by then
+        observeOn(asapScheduler),
         concatLatestFrom(() => this.store.select(companySelectors[product].currentId)),
         filter(([, current]) => !current),
         map(() => actions.showCompanySelector({ payload: { product } })),

@@ -59,8 +59,8 @@ export const wfmPersonaActions = createActionGroup({
       };
     }>(),
     'Load For Companies Fail': props<{ payload: { readonly error: unknown; readonly sourceProduct: SourceProduct } }>(),
-    /** Whom the pages are about from now on; null while that isn't known. */
-    'Select Persona': props<{ payload: { readonly persona: WfmPersona | null } }>(),
+    /** Whom the page is about; null while that isn't known. */
+    'Select Persona': props<{ payload: { readonly persona: WfmPersona | null; readonly pageId?: string } }>(),
     'Clear Persona': emptyProps(),
   },
 });

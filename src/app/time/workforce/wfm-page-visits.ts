@@ -8,9 +8,30 @@ import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { TIME_CLOCK_PAGE } from '../time.pages';
 import { SourceProduct } from './wfm-slice';
 
+/** By id: the pages themselves stand in the tables of their topics. */
+export const TEAM_TIME_OFF_PAGE = 'TeamTimeOffPage';
+const TIME_OFF = [
+  'TimeOffPage',
+  'BalancesPage',
+  'RequestsListPage',
+  'BalanceTransactionsPage',
+  'EmployeeTeamTimeOffPage',
+  TEAM_TIME_OFF_PAGE,
+];
+
 /** Pages that show the workforce product, and the flags with which they do: the other products share them. */
 const PAGES: Readonly<Partial<Record<SourceProduct, { pages: readonly string[]; flags: readonly string[] }>>> = {
   ta: { pages: [TIME_CLOCK_PAGE], flags: [flag.WFM_MYSELF_MOBILE_CLOCK_VIEW] },
+  toa: {
+    pages: TIME_OFF,
+    flags: [
+      flag.WFM_MYSELF_TIME_OFF_VIEW,
+      flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW,
+      flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT,
+      flag.WFM_TEAM_TIME_OFF_VIEW,
+      flag.EMPLOYEE_TEAM_CALENDAR,
+    ],
+  },
 };
 
 /** When somebody who has the workforce product opens one of its pages. */

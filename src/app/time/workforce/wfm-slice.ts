@@ -11,3 +11,9 @@ export const selectWfmSlice = <S>(name: string, initial: S) =>
     selectTimeState,
     (time) => ((time?.wfm as Readonly<Record<string, unknown>> | undefined)?.[name] as S | undefined) ?? initial,
   );
+
+/** A part of the product's time off. */
+export const selectToaSlice = <S>(name: string, initial: S) => {
+  const selectToa = selectWfmSlice<Readonly<Record<string, unknown>>>('toa', {});
+  return createSelector(selectToa, (toa) => (toa[name] as S | undefined) ?? initial);
+};

@@ -32,6 +32,7 @@ import { LocalizedStringDirective } from '../text/localized-string.directive';
     </orvo-chip-group>
   `,
   styleUrl: './chip-row.css',
+  host: { '[class.empty]': 'chips().length === 0' },
 })
 export class FilterBarComponent {
   private readonly texts = inject(ShownTexts);

@@ -66,7 +66,8 @@ export const SEARCH_DEBOUNCE = 400;
       overflow: hidden;
     }
     ion-button {
-      --color: var(--orvo_sys_color_brand_onLight);
+      /* a toolbar's buttons take their colour from it; this one stands on the page's own ground */
+      --ion-toolbar-color: var(--orvo_sys_color_brand_onLight);
       min-width: 44px;
       min-height: 44px;
       transition: transform var(--orvo_sys_motion_quick);

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { switchMap, take } from 'rxjs';
@@ -7,15 +7,22 @@ import { AuthNDeepLinkCallback } from '../../../auth/sign-in/browser-sign-in.act
 import { AppIsReady } from '../../../core/app-state';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { DeepLinkHandler } from '../../../core/pages/app-area';
 import { DeepLinks } from '../../../platform';
+import { areas } from '../areas';
 import { parseDeepLink } from './deep-link-address';
 
-type DeepLinkHandler = (queryParams: Readonly<Record<string, string>>) => void;
+/** An area's links cost nothing until one comes. */
+const loadedLater = ([path, load]: [string, () => Promise<DeepLinkHandler>]): [string, DeepLinkHandler] => [
+  path,
+  async (queryParams, injector) => (await load())(queryParams, injector),
+];
 
 /** Opens the place in the app that an address of the app names. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinkService {
   private readonly actions$ = inject(Actions);
+  private readonly injector = inject(Injector);
   private readonly links = inject(DeepLinks);
   private readonly logger = inject(LoggerService);
   private readonly navigation = inject(NavigationService);
@@ -28,6 +35,7 @@ export class DeepLinkService {
       this.store.dispatch(
         AuthNDeepLinkCallback({ payload: { authorizationCode: code, state, error, errorDescription } }),
       ),
+    ...Object.fromEntries(areas.flatMap(({ deepLinks = {} }) => Object.entries(deepLinks).map(loadedLater))),
   };
 
   /** The link that started the app waits until the first root page is chosen; later ones are followed at once. */
@@ -49,6 +57,6 @@ export class DeepLinkService {
       return;
     }
     this.logger.info(`Successfully matched deeplink ${url}`);
-    handler(queryParams);
+    handler(queryParams, this.injector);
   }
 }

@@ -1,0 +1,394 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { Store } from '@ngrx/store';
+import { Subject, combineLatest, debounceTime, distinctUntilChanged, filter, map, startWith } from 'rxjs';
+import { parseDay } from '../../core/dates/calendar-day';
+import { instantAt, toOffsetText } from '../../core/dates/instant';
+import { parseClock } from '../../core/dates/clock-time';
+import { CalendarDay } from '../../core/dates/time-kinds';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { ShownTexts } from '../../core/text/shown-texts';
+import { DayRange } from '../../ui-kit/date-input/date-range-input.component';
+import { requiresStartAndEndDate } from '../../ui-kit/forms/date-validators';
+import { FieldMessages } from '../../ui-kit/forms/field-messages';
+import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
+import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component';
+import { oneOf } from '../../ui-kit/selector/fixed-options';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { WfmProductArea, WfmTimeOffRequestStatus, WfmTimeOffUnit } from '../../../wfm-timesheets';
+import { TimeAttendanceFormat } from '../workforce/time-attendance-format';
+import { AmountText } from './amounts';
+import { RefreshWfmBalances, getWfmBalancesForLoadedDate } from './balances.state';
+import { WfmPlannedTimeOffActions } from './planned-time-off.state';
+import { accrualDurationFilter, partialDayOf } from './request-amounts';
+import {
+  WfmPoliciesActions,
+  WfmTimeCodeActions,
+  WfmTimeOffRequestActions as actions,
+  selectPoliciesOf,
+  selectWfmPolicyConfig,
+  wfmRequestForm,
+} from './requests.state';
+import { PartialDay, WfmTimeOffRequest, amountOf } from './toa.model';
+
+const LONGEST_COMMENT = 500;
+const QUIET = 50;
+
+type Mode = 'range' | 'increment' | 'times';
+
+/** Asks for days off, or for a part of one; or changes what was asked for. */
+@Component({
+  selector: 'wfm-time-off-request-form',
+  imports: [SwitchFieldComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './wfm-time-off-request-form.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+    form {
+      display: grid;
+      gap: 20px;
+    }
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class WfmTimeOffRequestFormComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly texts = inject(ShownTexts);
+  private readonly say = inject(FieldMessages);
+  private readonly format = inject(TimeAttendanceFormat);
+  private readonly amounts = inject(AmountText);
+
+  readonly personaId = input.required<string>();
+  /** The request that is changed; without one the form asks for new days. */
+  readonly requestId = input<string>();
+  /** A manager asks for somebody else. */
+  readonly isForTeam = input(false);
+
+  protected readonly longestComment = LONGEST_COMMENT;
+  protected readonly form = new FormGroup({
+    policyId: new FormControl<string | null>(null, Validators.required),
+    partialDay: new FormControl(false, { nonNullable: true }),
+    incrementValue: new FormControl<number | null>(null, Validators.required),
+    partialRequestDate: new FormControl<CalendarDay | null>(null, Validators.required),
+    dateRange: new FormControl<DayRange | null>(null, requiresStartAndEndDate),
+    startTime: new FormControl<string | null>(null, Validators.required),
+    endTime: new FormControl<string | null>(null, Validators.required),
+    comments: new FormControl<string | null>('', Validators.maxLength(LONGEST_COMMENT)),
+    timeCodeId: new FormControl<string | null>(null, this.codeIsNeeded()),
+  });
+
+  /** Money can't be taken as days off. */
+  protected readonly requestPolicies = computed(() => {
+    const policies = this.store.selectSignal(selectPoliciesOf(this.personaId()))();
+    const value = policies.value?.filter(({ accrualUnit }) => accrualUnit !== WfmTimeOffUnit.DOLLARS);
+    return { ...policies, value };
+  });
+  private readonly selectedRequest = this.store.selectSignal(wfmRequestForm.selectedRequest);
+  protected readonly details = computed(() => (this.requestId() ? this.selectedRequest() : null));
+  protected readonly isReady = computed(
+    () => !!this.requestPolicies().value?.length && (!this.requestId() || !!this.details()?.value),
+  );
+  protected readonly hasNoPolicies = computed(() => this.requestPolicies().value?.length === 0);
+
+  private readonly chosenPolicyId = toSignal(this.form.controls.policyId.valueChanges.pipe(distinctUntilChanged()));
+  protected readonly policy = computed(() =>
+    this.requestPolicies().value?.find(({ id }) => id === this.chosenPolicyId()),
+  );
+  private readonly config = computed(
+    () => this.store.selectSignal(selectWfmPolicyConfig(this.chosenPolicyId() ?? null))().value,
+  );
+  protected readonly showToggle = computed(() => !!this.config()?.allowPartialDay);
+  private readonly wantsPart = toSignal(this.form.controls.partialDay.valueChanges, { initialValue: false });
+  protected readonly mode = computed((): Mode => {
+    if (!this.wantsPart() || !this.showToggle()) return 'range';
+    return this.config()?.allowTimeBasedPartialDay ? 'times' : 'increment';
+  });
+
+  protected readonly submitting = this.store.selectSignal(wfmRequestForm.submitting);
+  private readonly submitError = this.store.selectSignal(wfmRequestForm.submitError);
+  protected readonly bannerText = computed(() => {
+    const error = this.submitError();
+    if (!error) return '';
+    return (
+      this.format.getErrorMessageTranslated(error, WfmProductArea.TOA) ?? this.texts.translate('mobile.core.error')
+    );
+  });
+
+  private readonly balances = this.store.selectSignal(getWfmBalancesForLoadedDate);
+  protected readonly balanceLines = computed(() => {
+    const balance = this.balances()?.find(({ policy }) => policy.id === this.chosenPolicyId());
+    if (!balance) return [];
+    return (['CURRENT_BALANCE', 'END_OF_YEAR'] as const)
+      .filter((code) => balance.balanceTypes.some((type) => type.code === code))
+      .map((code) => {
+        const name = code === 'CURRENT_BALANCE' ? 'currentBalance' : 'endOfYear';
+        const label = this.texts.translate(`wfm.toa.page.admin.policy.balanceType.${name}`);
+        return `${label}: ${this.amounts.of(amountOf(balance, { code }), balance.policy)}`;
+      });
+  });
+
+  private readonly duration = this.store.selectSignal(wfmRequestForm.duration);
+  protected readonly durationWithUnit = computed(() => {
+    const [duration, policy] = [this.duration(), this.policy()];
+    if (duration === null || !policy) return '';
+    return accrualDurationFilter(duration, policy.accrualUnit, (key) => this.texts.translate(key)).trim();
+  });
+
+  private readonly timeCodesByPolicyId = this.store.selectSignal(wfmRequestForm.timeCodesByPolicyId);
+  protected readonly timeCodesAvailable = computed(() =>
+    (this.timeCodesByPolicyId()?.find(({ policyId }) => policyId === this.chosenPolicyId())?.timeCodes ?? []).filter(
+      ({ usedForRequest }) => usedForRequest,
+    ),
+  );
+
+  protected readonly policyConfig = computed(() =>
+    oneOf(
+      'wfm.toa.page.timeOff.history.labels.timeOffType',
+      (this.requestPolicies().value ?? []).map(({ id, name }) => ({ value: id, label: { value: name } })),
+    ),
+  );
+  protected readonly durationsConfig = computed(() =>
+    oneOf(
+      'wfm.toa.page.timeOff.history.labels.duration',
+      (this.config()?.partialDayIncrements ?? []).map(({ name, value }) => ({ value, label: { value: name } })),
+    ),
+  );
+  protected readonly timeCodesConfig = computed(() =>
+    oneOf(
+      'wfm.toa.page.timeOff.timeOffRequest.timeCode',
+      this.timeCodesAvailable().map(({ timeCode: { id, code, description } }) => ({
+        value: id,
+        label: { value: `${code} - ${description}` },
+      })),
+    ),
+  );
+  protected readonly messages = computed((): FormMessages => {
+    const required = (label: string) => ({ required: this.say.required(label) });
+    return {
+      policyId: required('wfm.toa.page.timeOff.history.labels.timeOffType'),
+      incrementValue: required('wfm.toa.domain.time.duration'),
+      partialRequestDate: required('mobile.time.startDate'),
+      dateRange: required('wfm.toa.domain.date.entity'),
+      startTime: required('wfm.toa.page.timeOff.timeOffRequest.startTime'),
+      endTime: required('wfm.toa.page.timeOff.timeOffRequest.endTime'),
+      timeCodeId: required('wfm.toa.page.timeOff.timeOffRequest.timeCode'),
+      comments: { maxlength: this.say.invalid('pellix.Comments') },
+    };
+  });
+
+  private readonly isWaiting = signal(false);
+  private readonly edits = new Subject<void>();
+
+  constructor() {
+    effect(() => {
+      const id = this.requestId() ?? null;
+      untracked(() => {
+        this.store.dispatch(actions.formOpened({ payload: { requestId: id } }));
+        if (id) this.load();
+      });
+    });
+    // the policies of this persona, whoever was looked at before
+    effect(() => {
+      const { value, loading, error } = this.requestPolicies();
+      if (!value && !loading && !error) untracked(() => this.loadPolicies());
+    });
+    effect(() => {
+      const [policies, chosen] = [this.requestPolicies().value, this.chosenPolicyId()];
+      if (!this.requestId() && policies?.length && !policies.some(({ id }) => id === chosen)) {
+        untracked(() => this.form.controls.policyId.setValue(policies[0]?.id ?? null));
+      }
+    });
+    effect(() => {
+      const policyId = this.chosenPolicyId();
+      if (policyId)
+        untracked(() => this.store.dispatch(WfmPoliciesActions.formPolicySelected({ payload: { policyId } })));
+    });
+    effect(() => {
+      const mode = this.mode();
+      untracked(() => this.switchTo(mode));
+    });
+    effect(() => {
+      const request = this.details()?.value;
+      if (request && request.id === this.requestId()) untracked(() => this.fill(request));
+    });
+    effect(() => {
+      const codes = this.timeCodesAvailable();
+      untracked(() => this.offer(codes.map(({ timeCode }) => timeCode.id)));
+    });
+    effect(() => {
+      if (!this.isWaiting() || this.submitting()) return;
+      const hasFailed = !!this.submitError();
+      untracked(() => this.finish(hasFailed));
+    });
+    this.observeAndValidateDateInputs();
+  }
+
+  protected load(): void {
+    const timeOffRequestId = this.requestId();
+    if (timeOffRequestId) this.store.dispatch(actions.loadDetails({ payload: { timeOffRequestId } }));
+  }
+  protected loadPolicies(): void {
+    this.store.dispatch(WfmPoliciesActions.load({ payload: { personaId: this.personaId() } }));
+  }
+
+  protected submitRequest(): void {
+    const [days, requestId] = [this.daysToSend(), this.requestId()];
+    const { policyId, comments, timeCodeId } = this.form.getRawValue();
+    if (this.form.invalid || this.submitting() || !days || !policyId) return;
+    const { startDate, endDate, partial: partialDay } = days;
+    const requestUpdate = { comment: comments ?? '', startDate, endDate, ...(partialDay && { partialDay }) };
+    const requestCreate = {
+      ...requestUpdate,
+      personaId: this.personaId(),
+      policyId,
+      timeCode: { id: timeCodeId ?? '' },
+    };
+    this.store.dispatch(
+      requestId
+        ? actions.update({ payload: { requestId, requestUpdate } })
+        : actions.create({ payload: { requestCreate } }),
+    );
+    this.isWaiting.set(true);
+  }
+
+  /** After each pause in editing: the server works out the duration, and what can be asked for on these days. */
+  private observeAndValidateDateInputs(): void {
+    const edits$ = combineLatest([
+      this.form.valueChanges.pipe(startWith(null)),
+      toObservable(this.mode),
+      toObservable(this.policy),
+      this.edits.pipe(startWith(undefined)),
+    ]).pipe(
+      debounceTime(QUIET),
+      map(() => ({ days: this.daysToSend(), policy: this.policy() })),
+      filter(({ days, policy }) => !!days && !!policy),
+      distinctUntilChanged((before, now) => JSON.stringify(before) === JSON.stringify(now)),
+      takeUntilDestroyed(),
+    );
+    edits$.subscribe(() => this.validate());
+    edits$
+      .pipe(
+        map(() => this.daysToSend()),
+        distinctUntilChanged((before, now) => before?.startDate === now?.startDate && before?.endDate === now?.endDate),
+      )
+      .subscribe((days) => days && this.loadTimeCodes(days));
+  }
+
+  private loadTimeCodes({ startDate, endDate }: { startDate: string; endDate: string }): void {
+    const payload = { startDate, endDate };
+    this.store.dispatch(
+      this.isForTeam()
+        ? WfmTimeCodeActions.loadTeamTimeCodes({ payload: { ...payload, personaId: this.personaId() } })
+        : WfmTimeCodeActions.loadTimeCodes({ payload }),
+    );
+  }
+
+  private validate(): void {
+    const [days, policy] = [this.daysToSend(), this.policy()];
+    if (!days || !policy) return;
+    const { startDate, endDate, partial } = days;
+    const isInHours = policy.accrualUnit !== WfmTimeOffUnit.DAYS;
+    const validateRequest = {
+      persona: { id: this.personaId(), employee: null, componentCompany: null },
+      policy: {
+        id: policy.id,
+        name: '',
+        accrualUnit: isInHours ? WfmTimeOffUnit.HOURS : WfmTimeOffUnit.DAYS,
+        decimalPrecision: 2,
+      },
+      startDate,
+      endDate,
+      type: isInHours ? 'HOURS' : 'DAY',
+      status: WfmTimeOffRequestStatus.PENDINGAPPROVAL,
+      ...(partial && { partial }),
+    };
+    this.store.dispatch(actions.validate({ payload: { validateRequest } }));
+  }
+
+  /** What would be sent now; null while something is missing. */
+  private daysToSend(): { startDate: CalendarDay; endDate: CalendarDay; partial?: PartialDay } | null {
+    const { dateRange, partialRequestDate: day, incrementValue, startTime, endTime } = this.form.getRawValue();
+    if (this.mode() === 'range') {
+      const { startDate, endDate } = dateRange ?? {};
+      return startDate && endDate ? { startDate, endDate } : null;
+    }
+    if (!day) return null;
+    const partial =
+      this.mode() === 'times'
+        ? partialDayOf(day, startTime ?? '', endTime ?? '')
+        : incrementValue === null
+          ? null
+          : { value: incrementValue };
+    return partial && { startDate: day, endDate: day, partial };
+  }
+
+  /** Only the fields on show count; the day goes along. */
+  private switchTo(mode: Mode): void {
+    const { dateRange, partialRequestDate, incrementValue, startTime, endTime } = this.form.controls;
+    const used: Record<Mode, readonly FormControl[]> = {
+      range: [dateRange],
+      increment: [partialRequestDate, incrementValue],
+      times: [partialRequestDate, startTime, endTime],
+    };
+    const day = partialRequestDate.value;
+    if (mode === 'range' && day && !dateRange.value?.startDate) dateRange.setValue({ startDate: day, endDate: day });
+    if (mode !== 'range' && !day && dateRange.value?.startDate) partialRequestDate.setValue(dateRange.value.startDate);
+    for (const control of [dateRange, partialRequestDate, incrementValue, startTime, endTime]) {
+      if (used[mode].includes(control)) control.enable({ emitEvent: false });
+      else control.disable({ emitEvent: false });
+    }
+    this.edits.next();
+  }
+
+  private fill({ policy, comment, startDate, endDate, partialDay }: WfmTimeOffRequest): void {
+    const [start, end] = [parseDay(startDate), parseDay(endDate)];
+    this.form.patchValue({
+      policyId: policy.id,
+      comments: comment ?? '',
+      partialDay: !!partialDay,
+      ...(partialDay
+        ? {
+            partialRequestDate: start,
+            incrementValue: partialDay.value,
+            startTime: toPickerTime(start, partialDay.startDateTime),
+            endTime: toPickerTime(start, partialDay.endDateTime),
+          }
+        : { dateRange: { startDate: start, endDate: end } }),
+    });
+    this.form.controls.policyId.disable({ emitEvent: false });
+    this.form.controls.timeCodeId.disable({ emitEvent: false });
+  }
+
+  /** A code that is no longer offered can't be sent. */
+  private offer(ids: readonly string[]): void {
+    const { timeCodeId } = this.form.controls;
+    if (timeCodeId.value !== null && !ids.includes(timeCodeId.value)) timeCodeId.setValue(null);
+    timeCodeId.updateValueAndValidity();
+  }
+
+  /** Only where there is a choice. */
+  private codeIsNeeded(): ValidatorFn {
+    return ({ value }) => (!value && this.timeCodesAvailable?.().length > 1 ? { required: true } : null);
+  }
+
+  private finish(hasFailed: boolean): void {
+    this.isWaiting.set(false);
+    if (hasFailed) return;
+    const payload = { personaId: this.personaId() };
+    this.store.dispatch(WfmPlannedTimeOffActions.refresh({ payload }));
+    this.store.dispatch(RefreshWfmBalances({ payload }));
+    void this.modals.dismiss('SUBMITTED');
+  }
+}
+
+/** The picker shows the hour as it is written in the request. */
+function toPickerTime(day: CalendarDay | null, written: string | undefined): string | null {
+  const time = parseClock(written);
+  return day && time ? toOffsetText(instantAt(day, time)) : null;
+}
