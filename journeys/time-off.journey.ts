@@ -80,7 +80,7 @@ test('a manager finds a request, approves it, and decides two others at once', a
   await expect(page).toHaveURL(/name=Yuki/);
   await expect(list.getByText('Amara Boateng')).toHaveCount(0);
   await rows.first().getByRole('button').click();
-  await page.getByRole('button', { name: 'Approve' }).click();
+  await page.locator('pxa-team-time-off-detail').getByRole('button', { name: 'Approve' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Approve' }).click();
   await expect(page.getByText('Approved.')).toBeVisible();
   await expect(page).toHaveURL(/requests\/new/);
