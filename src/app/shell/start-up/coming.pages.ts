@@ -49,7 +49,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
   ResetSettingsPage: 'reset-settings',
-  SelmoRequestsDetailManagerPage: 'time/off/team/requests/:id',
   TavroTimesheetDayPage: 'timesheets/tavro/:date',
   TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
