@@ -62,6 +62,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
+  ResetSettingsPage: { shows: /nothing to reset|rien à réinitialiser/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
   InsightsPage: { shows: /Pay Hub/ },
   NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },

@@ -12,8 +12,10 @@ import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
+import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
@@ -76,7 +78,9 @@ export const areas: readonly Area[] = [
   graphql,
   appUsage,
   newsSearch,
+  handOver,
   host,
+  workforceWeb,
   reports,
   publicSite,
 ];

@@ -48,7 +48,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   PendingWorkflowRequestsPage: 'inbox/pending/:id',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  ResetSettingsPage: 'reset-settings',
   TavroTimesheetDayPage: 'timesheets/tavro/:date',
   TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
