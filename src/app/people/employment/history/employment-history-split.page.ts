@@ -122,7 +122,7 @@ export class EmploymentHistorySplitPage {
   /** Never one that the user may not open: the newest that can be stands in. */
   protected readonly selected = computed(() => {
     const items = this.page.items()?.filter(({ isRestrictedItem }) => !isRestrictedItem) ?? [];
-    return items.find(({ id }) => id === this.recordId()) ?? items[0];
+    return items.find(({ id }) => id === this.recordId()) ?? items.at(0);
   });
   protected readonly showHistoryLines = computed(() => this.page.type() === Type.All);
   protected readonly nothingText = computed(() =>

@@ -23,10 +23,7 @@ import { MoneyPipe } from '../../../ui-kit/pipes/number.pipes';
   styles: `
     :host {
       display: block;
-      width: 21.875rem;
-      max-width: 100%;
       padding: var(--orvo_sys_space_l) var(--orvo_sys_space_l) 18px;
-      box-sizing: border-box;
     }
     h2 {
       margin: 0 0 var(--orvo_sys_space_m);
