@@ -30,6 +30,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPage: { user: 'priya.nair', shows: /Recent activity|Activité récente/ },
   TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
+  SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
+  SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
@@ -54,6 +56,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
+  TerminationInfoPage: { user: 'leila.haddad', params: { id: '100506' }, shows: 'Resignation' },
   AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
   EmploymentPage: { params: { id: '100311' }, shows: /64.800[.,]00/ },
@@ -64,6 +67,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
+  ResetSettingsPage: { shows: /nothing to reset|rien à réinitialiser/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
   InsightsPage: { shows: /Pay Hub/ },
   NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },

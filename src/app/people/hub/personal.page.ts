@@ -6,14 +6,14 @@ import { switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
+import { PeopleComponentsModule } from '../people-components.module';
+import { TerminationBannerComponent } from '../termination/termination-banner.component';
 import { PersonActionsService } from './person-actions.service';
 
 /** A person's own data. */
 @Component({
   selector: 'pxa-personal-page',
-  imports: [CanViewEmployeeComponent, IonContent, PersonalInfoViewContainerComponent, UiKitSharedModule],
+  imports: [IonContent, PeopleComponentsModule, TerminationBannerComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -24,7 +24,10 @@ import { PersonActionsService } from './person-actions.service';
       [actions]="actions()"
     />
     <ion-content class="lum-list">
-      <pxa-can-view-employee [id]="id"><pxa-personal-info-view-container [id]="id" /></pxa-can-view-employee>
+      <pxa-can-view-employee [id]="id">
+        <pxa-termination-banner [id]="id" />
+        <pxa-personal-info-view-container [id]="id" />
+      </pxa-can-view-employee>
     </ion-content>
   `,
 })
