@@ -35,6 +35,7 @@ import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
+import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
@@ -52,6 +53,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  terminations,
   employment,
   photos,
   documents,

@@ -52,7 +52,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
-  TerminationInfoPage: 'person/:id/termination',
   TopicFeedbackDetailsListPage: 'feedback/topics/:id',
   UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:id/:noteId',
