@@ -2,6 +2,8 @@
 export interface PageExample {
   /** What fills the ":name" segments of its address. */
   readonly params?: Readonly<Record<string, string>>;
+  /** What stands behind its address. */
+  readonly query?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
   /** Stands there once its data have come, in every language. */
@@ -40,27 +42,37 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
-  TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
+  TavroEmployeeTimeOffPage: { user: 'leila.haddad', query: 'employeeId=100501%7CC1', shows: 'Vacation' },
   BalanceTransactionsPage: { shows: /Accrual|Accumulation|Acquisition/ },
   EmployeeTeamTimeOffPage: { shows: 'Grace Kim' },
   CoreTimeOffAccrualsPage: { user: 'leila.haddad', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
-  TeamPage: { shows: 'Priya Nair' },
+  TeamPage: { shows: /Team time off|Congés de l’équipe/ },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   OrgChartPage: { shows: 'Daniel Okafor' },
+  WorkforceContinuityFormPage: { user: 'tomas.rivera', shows: 'I’m safe' },
+  // it thanks for answers that were just given
+  WorkforceContinuityThanksPage: { user: 'tomas.rivera', shows: /^(Something went wrong|Une erreur s’est produite)/ },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
   LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
+  TerminationInfoPage: { user: 'leila.haddad', params: { id: '100506' }, shows: 'Resignation' },
   AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
+
+  EmploymentPage: { params: { id: '100311' }, shows: /64.800[.,]00/ },
+  JobHistoryPage: { params: { id: '100311', recordId: '100311-5' }, shows: /Priya.*5/ },
+  JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
+  EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
+  ResetSettingsPage: { shows: /nothing to reset|rien à réinitialiser/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
   InsightsPage: { shows: /Pay Hub/ },
   NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },

@@ -51,7 +51,9 @@ describe('the warning beside the hours', () => {
 
 it('tells the balance only where there is one to see', () => {
   expect(balanceKey(plan({ available: 1 }))).toBe('mobile.time.hourAvailableWithValue');
-  expect(balanceKey(plan({ type: CorePtoPlanType.Currency, available: 2 }))).toBe('mobile.time.dollarsAvailableWithValue');
+  expect(balanceKey(plan({ type: CorePtoPlanType.Currency, available: 2 }))).toBe(
+    'mobile.time.dollarsAvailableWithValue',
+  );
   expect(balanceKey(plan({ planCode: 'UNLIM' }))).toBeNull();
   expect(balanceKey(plan({ userCanView: false }))).toBeNull();
 });
