@@ -2,7 +2,20 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { Observable, catchError, filter, map, mergeMap, of, switchMap, take, throwError } from 'rxjs';
+import {
+  Observable,
+  asapScheduler,
+  catchError,
+  filter,
+  map,
+  mergeMap,
+  observeOn,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  throwError,
+} from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { PeopleResetActions } from '../../core/employee-data/people/employee-data.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
@@ -10,6 +23,7 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { RouterNavigated } from '../../core/navigation/navigation.actions';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
+import { AuthDataService } from '../../core/session/session';
 import { EmployeeManagerService } from './employee-manager.service';
 import { WorkforceContinuityApiService } from './workforce-continuity-api.service';
 import { selectFormIdsState, selectManagerInfoState, workforceContinuityActions } from './workforce-continuity.state';
@@ -26,6 +40,7 @@ export class WorkforceContinuityEffects {
   private readonly managers = inject(EmployeeManagerService);
   private readonly myself = inject(MyselfDataService);
   private readonly flags = inject(FeatureFlagsService);
+  private readonly session = inject(AuthDataService);
 
   readonly getFormIdsByEmployeeId$ = createEffect(() =>
     this.actions$.pipe(
@@ -73,11 +88,14 @@ export class WorkforceContinuityEffects {
           take(1),
           switchMap((employeeId) =>
             this.store.select(selectManagerInfoState({ employeeId })).pipe(
+              // a sign-out empties the store first, and is told right after
+              observeOn(asapScheduler),
               filter((entry) => !entry || !!entry.error),
               take(1),
               map(() => workforceContinuityActions.loadManagerInfo({ employeeId })),
             ),
           ),
+          takeUntil(this.session.onLogoutOrTenantCleared()),
         ),
       ),
     ),

@@ -3,15 +3,20 @@ import { TestBed } from '@angular/core/testing';
 import { FormBuilder } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
-import { employeeDataForTests } from '../../core/employee-data/employee-data.fixtures';
+import { employeeDataForTests, employeeSummary, gatewayProfile } from '../../core/employee-data/employee-data.fixtures';
+import { myselfActions } from '../../core/employee-data/myself/myself.actions';
 import { Employee } from '../../core/employee-data/people/employee.model';
+import { toEmployee, toProfile } from '../../core/employee-data/people/employee.normalizer';
 import { answerRepeatedly } from '../../core/http/gateway.fixtures';
+import { RouterNavigated } from '../../core/navigation/navigation.actions';
+import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { getDefaultManager, mainPhoneNumber } from './employee-manager.service';
 import { EmployeeStatusFormMapper } from './employee-status-form-mapper';
 import { thanksTexts } from './workforce-continuity-thanks.page';
 import { ChoiceType, ReplyType } from './workforce-continuity.model';
+import { CHECK_IN_PAGE } from './workforce-continuity.pages';
 import { provideWorkforceContinuity } from './workforce-continuity.providers';
-import { selectFormIdsState, workforceContinuityActions } from './workforce-continuity.state';
+import { selectFormIdsState, selectManagerInfoState, workforceContinuityActions } from './workforce-continuity.state';
 
 describe('the forms that wait for an answer', () => {
   const employeeId = '7|C1';
@@ -51,10 +56,41 @@ describe('the forms that wait for an answer', () => {
     expect(visitHome()).toHaveLength(times);
   });
 
+  it('are gone at once when an answer has closed them', () => {
+    for (const request of visitHome()) request.flush({ forms: ['F1', 'F2'] });
+    TestBed.inject(Store).dispatch(workforceContinuityActions.loadFormIds({ employeeId: '7' }));
+    for (const request of sent()) request.flush({ forms: ['F2', 'F3'] });
+    expect(TestBed.inject(Store).selectSignal(selectFormIdsState({ employeeId }))()?.forms).toEqual(['F2']);
+  });
+
   it('aren’t asked for without the right', () => {
     peers.flags.on.next([]);
     expect(visitHome()).toHaveLength(0);
   });
+});
+
+test('the manager is loaded with the form, and not again by a sign-out', async () => {
+  const peers = employeeDataForTests();
+  peers.flags.on.next(['CORE_WORKFORCE_CONTINUITY']);
+  TestBed.configureTestingModule({ providers: [...peers.providers, provideWorkforceContinuity()] });
+  const store = TestBed.inject<Store>(Store);
+  const employee = toEmployee(gatewayProfile(), 'C1', null);
+  store.dispatch(myselfActions.loadSuccess({ payload: { employee, profile: toProfile(gatewayProfile()) } }));
+  const { payload } = pageShown(CHECK_IN_PAGE);
+  store.dispatch(RouterNavigated({ payload: { ...payload, event: { id: 1, url: '/workforce-continuity' } } }));
+  const asked = async (path: string) => {
+    await new Promise((resolve) => setTimeout(resolve));
+    return TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith(path));
+  };
+  for (const request of await asked('/7/managers')) request.flush({ items: [employeeSummary('1')] });
+  for (const request of await asked('/1/profile')) request.flush(gatewayProfile({ eeid: '1' }));
+  const entry = store.selectSignal(selectManagerInfoState({ employeeId: '7|C1' }));
+  expect(entry()?.manager?.employee.id).toBe('1|C1');
+
+  store.dispatch(workforceContinuityActions.clearWorkforceContinuityData());
+  peers.session.signedOut.next();
+  expect(await asked('/7/managers')).toHaveLength(0);
+  expect(entry()).toBeUndefined();
 });
 
 test('the manager at one’s own company comes first', () => {

@@ -1,4 +1,5 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
+import { splitEmployeeId } from '../../core/ids/employee-id';
 import { selectPeopleSlice } from '../people.state';
 import { ManagerInfo } from './workforce-continuity.model';
 
@@ -45,6 +46,16 @@ const withForms = (state: State, employeeId: string, entry: FormIdsEntry): State
   ...state,
   formIds: { ...state.formIds, [employeeId]: entry },
 });
+/** After an answer it is asked by the number alone what is still open, at any company. */
+function withoutClosedForms(state: State, employeeId: string, open: readonly string[]): State {
+  const { eeid, coid } = splitEmployeeId(employeeId);
+  if (coid) return state;
+  const entries = Object.entries(state.formIds).map(([id, entry]): [string, FormIdsEntry] => {
+    const isSame = splitEmployeeId(id).eeid === eeid;
+    return [id, isSame ? { ...entry, forms: entry.forms.filter((form) => open.includes(form)) } : entry];
+  });
+  return { ...state, formIds: Object.fromEntries(entries) };
+}
 const withManager = (state: State, employeeId: string, entry: ManagerInfoEntry): State => ({
   ...state,
   managerInfo: { ...state.managerInfo, [employeeId]: entry },
@@ -53,7 +64,7 @@ const withManager = (state: State, employeeId: string, entry: ManagerInfoEntry):
 export const workforceContinuityReducer = createReducer(
   initialState,
   on(actions.loadFormIdsSuccess, (state, { employeeId, forms }): State =>
-    withForms(state, employeeId, { forms, loadedOn: Date.now() }),
+    withForms(withoutClosedForms(state, employeeId, forms), employeeId, { forms, loadedOn: Date.now() }),
   ),
   on(actions.loadFormIdsFailure, (state, { employeeId, error, cache }): State => {
     const forms = state.formIds[employeeId]?.forms ?? [];
