@@ -30,6 +30,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPage: { user: 'priya.nair', shows: /Recent activity|Activité récente/ },
   TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
+  SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
+  SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
@@ -47,6 +49,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamPage: { shows: 'Priya Nair' },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
+  OrgChartPage: { shows: 'Daniel Okafor' },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
   LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },

@@ -14,7 +14,8 @@ const WIDTHS = [390, 820, 1280];
 /** Texts that reach over the edge of the screen, or of their panel in a row that is swiped. */
 const cutOff = (page: Page): Promise<string[]> =>
   page.evaluate(() => {
-    const isSwiped = (one: Element) => getComputedStyle(one).overflowX === 'auto' && one.scrollWidth > one.clientWidth;
+    const isSwiped = (one: Element) =>
+      ['auto', 'clip'].includes(getComputedStyle(one).overflowX) && one.scrollWidth > one.clientWidth;
     const frameOf = (one: Element): Element =>
       !one.parentElement || isSwiped(one.parentElement) ? one : frameOf(one.parentElement);
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);

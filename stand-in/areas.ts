@@ -8,6 +8,7 @@ import { coreTimeOff } from './core-time-off';
 import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
+import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
@@ -27,6 +28,7 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
@@ -48,6 +50,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  employment,
   photos,
   documents,
   licenses,
@@ -63,6 +66,8 @@ export const areas: readonly Area[] = [
   tavroTimeOff,
   coreTimeOff,
   selmo,
+  selmoTimeOff,
+  tavroTimeOff,
   workforceTime,
   workforceTimeOff,
   feedback,

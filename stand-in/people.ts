@@ -1,8 +1,10 @@
+import { jobTitleOf, placeOf } from './careers';
 import { demoCompanies, findCompany } from './companies';
 import type { DemoUser } from './demo-users';
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
+import { orgLevels } from './jobs';
 import { forgetPersonalData, personalDataOf, withoutAccents } from './personal-data';
 import { photoOf } from './stored-photos';
 import { type Employee, findEmployee, leads, managersOf, reportsOf, workforce } from './workforce';
@@ -38,7 +40,7 @@ export const summary = (employee: Employee) => ({
   coid: employee.coids[0],
   ...names(employee),
   fullName: `${names(employee).firstName} ${names(employee).lastName}`,
-  jobTitle: employee.jobTitle,
+  jobTitle: jobTitleOf(employee),
   directReports: reportsOf(employee.eeid).length,
   photoId: photoId(employee),
   employmentStatus: employee.status ?? 'A',
@@ -47,48 +49,29 @@ export const summary = (employee: Employee) => ({
 
 function profile(employee: Employee & { coid: string }) {
   const { eeid, coid, coids } = employee;
+  const { dateOfLastHire, orgLevels: places, ...place } = placeOf(employee);
   return {
     eeid,
     employeeId: eeid,
     companyId: coid,
     companyName: findCompany(coid)?.companyName,
     companyCountryCode: findCompany(coid)?.country,
+    isInternationalCompany: !['USA', 'CAN'].includes(findCompany(coid)?.country ?? ''),
     homeCompanyId: coids[0],
     otherCompanies: coids.filter((id) => id !== coid).map((companyId) => ({ companyId })),
     ...personalDataOf(employee, coid),
-    jobTitle: employee.jobTitle,
+    ...place,
+    orgLevels: orgLevels.map(({ level, label, values }) => ({
+      level,
+      label,
+      value: values.find(({ code }) => code.code === places[level])?.description,
+    })),
+    terminationEligibilityInfo: { dateOfLastHire, hasDirectDeposit: true },
+    jobTitle: jobTitleOf(employee),
     directReports: reportsOf(eeid).length,
     photoId: photoId(employee),
     employmentStatus: employee.status ?? 'A',
     terminationInfo: terminationInfo(employee),
-  };
-}
-
-function employment({ eeid, coid, annualPay }: Employee & { coid: string }) {
-  const weeklyHours = 40;
-  const money = (parts: number): number => Math.round(annualPay / parts) / 100;
-  return {
-    salaryInfo: {
-      currencyCode: findCompany(coid)?.currencyCode,
-      rates: { hourly: money(52 * weeklyHours), weekly: money(52), period: money(24), annual: money(1) },
-      historicalSalaryInfo: [],
-    },
-    jobInfo: {
-      employeeNumber: eeid,
-      altJobTitle: null,
-      payType: 'S',
-      payPeriodCode: { code: 'S', description: 'Semi-monthly' },
-      payScaleCode: null,
-      payScalesStepDetails: null,
-      payGroupCode: { code: coid === 'C1' ? 'US-SEMI' : 'CA-SEMI', description: 'Semi-monthly', payFrequencyCode: 'S' },
-      usePayScales: false,
-      scheduledWorkHours: weeklyHours * 2,
-      employeeTypeCode: { code: 'REG', description: 'Regular' },
-      fullOrPartTimeCode: { code: 'F', description: 'Full time' },
-      jobCode: { code: 'PLAN', description: 'Planning' },
-      jobGroupCode: { code: 'OPS', description: 'Operations' },
-      salaryOrHourlyCode: { code: 'S', description: 'Salaried' },
-    },
   };
 }
 
@@ -133,12 +116,8 @@ const routes = [
     if (employee.hiddenInOrgChart) throw problem(403, 'Only for their managers');
     const { phoneNumbers, ...others } = profile(employee);
     const forColleagues = phoneNumbers.filter((phone) => phone.primary && !phone.private);
-    return { ...others, phoneNumbers: forColleagues, addresses: [], namePronunciation: null };
-  }),
-  onGateway('GET /api/v1/employees/:eeid/employment', (request) => {
-    const employee = employeeOf(request);
-    if (!mayLookAfter(request.user, employee)) throw problem(403, 'Only for oneself and one’s team');
-    return employment(employee);
+    const ownMatters = { employeeStatus: null, fullOrPartTime: null, terminationEligibilityInfo: null };
+    return { ...others, ...ownMatters, phoneNumbers: forColleagues, addresses: [], namePronunciation: null };
   }),
   onGateway('GET /api/v1/employees/:eeid/directreports', (request) => related(request, reportsOf)),
   onGateway('GET /api/v1/employees/:eeid/managers', (request) => related(request, managersOf)),

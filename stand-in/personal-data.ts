@@ -16,6 +16,8 @@ export interface Email {
 }
 export interface Address {
   type: string;
+  /** What a place of work is called. */
+  description?: string;
   addressLine1: string;
   addressLine2: string | null;
   city: string;
@@ -54,6 +56,19 @@ const phone = (type: string, number: string, rest: Partial<Phone> = {}): Phone =
   private: false,
   ...rest,
 });
+
+const plant: Address = {
+  type: 'Work',
+  description: 'Tacoma plant',
+  addressLine1: '1200 Port Road',
+  addressLine2: null,
+  city: 'Tacoma',
+  county: 'Pierce',
+  stateCode: 'WA',
+  zip: '98421',
+  country: 'United States',
+  countryCode: 'USA',
+};
 
 /** Those who have more to tell than everybody. */
 const own: Readonly<Record<string, (last4: string) => Partial<PersonalData>>> = {
@@ -122,7 +137,8 @@ function firstRecord({ eeid, firstName, lastName, preferredName }: Employee, coi
             country: 'United States',
             countryCode: 'USA',
           },
-    ],
+      isCanadian ? null : plant,
+    ].filter((address) => address !== null),
     namePronunciation: null,
     ...own[eeid]?.(last4),
   };

@@ -49,6 +49,7 @@ const forms: Readonly<Record<string, Readonly<Record<string, boolean>>>> = {
     ACTION_CLOCKSTATUS_CHANGE_DEPARTMENT: true,
     ACTION_CLOCKSTATUS_ALLOW_CLOCKONOFF: true,
   },
+  MOB_TIME_OFF_CALENDAR: { FIELD_TIMEOFF_BALANCES_CURRENT_BALANCE: false },
   MOB_HOME_STAFF: {
     FIELD_MYSTAFF_ABSENT: true,
     FIELD_MYSTAFF_ATWORK: true,

@@ -55,7 +55,10 @@ export const workforce: readonly Employee[] = [
   employee('100417', 'Inès Moreau', 'Quality Inspector', '100112', 52_800, {
     photo: { skin: '#e8b48e', hair: '#7a3f24', long: true, shirt: '#3f5f8a' },
   }),
-  employee('100429', 'Victor Hale', 'Auditor', '100112', 96_000, { hiddenInOrgChart: true }),
+  employee('100429', 'Victor Hale', 'Auditor', '100112', 96_000, {
+    hiddenInOrgChart: true,
+    photo: { skin: '#d9a57e', hair: '#5a4a3c', shirt: '#5b5076' },
+  }),
   employee('100130', 'Leila Haddad', 'Packaging Manager', '100101', 118_800, {
     coids: ['C1', 'C2'],
     photo: { skin: '#d9a27c', hair: '#2a1d18', long: true, shirt: '#3f5f8a' },

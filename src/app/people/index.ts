@@ -1,12 +1,19 @@
 import { AppArea } from '../core/pages/app-area';
+import { ORG_CHART_MENU, ORG_CHART_PAGES } from './org-chart/org-chart.pages';
 import { PEOPLE_PERSON_ACTIONS, PEOPLE_PERSON_LINKS } from './people.links';
 import { PEOPLE_MENU, PEOPLE_PAGES } from './people.pages';
 
 export const peopleArea: AppArea = {
   pages: PEOPLE_PAGES,
-  menu: PEOPLE_MENU,
+  menu: [...PEOPLE_MENU, ...ORG_CHART_MENU],
   personLinks: PEOPLE_PERSON_LINKS,
   personActions: PEOPLE_PERSON_ACTIONS,
   texts: 'people',
   loadRoutes: () => import('./people.routes').then((module) => module.PEOPLE_ROUTES),
+  topics: [
+    {
+      pages: ORG_CHART_PAGES,
+      loadRoutes: () => import('./org-chart/org-chart.routes').then((module) => module.ORG_CHART_ROUTES),
+    },
+  ],
 };

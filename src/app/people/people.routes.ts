@@ -11,6 +11,7 @@ import { DirectoryPageEffects } from './directory/directory-page.effects';
 import { DeviceContactsEffects } from './device-contacts/device-contacts.effects';
 import { DocumentUploadEffects } from './documents/document-upload.effects';
 import { documentUploadFeature } from './documents/document-upload.state';
+import { provideEmployment } from './employment/employment.providers';
 import { PendingCountsEffects } from './hub/pending-counts.effects';
 import { LicensesEffects } from './licenses/licenses.effects';
 import { licensesReducer } from './licenses/licenses.state';
@@ -28,6 +29,7 @@ export const PEOPLE_ROUTES: Routes = [
     path: '',
     providers: [
       providePeople(),
+      provideEmployment(),
       providePendingWorkflowItems(),
       provideState(peopleSearchFeature),
       provideState(documentUploadFeature),

@@ -12,10 +12,13 @@ export const selectPeopleSlice = <S>(topic: string, initial: S) =>
 
 export interface JobInfoEntry {
   readonly loading: boolean;
+  /** Of the last load; what came before it stays. */
+  readonly error?: unknown;
   readonly jobInfo?: JobInfo | null;
 }
 export interface SalaryInfoEntry {
   readonly loading: boolean;
+  readonly error?: unknown;
   readonly salaryInfo?: SalaryInfo | null;
 }
 interface Of {

@@ -10,6 +10,7 @@ import {
   TIME_OFF_QUICKLINKS,
   TIME_OFF_TEAM_LINKS,
 } from './off/time-off.pages';
+import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
@@ -33,6 +34,18 @@ export const timeArea: AppArea = {
       loadRoutes: () => import('./core-off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),
     },
     {
+      pages: SELMO_STAFF_PAGES,
+      loadRoutes: () => import('./selmo/staff/selmo-staff.routes').then((module) => module.SELMO_STAFF_ROUTES),
+    },
+    {
+      pages: SELMO_TEAM_PAGES,
+      loadRoutes: () => import('./selmo/team/selmo-team.routes').then((module) => module.SELMO_TEAM_ROUTES),
+    },
+    {
+      pages: SELMO_TIME_OFF_PAGES,
+      loadRoutes: () => import('./selmo/off/selmo-time-off.routes').then((module) => module.SELMO_TIME_OFF_ROUTES),
+    },
+    {
       pages: TAVRO_TEAM_PAGES,
       loadRoutes: () => import('./tavro/team/tavro-team.routes').then((module) => module.TAVRO_TEAM_ROUTES),
     },
@@ -52,10 +65,6 @@ export const timeArea: AppArea = {
     {
       pages: TEAM_TIME_OFF_PAGES,
       loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
-    },
-    {
-      pages: SELMO_STAFF_PAGES,
-      loadRoutes: () => import('./selmo/staff/selmo-staff.routes').then((module) => module.SELMO_STAFF_ROUTES),
     },
   ],
 };

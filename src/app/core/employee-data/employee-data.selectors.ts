@@ -52,6 +52,16 @@ export const selectPxProfile = (id: string) =>
   createSelector(selectEmployeeData, (state) => state.pxProfiles.entities[toWholeId(state, id) ?? '']);
 export const selectEmployeeError = (id: string) => createSelector(selectEmployeesState, ({ errors }) => errors[id]);
 
+/**
+ * Why nothing of a person can be shown, or null. What was loaded before stays when it can't be loaded anew, unless the user
+ * may not see it any more.
+ */
+export const selectWhyHidden = (id: string) =>
+  createSelector(selectEmployeeError(id), selectPxProfile(id), (error, profile): unknown => {
+    const isRefused = (error as { readonly status?: number } | null | undefined)?.status === 403;
+    return error && (isRefused || !profile) ? error : null;
+  });
+
 /** Undefined until the first page has come; the places of missing pages are empty. */
 export const selectDirectReports = (id: string) =>
   createSelector(selectEmployeesState, ({ directReports, entities }) =>
@@ -62,6 +72,13 @@ export const selectManagersLoaded = createSelector(
   ({ managers }) =>
     (id: string): boolean =>
       managers[id]?.loaded ?? false,
+);
+/** The last load failed, and nothing is known from before. */
+export const selectManagersFailed = createSelector(
+  selectEmployeesState,
+  ({ managers }) =>
+    (id: string): boolean =>
+      !!managers[id]?.error && !managers[id].loaded,
 );
 export const selectManager = createSelector(
   selectEmployeesState,

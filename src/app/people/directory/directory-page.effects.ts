@@ -64,7 +64,7 @@ export class DirectoryPageEffects {
             catchError((error: unknown) => of(directory.DirectorySearchFail({ instanceId, error }))),
             takeUntil(
               this.actions$.pipe(
-                ofType(directory.DirectorySearch, directory.ClearDirectory),
+                ofType(directory.DirectorySearch, directory.DirectorySearchClear, directory.ClearDirectory),
                 filter((action) => !('instanceId' in action) || action.instanceId === instanceId),
               ),
             ),

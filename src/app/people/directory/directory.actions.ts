@@ -30,3 +30,12 @@ export const DirectorySearchSuccess = createAction(
 export const DirectorySearchFail = createAction('[Directory] Search Fail', props<Instance & { error: unknown }>());
 export const LoadMoreDirectoryResults = createAction('[Directory] Load More Results', props<Instance>());
 export const ClearDirectory = createAction('[Directory] Clear');
+
+// The search over everything knows them by other names.
+export {
+  LoadMoreDirectoryResults as DirectorySearchLoadMore,
+  RefreshDirectorySearch as DirectorySearchRefresh,
+  SetDirectoryQuery as DirectorySearchQuery,
+};
+/** Forgets the search of one screen. */
+export const DirectorySearchClear = createAction('[Directory] Clear Search', props<Instance>());

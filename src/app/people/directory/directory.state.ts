@@ -55,6 +55,10 @@ export const peopleSearchFeature = createFeature({
     on(directory.DirectorySearchFail, (state, { instanceId, error }): PeopleSearchState =>
       change(state, instanceId, ({ found }) => ({ found: steps.fail(found, { error }) })),
     ),
+    on(directory.DirectorySearchClear, (state, { instanceId }): PeopleSearchState => {
+      const { [instanceId]: _gone, ...instances } = state.instances;
+      return { ...state, instances };
+    }),
     on(directory.ClearDirectory, (): PeopleSearchState => initialState),
   ),
 });

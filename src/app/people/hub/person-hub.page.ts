@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { selectEmployee, selectEmployeeError, selectPxProfile } from '../../core/employee-data/employee-data.selectors';
+import { selectEmployee, selectPxProfile, selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { EmploymentStatus, PersonHubViewMode } from '../../core/employee-data/people/employee.model';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
@@ -12,23 +12,15 @@ import { PXEmployeeService } from '../../core/employee-data/people/px-employee.s
 import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { PeopleComponentsModule } from '../people-components.module';
 import { AvatarPhotoUploadWrapperComponent } from '../photo/avatar-photo-upload-wrapper.component';
-import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonActionsService } from './person-actions.service';
-import { PersonHubComponent } from './person-hub.component';
-import { ProfileComponent } from './profile.component';
 import { TavroEmployeeIdService } from './tavro-employee-id.service';
 
 /** One person: the user, or somebody whom the user may see. */
 @Component({
   selector: 'pxa-person-hub-page',
-  imports: [
-    AvatarPhotoUploadWrapperComponent,
-    CanViewEmployeeComponent,
-    PersonHubComponent,
-    ProfileComponent,
-    UiKitSharedModule,
-  ],
+  imports: [AvatarPhotoUploadWrapperComponent, PeopleComponentsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -92,11 +84,7 @@ export class PersonHubPage {
 
   protected readonly employeeData = this.store.selectSignal(selectEmployee(this.id));
   private readonly profile = this.store.selectSignal(selectPxProfile(this.id));
-  private readonly error = this.store.selectSignal(selectEmployeeError(this.id));
-  /** What was loaded before stays when it can't be loaded anew, unless the user may not see it any more. */
-  protected readonly cannotShow = computed(
-    () => !!this.error() && (!this.profile() || (this.error() as { status?: number }).status === 403),
-  );
+  protected readonly cannotShow = this.store.selectSignal(selectWhyHidden(this.id));
   protected readonly shownPerson = computed(() => (this.cannotShow() ? undefined : this.employeeData()));
   protected readonly isTerminated = computed(
     () => this.employeeData()?.employmentStatus === (EmploymentStatus.TERMINATED as string),

@@ -6,14 +6,13 @@ import { switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
-import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
+import { PeopleComponentsModule } from '../people-components.module';
 import { PersonActionsService } from './person-actions.service';
 
 /** A person's own data. */
 @Component({
   selector: 'pxa-personal-page',
-  imports: [CanViewEmployeeComponent, IonContent, PersonalInfoViewContainerComponent, UiKitSharedModule],
+  imports: [IonContent, PeopleComponentsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

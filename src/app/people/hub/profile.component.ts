@@ -1,7 +1,10 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { EmergencyContactsComponent } from '../contacts/emergency-contacts.component';
 import { DocumentViewContainerComponent } from '../documents/document-view-container.component';
 import { LicensesViewContainerComponent } from '../licenses/licenses-view-container.component';
+import { PersonCardComponent } from '../org-chart/manager-card.component';
 import { AlternatePhoneNumberContainerComponent } from '../phones/alternate-phone-number-section';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
@@ -18,6 +21,7 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
     DocumentViewContainerComponent,
     EmergencyContactsComponent,
     LicensesViewContainerComponent,
+    PersonCardComponent,
     PersonalInfoViewContainerComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,6 +30,7 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
       <pxa-personal-info-view-container [id]="id()" />
       <pxa-alternate-phone-number-container [id]="id()" />
       <pxa-emergency-contacts [eeid]="id()" />
+      <pxa-manager-section [id]="id()" />
       <pxa-licenses-view-container [id]="id()" />
       <pelx-document-view-container [id]="id()" />
     </pxa-can-view-employee>
@@ -34,4 +39,12 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
 export class ProfileComponent {
   /** The whole id. */
   readonly id = input.required<string>();
+
+  constructor() {
+    const store = inject(Store);
+    effect(() => {
+      const id = this.id();
+      untracked(() => store.dispatch(employeeActions.loadManagers({ payload: { id } })));
+    });
+  }
 }

@@ -3,7 +3,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
-import { selectEmployeeError } from '../../core/employee-data/employee-data.selectors';
+import { selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { BannerData } from '../../ui-kit/banner/banner.component';
@@ -39,7 +39,7 @@ export class CanViewEmployeeComponent {
   readonly id = input.required<string>();
 
   protected readonly error = toSignal(
-    toObservable(this.id).pipe(switchMap((id) => this.store.select(selectEmployeeError(id)))),
+    toObservable(this.id).pipe(switchMap((id) => this.store.select(selectWhyHidden(id)))),
   );
   protected readonly bannerData = computed((): BannerData | null => {
     const error = this.error();

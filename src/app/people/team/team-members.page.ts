@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { TeamMemberListComponent } from './team-member-list.component';
+import { PeopleComponentsModule } from '../people-components.module';
 
 /** The whole team. */
 @Component({
   selector: 'pxa-team-members',
-  imports: [IonContent, TeamMemberListComponent, UiKitSharedModule],
+  imports: [IonContent, PeopleComponentsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -8,9 +8,9 @@ import { TeamDataFacade } from '../../core/employee-data/team/team-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { TeamLink } from '../../core/pages/person-links';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { PeopleComponentsModule } from '../people-components.module';
 import { TEAM_MEMBERS_PAGE } from '../people.pages';
 import { TeamLinkService } from './team-link.service';
-import { TeamMemberListComponent } from './team-member-list.component';
 
 /** So many people are a list; more are faces that lead to one. */
 const SMALL_TEAM = 3;
@@ -18,7 +18,7 @@ const SMALL_TEAM = 3;
 /** The manager's tab: the people, and what there is to do for them. */
 @Component({
   selector: 'pxa-team-tab',
-  imports: [IonContent, IonToolbar, TeamMemberListComponent, UiKitSharedModule],
+  imports: [IonContent, IonToolbar, PeopleComponentsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

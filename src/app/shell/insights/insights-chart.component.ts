@@ -30,7 +30,13 @@ interface UsageSlide {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (slides(); as shown) {
-      <div [(pxaSwipeTrack)]="currentSlide">
+      <!-- nothing on the slides can be focused: with the arrow keys the track itself moves -->
+      <div
+        role="group"
+        tabindex="0"
+        [attr.aria-label]="'mobile.insights.uniqueVisitors' | transloco"
+        [(pxaSwipeTrack)]="currentSlide"
+      >
         @for (slide of shown; track $index; let index = $index) {
           <div class="slide" [attr.inert]="index === currentSlide() ? null : ''">
             <h2>{{ slide.label }}</h2>

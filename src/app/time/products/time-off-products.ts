@@ -20,6 +20,11 @@ export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
     load: () => import('../tavro/off/tavro-time-off.product').then((module) => module.tavroTimeOff),
   },
   {
+    id: 'selmo',
+    flags: [flag.SELMO_MYSELF_TIME_OFF_VIEW],
+    load: () => import('../selmo/off/selmo-time-off.product').then((module) => module.selmoTimeOff),
+  },
+  {
     id: 'workforce',
     flags: WORKFORCE_TIME_OFF_FLAGS,
     load: () => import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTimeOff),
@@ -32,6 +37,12 @@ export const TEAM_TIME_OFF_PRODUCTS: readonly TeamTimeOffProduct[] = [
     tab: { header: 'mobile.time.timeoff.timeOffTavro' },
     flags: [flag.TAVRO_TEAM_VIEW],
     load: () => import('../tavro/team/tavro-team.product').then((module) => module.tavroTeam),
+  },
+  {
+    id: 'selmo',
+    tab: { header: 'mobile.time.timeoff.timeOffSelmo' },
+    flags: [flag.SELMO_TEAM_VIEW],
+    load: () => import('../selmo/team/selmo-team.product').then((module) => module.selmoTeam),
   },
   {
     id: 'workforce',

@@ -1,6 +1,13 @@
 import { combineReducers } from '@ngrx/store';
 import { selmoTimeClockReducer } from './clock/selmo-time-clock.state';
 import { selmoContextReducers } from './context/selmo-context.state';
+import { selmoTimeOffReducer } from './off/selmo-time-off.state';
+import { selmoTeamTimeOffReducer } from './team/selmo-team-time-off.state';
 
 /** All that the app knows of the product, under `time.selmo`. */
-export const selmoReducer = combineReducers({ ...selmoContextReducers, timeClock: selmoTimeClockReducer });
+export const selmoReducer = combineReducers({
+  ...selmoContextReducers,
+  timeClock: selmoTimeClockReducer,
+  timeOff: selmoTimeOffReducer,
+  teamTimeOff: selmoTeamTimeOffReducer,
+});

@@ -109,7 +109,9 @@ export class EmployeeDataEffects {
       mergeMap(({ payload: { id, page, limit, filterOrgChartExclusions } }) =>
         this.employees.getManagers(id, page, limit, filterOrgChartExclusions).pipe(
           map((response) => employeeActions.managersLoaded({ payload: { id, response, filterOrgChartExclusions } })),
-          catchError((error: unknown) => of(employeeActions.managersFailed({ payload: { id, error } }))),
+          catchError((error: unknown) =>
+            of(employeeActions.managersFailed({ payload: { id, error, filterOrgChartExclusions } })),
+          ),
         ),
       ),
     ),
@@ -120,8 +122,12 @@ export class EmployeeDataEffects {
       ofType(employeeActions.loadDirectReports),
       mergeMap(({ payload: { id, page, limit, focusEeid, filterOrgChartExclusions } }) =>
         this.employees.getDirectReports(id, page, limit, focusEeid, filterOrgChartExclusions).pipe(
-          map((response) => employeeActions.directReportsLoaded({ payload: { id, response, focusEeid } })),
-          catchError((error: unknown) => of(employeeActions.directReportsFailed({ payload: { id, error } }))),
+          map((response) =>
+            employeeActions.directReportsLoaded({ payload: { id, response, focusEeid, filterOrgChartExclusions } }),
+          ),
+          catchError((error: unknown) =>
+            of(employeeActions.directReportsFailed({ payload: { id, error, filterOrgChartExclusions } })),
+          ),
         ),
       ),
     ),

@@ -28,10 +28,12 @@ export const employeeActions = createActionGroup({
     'Add Employees': props<{ payload: { employees: readonly Employee[] } }>(),
     'Load Managers': props<{ payload: RelatedEmployeesRequest }>(),
     'Managers Loaded': props<{ payload: { id: string; response: EmployeePage; filterOrgChartExclusions?: boolean } }>(),
-    'Managers Failed': props<{ payload: { id: string; error: unknown } }>(),
+    'Managers Failed': props<{ payload: { id: string; error: unknown; filterOrgChartExclusions?: boolean } }>(),
     'Load Direct Reports': props<{ payload: DirectReportsRequest }>(),
-    'Direct Reports Loaded': props<{ payload: { id: string; response: EmployeePage; focusEeid?: string } }>(),
-    'Direct Reports Failed': props<{ payload: { id: string; error: unknown } }>(),
+    'Direct Reports Loaded': props<{
+      payload: { id: string; response: EmployeePage; focusEeid?: string; filterOrgChartExclusions?: boolean };
+    }>(),
+    'Direct Reports Failed': props<{ payload: { id: string; error: unknown; filterOrgChartExclusions?: boolean } }>(),
     'Photos Cached': props<{ payload: { cachedPhotos: readonly CachedPhoto[] } }>(),
     /** The user has left: nothing of what was loaded stays. */
     'Clear Employee Data': emptyProps(),

@@ -84,6 +84,8 @@ export interface Company {
 
 export interface Address {
   readonly type?: string;
+  /** What a place of work is called. */
+  readonly description?: string | null;
   readonly addressLine1?: string | null;
   readonly addressLine2?: string | null;
   readonly city?: string | null;
@@ -100,6 +102,13 @@ export interface NamePronunciation {
   readonly phoneticLastName?: string | null;
 }
 
+/** Where somebody stands in one way of sorting the company's people. */
+export interface OrgPlace {
+  readonly level: string;
+  readonly label?: string | null;
+  readonly value?: string | null;
+}
+
 /** The gateway's record of one employee. It holds more than the fields that are named here. */
 export interface GatewayProfile {
   readonly eeid: string;
@@ -108,6 +117,13 @@ export interface GatewayProfile {
   readonly homeCompanyId?: string;
   readonly otherCompanies?: readonly { readonly companyId: string }[] | null;
   readonly companyCountryCode?: string | null;
+  readonly companyName?: string | null;
+  readonly orgLevels?: readonly OrgPlace[] | null;
+  readonly employeeStatus?: { readonly code?: string; readonly description?: string | null } | null;
+  readonly terminationEligibilityInfo?: {
+    readonly dateOfLastHire?: string | null;
+    readonly hasDirectDeposit?: boolean;
+  } | null;
   readonly phoneNumbers?: readonly PhoneNumber[] | null;
   readonly emails?: readonly ({ readonly type?: string; readonly address?: string } | null)[] | null;
   readonly addresses?: readonly Address[] | null;

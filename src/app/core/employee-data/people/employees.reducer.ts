@@ -57,21 +57,30 @@ export const employeesReducer = createReducer(
   ),
   on(employeeActions.addEmployees, (state, { payload }): EmployeesState => add(state, payload.employees)),
   on(teamActions.loadMembersSuccess, (state, { payload }): EmployeesState => add(state, payload.items)),
-  on(employeeActions.managersLoaded, (state, { payload: { id, response } }): EmployeesState => ({
-    ...add(state, response.items),
-    managers: { ...state.managers, [id]: { ids: response.items.map((one) => one.id), loaded: true, error: null } },
-  })),
-  on(employeeActions.managersFailed, (state, { payload: { id, error } }): EmployeesState => ({
-    ...state,
-    managers: {
-      ...state.managers,
-      [id]: { ...(state.managers[id] ?? { ids: [], loaded: false }), error: error ?? true },
+  // lists without the people who are left out of the org chart are that chart's own
+  on(
+    employeeActions.managersLoaded,
+    (state, { payload: { id, response, filterOrgChartExclusions } }): EmployeesState => {
+      const known = add(state, response.items);
+      if (filterOrgChartExclusions) return known;
+      const ids = response.items.map((one) => one.id);
+      return { ...known, managers: { ...known.managers, [id]: { ids, loaded: true, error: null } } };
     },
-  })),
-  on(employeeActions.directReportsLoaded, (state, { payload: { id, response } }): EmployeesState => ({
-    ...add(state, response.items),
-    directReports: { ...state.directReports, [id]: placeReports(state.directReports[id], response) },
-  })),
+  ),
+  on(employeeActions.managersFailed, (state, { payload: { id, error, filterOrgChartExclusions } }): EmployeesState => {
+    if (filterOrgChartExclusions) return state;
+    const before = state.managers[id] ?? { ids: [], loaded: false };
+    return { ...state, managers: { ...state.managers, [id]: { ...before, error: error ?? true } } };
+  }),
+  on(
+    employeeActions.directReportsLoaded,
+    (state, { payload: { id, response, filterOrgChartExclusions } }): EmployeesState => {
+      const known = add(state, response.items);
+      if (filterOrgChartExclusions) return known;
+      const reports = placeReports(known.directReports[id], response);
+      return { ...known, directReports: { ...known.directReports, [id]: reports } };
+    },
+  ),
   on(employeeActions.photosCached, (state, { payload }): EmployeesState =>
     employeesAdapter.updateMany(
       payload.cachedPhotos.map(({ id, photoUrl }) => ({ id, changes: { photoUrl } })),

@@ -3,6 +3,21 @@ export interface Code {
   readonly description?: string;
 }
 
+export interface PayPeriod extends Code {
+  /** How many of them make a year. */
+  readonly payPeriodCount: number;
+}
+
+/** People who are paid on the same days. */
+export interface PayGroup extends Code {
+  readonly payFrequencyCode?: PayPeriod | null;
+}
+
+export interface PayStep {
+  readonly stepNo: number;
+  readonly stepAmount: number;
+}
+
 export interface PayRates {
   readonly hourly: number;
   readonly weekly: number;
@@ -28,8 +43,8 @@ export interface JobInfo {
   readonly payType?: string;
   readonly payPeriodCode?: Code | null;
   readonly payScaleCode: Code | null;
-  readonly payScalesStepDetails?: unknown;
-  readonly payGroupCode?: Code | null;
+  readonly payScalesStepDetails?: PayStep | null;
+  readonly payGroupCode?: PayGroup | null;
   readonly usePayScales?: boolean;
   readonly scheduledHours?: number;
   readonly employeeTypeCode: Code | null;

@@ -24,6 +24,7 @@ import {
 /** The pages that show the product, and the form whose rights each needs. */
 const selmoPagesToAccessibleElementForms: Readonly<Record<string, string>> = {
   [SelmoPageActions.navigatedToSELMOTimeClock.type]: SelmoForm.HOME_CLOCKS,
+  [SelmoPageActions.navigatedToSELMOTimeOffCalendar.type]: SelmoForm.TIME_OFF_CALENDAR,
 };
 const isSelmoPage = ({ type }: Action): boolean => type in selmoPagesToAccessibleElementForms;
 

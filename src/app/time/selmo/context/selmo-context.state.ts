@@ -8,7 +8,7 @@ import { selectSelmoSlice } from '../selmo-slices';
 /** A page of the product was opened. */
 export const SelmoPageActions = createActionGroup({
   source: 'Router',
-  events: { 'Navigated To SELMO Time Clock': emptyProps() },
+  events: { 'Navigated To SELMO Time Clock': emptyProps(), 'Navigated To SELMO Time Off Calendar': emptyProps() },
 });
 export const SelmoActions = createActionGroup({
   source: 'SELMO',

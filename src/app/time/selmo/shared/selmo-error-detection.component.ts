@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -10,24 +11,27 @@ import { selectSelmoErrorDetected } from '../context/selmo-context.state';
 /** Around what a page shows of the time product: when the server doesn't let the user in, the page says so instead. */
 @Component({
   selector: 'selmo-error-detection',
-  imports: [AppBarComponent, IonContent, OrvoIcon, TranslocoPipe],
+  imports: [AppBarComponent, IonContent, NgTemplateOutlet, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isRefused()) {
-      @if (!disableHeader()) {
+      @if (disableHeader()) {
+        <ng-container [ngTemplateOutlet]="refusal" />
+      } @else {
         <pxa-app-bar defaultHref="/home" [pageTitle]="'selmo.mob_error' | transloco" />
+        <ion-content><ng-container [ngTemplateOutlet]="refusal" /></ion-content>
       }
-      <ion-content>
-        <section role="alert">
-          <orvo-icon name="alert-circle-sharp" aria-hidden="true" />
-          <p>{{ 'selmo.error.401' | transloco }}</p>
-          <p>{{ 'selmo.error.401_support' | transloco }}</p>
-          <h2>{{ supportCode() }}</h2>
-        </section>
-      </ion-content>
     } @else {
       <ng-content />
     }
+    <ng-template #refusal>
+      <section role="alert">
+        <orvo-icon name="alert-circle-sharp" aria-hidden="true" />
+        <p>{{ 'selmo.error.401' | transloco }}</p>
+        <p>{{ 'selmo.error.401_support' | transloco }}</p>
+        <h2>{{ supportCode() }}</h2>
+      </section>
+    </ng-template>
   `,
   styles: `
     :host {
@@ -53,6 +57,7 @@ import { selectSelmoErrorDetected } from '../context/selmo-context.state';
 })
 export class SelmoErrorDetectionComponent {
   private readonly store = inject(Store);
+  /** It stands on a page that has its own. */
   readonly disableHeader = input(false);
   protected readonly isRefused = this.store.selectSignal(selectSelmoErrorDetected);
   protected readonly supportCode = this.store.selectSignal(getSupportCode);

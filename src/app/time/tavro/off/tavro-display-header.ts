@@ -8,8 +8,8 @@ import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { RequiredFlagsDirective } from '../../../ui-kit/flags/flag.directives';
 import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
-import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
+import { TimeOffFigureComponent } from '../../off/time-off-figure.component';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
 import * as timeOff from './tavro-time-off.state';
 import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
@@ -17,84 +17,41 @@ import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
 /** How much is left of one kind of time off, and the way to ask for some. */
 @Component({
   selector: 'tavro-time-off-display-header',
-  imports: [IonButton, NumberPipe, OrvoIcon, OrvoProgressCircular, RequiredFlagsDirective, TranslocoPipe],
+  imports: [IonButton, NumberPipe, OrvoProgressCircular, RequiredFlagsDirective, TimeOffFigureComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (loading()) {
-      <orvo-progress-circular size="small" mode="indeterminate" />
-    } @else if (balance(); as shown) {
-      <button
-        type="button"
-        class="lum-hub-marquee"
-        data-automation="tavro-time-off-plan-picker"
-        (click)="selectPlan($event)"
-      >
-        <span class="figure"
-          >{{ shown.quantity | pxaNumber }}
-          <small>{{ unit() | transloco }}</small>
-        </span>
-        <span class="plan">{{ shown.payCodeDescription }} <orvo-icon name="caret-down" aria-hidden="true" /></span>
-      </button>
-      <ion-button
-        *pxaRequiredFlags="editFlag"
-        expand="block"
-        shape="round"
-        class="lum-button-primary"
-        data-automation="tavro-request-time-off-button"
-        [disabled]="!isPtoRequestAllowed()"
-        (click)="showRequestTimeOff()"
-        >{{ 'pellix.RequestTimeOff' | transloco }}</ion-button
-      >
-      @if (!isPtoRequestAllowed()) {
-        <p>{{ 'mobile.core.noRequestPlans' | transloco }}</p>
+    <pxa-time-off-figure
+      daKey="tavro-time-off-plan-picker"
+      [value]="balance()?.quantity | pxaNumber"
+      [unit]="unit() | transloco"
+      [name]="loading() ? null : balance()?.payCodeDescription"
+      (choose)="selectPlan($event)"
+    >
+      @if (loading()) {
+        <orvo-progress-circular size="small" mode="indeterminate" />
+      } @else if (balance()) {
+        <ion-button
+          *pxaRequiredFlags="editFlag"
+          expand="block"
+          shape="round"
+          class="lum-button-primary"
+          data-automation="tavro-request-time-off-button"
+          [disabled]="!isPtoRequestAllowed()"
+          (click)="showRequestTimeOff()"
+          >{{ 'pellix.RequestTimeOff' | transloco }}</ion-button
+        >
+        @if (!isPtoRequestAllowed()) {
+          <p>{{ 'mobile.core.noRequestPlans' | transloco }}</p>
+        }
+      } @else if (error()) {
+        <p>{{ 'mobile.time.timeoff.error.loadPlans' | transloco }}</p>
+        <ion-button fill="clear" shape="round" color="secondary" (click)="loadSummary()">{{
+          'mobile.common.tryAgain' | transloco
+        }}</ion-button>
+      } @else {
+        <p>{{ 'mobile.time.timeoff.noBalances' | transloco }}</p>
       }
-    } @else if (error()) {
-      <p class="error-label">{{ 'mobile.time.timeoff.error.loadPlans' | transloco }}</p>
-      <ion-button fill="clear" shape="round" color="secondary" (click)="loadSummary()">{{
-        'mobile.common.tryAgain' | transloco
-      }}</ion-button>
-    } @else {
-      <p class="error-label">{{ 'mobile.time.timeoff.noBalances' | transloco }}</p>
-    }
-  `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      gap: var(--orvo_sys_space_m);
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
-      text-align: center;
-    }
-    button {
-      display: grid;
-      gap: var(--orvo_sys_space_xs);
-      min-height: var(--orvo_sys_touch_target);
-      border: 0;
-      background: none;
-      color: inherit;
-      font: var(--orvo_sys_type_body);
-      cursor: pointer;
-    }
-    .figure {
-      font: var(--orvo_sys_type_figure);
-      font-variant-numeric: tabular-nums;
-    }
-    small {
-      font: var(--orvo_sys_type_body);
-    }
-    .plan {
-      display: flex;
-      align-items: center;
-      justify-content: center;
-      gap: var(--orvo_sys_space_xs);
-    }
-    ion-button {
-      width: min(100%, 22rem);
-    }
-    p {
-      margin: 0;
-    }
+    </pxa-time-off-figure>
   `,
 })
 export class TavroTimeOffDisplayHeaderComponent implements OnInit {

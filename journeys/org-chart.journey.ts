@@ -1,0 +1,48 @@
+import { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+const focus = (page: Page) => page.locator('pxa-org-chart-swiper [aria-current]');
+
+async function drag(page: Page, from: string, x: number, y: number): Promise<void> {
+  const { x: left, y: top, width } = (await page.getByRole('button', { name: from }).boundingBox())!;
+  const [startX, startY] = [left + width / 2, top + 60];
+  await page.mouse.move(startX, startY);
+  await page.mouse.down();
+  await page.mouse.move(startX + x, startY + y, { steps: 8 });
+  await page.mouse.up();
+}
+
+test('the org chart opens at somebody’s manager, and is moved by finger, by keyboard and by the search', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page, { at: '/person/100311' });
+  await page.getByRole('button', { name: 'View in org chart' }).click();
+  await expect(focus(page)).toHaveAccessibleName('Maya Lindqvist Production Planning Lead 4 direct reports');
+
+  await drag(page, 'Tomás Rivera', 0, -160);
+  await expect(focus(page)).toHaveAccessibleName(/^Tomás Rivera/);
+  await drag(page, 'Tomás Rivera', -90, 0);
+  await expect(focus(page)).toHaveAccessibleName(/^Grace Kim/);
+  await expect(page).toHaveURL(/employeeId=100326%7CC1/);
+
+  await focus(page).focus();
+  await page.keyboard.press('ArrowUp');
+  await expect(focus(page)).toHaveAccessibleName(/^Maya Lindqvist/);
+  await expect(focus(page)).toBeFocused();
+  await standIn.fault({ path: '*/managers', status: 500 });
+  await page.keyboard.press('ArrowUp');
+  await expect(page.getByRole('alert')).toContainText('Something went wrong');
+  await standIn.repair();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('button', { name: /^Ruth Castellanos/ })).toBeVisible();
+  await expect(focus(page)).toHaveAccessibleName(/^Daniel Okafor/);
+
+  await page.getByRole('searchbox').fill('hale');
+  await page.locator('pxa-org-chart-page').getByRole('button', { name: 'Victor Hale' }).click();
+  // who is left out of the chart is shown by their manager
+  await expect(focus(page)).toHaveAccessibleName(/^Daniel Okafor/);
+  await focus(page).click();
+  await expect(page.locator('pxa-person-hub-page').getByRole('heading', { name: 'Daniel Okafor' })).toBeVisible();
+});

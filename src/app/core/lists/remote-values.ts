@@ -1,0 +1,20 @@
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from './remote-value';
+
+/** Things that a server keeps one of for each country, company or the like. What nobody has asked for is absent. */
+export type RemoteValues<T> = Readonly<Record<string, RemoteValue<T>>>;
+
+/** Only the newest request runs. One that it cuts off, for another key, ends without a value and without an error. */
+export const startValueOf = <T>(values: RemoteValues<T>, key: string): RemoteValues<T> => ({
+  ...Object.fromEntries(
+    Object.entries(values).map(([other, value]) => [other, value.loading ? { ...value, loading: false } : value]),
+  ),
+  [key]: startValue(values[key] ?? notLoaded),
+});
+export const takeValueOf = <T>(values: RemoteValues<T>, key: string, value: T): RemoteValues<T> => ({
+  ...values,
+  [key]: takeValue(values[key] ?? notLoaded, value),
+});
+export const failValueOf = <T>(values: RemoteValues<T>, key: string, error: unknown): RemoteValues<T> => ({
+  ...values,
+  [key]: failValue(values[key] ?? notLoaded, error),
+});

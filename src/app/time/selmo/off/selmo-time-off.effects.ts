@@ -1,0 +1,235 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Action, Store } from '@ngrx/store';
+import { catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { today } from '../../../core/dates/instant';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { isOfToday } from '../../../core/lists/kept-day';
+import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { paramsOf } from '../../../core/navigation/params-of';
+import { usesPage } from '../../../core/navigation/uses-page';
+import { runLoads } from '../../clock/time-clock-page.actions';
+import { TIME_OFF_PAGE } from '../../off/time-off.pages';
+import { SelmoErrorHandler, SelmoValidationResult } from '../foundation/selmo-error-handler';
+import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
+import { SELMO_REQUEST_PAGE } from './selmo-time-off.pages';
+import { SelmoTimeOffActions as actions, selectSelmoTimeOff } from './selmo-time-off.state';
+
+export const succeeded = (translationKey: string): Action =>
+  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
+/** What the server has against it, in its own words. */
+export const refused = ({ messages }: SelmoValidationResult): Action =>
+  ShowToastMessage({
+    payload: {
+      id: crypto.randomUUID(),
+      message: messages.map(({ text }) => text).join(','),
+      type: ToastType.Danger,
+    },
+  });
+export const SELMO_FAILURE = 'selmo.mob_unknown_system_error';
+
+/** The user's own time off. */
+@Injectable()
+export class SelmoTimeOffEffects {
+  private readonly actions$ = inject<Actions>(Actions);
+  private readonly store = inject(Store);
+  private readonly api = inject(SelmoTimeOffApiService);
+  private readonly errors = inject(SelmoErrorHandler);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  /** What was loaded yesterday shows yesterday's balance. */
+  readonly refreshOfAnotherDay$ = createEffect(() =>
+    this.actions$.pipe(
+      usesPage(TIME_OFF_PAGE),
+      concatLatestFrom(() => this.store.select(selectSelmoTimeOff)),
+      filter(([, { requests, balanceMetrics }]) =>
+        [requests, balanceMetrics].some((kept) => kept.loaded && !isOfToday(kept)),
+      ),
+      map(() => actions.refreshSelmoTimeOff()),
+    ),
+  );
+  readonly refresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.refreshSelmoTimeOff),
+      switchMap(() =>
+        runLoads(
+          this.actions$,
+          [
+            {
+              begin: actions.loadSelmoTimeOffTypes(),
+              ends: [actions.loadSelmoTimeOffTypesSuccess, actions.loadSelmoTimeOffTypesFail],
+            },
+            {
+              begin: actions.loadSelmoBalances({ payload: { page: 1 } }),
+              ends: [actions.loadSelmoBalancesSuccess, actions.loadSelmoBalancesFail],
+            },
+            {
+              begin: actions.loadSelmoRequests({ payload: { page: 1 } }),
+              ends: [actions.loadSelmoRequestsSuccess, actions.loadSelmoRequestsFail],
+            },
+          ],
+          actions.refreshSelmoTimeOffComplete(),
+        ),
+      ),
+    ),
+  );
+  /** The figure on the hub follows what changes the balances. */
+  readonly refreshBalanceForType$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(
+        actions.refreshSelmoTimeOff,
+        actions.createSelmoTimeOffRequestSuccess,
+        actions.cancelSelmoTimeOffRequestDaysComplete,
+      ),
+      concatLatestFrom(() => this.store.select(selectSelmoTimeOff)),
+      mergeMap(([, { balancesForType }]) =>
+        Object.keys(balancesForType)
+          .map((key) => ({ start: key.slice(0, 10) as CalendarDay, type: key.slice(11) }))
+          .filter(({ start }) => start === today())
+          .map((payload) => actions.loadSelmoBalanceForType({ payload })),
+      ),
+    ),
+  );
+
+  readonly loadTypes$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoTimeOffTypes),
+      switchMap(() =>
+        this.api.getTypes().pipe(
+          map((payload) => actions.loadSelmoTimeOffTypesSuccess({ payload })),
+          catchError((error: unknown) => of(actions.loadSelmoTimeOffTypesFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+  /** mergeMap, here and below: each answer has a place of its own. */
+  readonly loadReasons$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoTimeOffReasons),
+      mergeMap(({ payload: { typeName } }) =>
+        this.api.getReasons(typeName).pipe(
+          map((reasons) => actions.loadSelmoTimeOffReasonsSuccess({ payload: { typeName, reasons } })),
+          catchError((error: unknown) => of(actions.loadSelmoTimeOffReasonsFail({ payload: { typeName, error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly loadBalanceForType$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoBalanceForType),
+      mergeMap(({ payload }) =>
+        this.api.getBalanceForType(payload.type, payload.start).pipe(
+          map((balance) => actions.loadSelmoBalanceForTypeSuccess({ payload: { ...payload, balance } })),
+          catchError((error: unknown) => of(actions.loadSelmoBalanceForTypeFail({ payload: { ...payload, error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly loadBalances$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoBalances),
+      mergeMap(({ payload: { empName, page } }) =>
+        this.api.getBalances(this.rowsOf(page), empName).pipe(
+          map((answer) => {
+            const hasMore = answer.balances.length === this.pageSize;
+            return actions.loadSelmoBalancesSuccess({ payload: { ...answer, empName, page, hasMore } });
+          }),
+          catchError((error: unknown) => of(actions.loadSelmoBalancesFail({ payload: { empName, error } }))),
+        ),
+      ),
+    ),
+  );
+
+  /** switchMap: the newest answer counts. */
+  readonly loadRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoRequests),
+      switchMap(({ payload: { page } }) =>
+        this.api.getRequests(this.rowsOf(page)).pipe(
+          map((requests) => {
+            const hasMore = requests.length === this.pageSize;
+            return actions.loadSelmoRequestsSuccess({ payload: { page, requests, hasMore } });
+          }),
+          catchError((error: unknown) => of(actions.loadSelmoRequestsFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly openRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(SELMO_REQUEST_PAGE),
+      map(paramsOf({ id: Number })),
+      map((payload) => actions.loadSelmoRequestById({ payload })),
+    ),
+  );
+  readonly loadRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoRequestById),
+      mergeMap(({ payload: { id } }) =>
+        this.api.getRequest(id).pipe(
+          map((request) => actions.loadSelmoRequestByIdSuccess({ payload: { id, request } })),
+          catchError((error: unknown) => of(actions.loadSelmoRequestByIdFail({ payload: { id, error } }))),
+        ),
+      ),
+    ),
+  );
+
+  /** exhaustMap: a second tap sends nothing. Whatever the server says to a request, it hasn't taken it. */
+  readonly createTimeOffRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.createSelmoTimeOffRequest),
+      exhaustMap(({ payload: body }) =>
+        this.api.createRequest(body).pipe(
+          mergeMap((answer): readonly Action[] => {
+            const response = this.errors.formatValidationIssues(answer);
+            if (response.messages.length > 0)
+              return [actions.selmoTimeOffRequestCreateResponse({ payload: { response } })];
+            return [
+              actions.createSelmoTimeOffRequestSuccess(),
+              succeeded('mobile.time.timeoff.requestSubmitted'),
+              ...this.ownLists(),
+            ];
+          }),
+          catchError((error: unknown) => [
+            actions.createSelmoTimeOffRequestFail({ payload: { error } }),
+            showFailure(SELMO_FAILURE),
+            // nobody knows whether it was taken: the list tells
+            ...this.ownLists(),
+          ]),
+        ),
+      ),
+    ),
+  );
+  /** concatMap: each runs to its end. */
+  readonly cancelDays$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.cancelSelmoTimeOffRequestDays),
+      concatMap(({ payload: { id, dayIds } }) =>
+        this.api.cancelDays(id, dayIds).pipe(
+          map((answer) => this.errors.formatValidationIssues(answer)),
+          map((response) =>
+            response.messages.length > 0 ? refused(response) : succeeded('mobile.time.timeoff.requestCancelled'),
+          ),
+          catchError(() => of(showFailure(SELMO_FAILURE))),
+          mergeMap((outcome) => [
+            actions.cancelSelmoTimeOffRequestDaysComplete(),
+            outcome,
+            actions.loadSelmoRequestById({ payload: { id } }),
+            ...this.ownLists(),
+          ]),
+        ),
+      ),
+    ),
+  );
+
+  private ownLists(): readonly Action[] {
+    const first = { payload: { page: 1 } };
+    return [actions.loadSelmoRequests(first), actions.loadSelmoBalances(first)];
+  }
+  private rowsOf(page: number) {
+    return { index: (page - 1) * this.pageSize, max: this.pageSize };
+  }
+}

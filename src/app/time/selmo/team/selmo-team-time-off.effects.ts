@@ -1,0 +1,170 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Action, Store } from '@ngrx/store';
+import { Observable, catchError, concatMap, endWith, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { showFailure } from '../../../core/errors/toast.actions';
+import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { paramsOf } from '../../../core/navigation/params-of';
+import { SelmoActions } from '../context/selmo-context.state';
+import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
+import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
+import { SELMO_FAILURE, refused, succeeded } from '../off/selmo-time-off.effects';
+import { SelmoTeamFilters, isPending } from '../off/selmo-time-off.model';
+import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
+import {
+  SelmoInboxItem,
+  SelmoTeamTimeOffActions as actions,
+  selectSelmoTeamRequestFilters,
+} from './selmo-team-time-off.state';
+
+/** What the user's people have asked for, and what is decided about it. */
+@Injectable()
+export class SelmoTeamTimeOffEffects {
+  private readonly actions$ = inject<Actions>(Actions);
+  private readonly store = inject(Store);
+  private readonly api = inject(SelmoTimeOffApiService);
+  private readonly errors = inject(SelmoErrorHandler);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  readonly openRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.openSelmoTeamRequests),
+      concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
+      mergeMap(([, filters]) => [
+        filters ? this.loadFirst(filters) : actions.loadSelmoTimeOffDirectTeams(),
+        actions.loadSelmoTimeOffManagedTeams({ payload: { page: 1 } }),
+      ]),
+    ),
+  );
+  /** A manager begins with the people right below; without an answer, with everybody. */
+  readonly loadDirectTeams$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoTimeOffDirectTeams),
+      switchMap(() =>
+        this.api.getDirectTeams().pipe(
+          map((teams) => teams.map(({ name }) => name)),
+          catchError(() => of([])),
+          map((teamNames) => actions.setSelmoTeamRequestFilters({ payload: { teamNames } })),
+        ),
+      ),
+    ),
+  );
+  readonly triggerLoadTimeOffTeamRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.setSelmoTeamRequestFilters),
+      concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
+      map(([, filters]) => filters),
+      filter((filters) => filters !== null),
+      map((filters) => this.loadFirst(filters)),
+    ),
+  );
+  /** mergeMap, here and below: each answer has a place of its own. */
+  readonly loadRequests$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoTeamTimeOffRequests),
+      mergeMap(({ payload: { filters, page } }) =>
+        this.api.getTeamRequests(filters, this.rowsOf(page)).pipe(
+          mergeMap(({ requests, employeeLookups }) => [
+            SelmoActions.employeesReceived({ payload: { employeeLookups } }),
+            actions.loadSelmoTeamTimeOffRequestsSuccess({
+              payload: { filters, page, requests, hasMore: requests.length === this.pageSize },
+            }),
+          ]),
+          catchError((error: unknown) => of(actions.loadSelmoTeamTimeOffRequestsFail({ payload: { filters, error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly loadManagedTeams$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoTimeOffManagedTeams),
+      switchMap(({ payload: { page } }) =>
+        this.api.getManagedTeams(this.rowsOf(page)).pipe(
+          map((teams) =>
+            actions.loadSelmoTimeOffManagedTeamsSuccess({
+              payload: { page, teams, hasMore: teams.length === this.pageSize },
+            }),
+          ),
+          catchError((error: unknown) => of(actions.loadSelmoTimeOffManagedTeamsFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly openRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(SELMO_TEAM_REQUEST_PAGE),
+      map(paramsOf({ id: Number })),
+      map((payload) => actions.loadSelmoTeamTimeOffRequestById({ payload })),
+    ),
+  );
+  readonly loadRequest$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadSelmoTeamTimeOffRequestById),
+      mergeMap(({ payload: { id } }) =>
+        this.api.getTeamRequest(id).pipe(
+          mergeMap((answer) => this.take(id, answer)),
+          catchError((error: unknown) => of(actions.loadSelmoTeamTimeOffRequestByIdFail({ payload: { id, error } }))),
+        ),
+      ),
+    ),
+  );
+
+  /** concatMap: each decision runs to its end. */
+  readonly approve$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.approveSelmoTeamTimeOffRequest),
+      concatMap(({ payload: { id, approveRequest, inboxItem } }) =>
+        this.api.approve(approveRequest).pipe(
+          map((answer) => this.errors.formatValidationIssues(answer)),
+          switchMap((response): Observable<Action> => {
+            if (response.messages.length > 0) return of(refused(response));
+            const text =
+              approveRequest.todIdsToApprove.length > 0 ? 'selmo.pto.days_approved' : 'selmo.pto.days_denied';
+            return this.afterDecision(succeeded(text), id, inboxItem);
+          }),
+          catchError(() =>
+            of(showFailure(SELMO_FAILURE), actions.loadSelmoTeamTimeOffRequestById({ payload: { id } })),
+          ),
+          // last: the next decision must see what has come of this one
+          endWith(actions.approveSelmoTeamTimeOffRequestComplete()),
+        ),
+      ),
+    ),
+  );
+
+  /** The request as it is now, here, in the list and in the inbox. */
+  private afterDecision(told: Action, id: number, inboxItem: SelmoInboxItem): Observable<Action> {
+    return this.api.getTeamRequest(id).pipe(
+      concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
+      mergeMap(([answer, filters]) => {
+        const shouldStayOnPage = isPending(answer.requests[0]?.value);
+        return [
+          told,
+          ...this.take(id, answer),
+          ...(filters ? [this.loadFirst(filters)] : []),
+          InboxPageItemActionComplete({
+            payload: { ...inboxItem, shouldStayOnPage },
+          }),
+        ];
+      }),
+      catchError((error: unknown) => of(told, actions.loadSelmoTeamTimeOffRequestByIdFail({ payload: { id, error } }))),
+    );
+  }
+
+  private take(id: number, { requests, employeeLookups }: SelmoTeamRequests): readonly Action[] {
+    return [
+      SelmoActions.employeesReceived({ payload: { employeeLookups } }),
+      actions.loadSelmoTeamTimeOffRequestByIdSuccess({ payload: { id, request: requests[0] ?? null } }),
+    ];
+  }
+  private loadFirst(filters: SelmoTeamFilters): Action {
+    return actions.loadSelmoTeamTimeOffRequests({ payload: { filters, page: 1 } });
+  }
+  private rowsOf(page: number) {
+    return { index: (page - 1) * this.pageSize, max: this.pageSize };
+  }
+}
