@@ -39,7 +39,7 @@ test('Maya lowers Tomás’s vacation; his list and balance follow, and what his
   const history = page.locator('pxa-balance-transactions-page');
   const { form, submit, choose, pick } = formOn(page);
   const adjust = async (hours: string, minutes: string) => {
-    await history.getByRole('button', { name: 'Add', exact: true }).click();
+    await history.getByRole('button', { name: 'Add', exact: true }).first().click();
     await choose('Time off type', 'Vacation');
     await choose('Adjustment', 'Subtract');
     await pick('Date', '2024-03-18');
@@ -91,7 +91,7 @@ test('Maya asks for three days and for a night; a refusal stays in the form unti
   await pick('End date', '2024-04-12');
   await choose('Time code', 'HOM - Home leave');
   await submit.click();
-  await expect(form.getByRole('alert')).toContainText('There is already time off from 2024-04-08 to 2024-04-11.');
+  await expect(form.locator('orvo-banner')).toContainText('There is already time off from 2024-04-08 to 2024-04-11.');
   await standIn.clearJournal();
   await pick('End date', '2024-05-08');
   await pick('Start date', '2024-05-06');

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
@@ -88,9 +89,11 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
   imports: [
     FilterBarComponent,
     InfiniteListComponent,
+    IonButton,
     ListPlaceholderComponent,
     RowsComponent,
     SectionHeadingComponent,
+    TranslocoPipe,
     WfmTimeOffBalanceTransactionsListItemComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -114,7 +117,18 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
         (reload)="refreshBalanceTransactions()"
       >
         @for (group of balanceTransactionsByYear(); track group.year) {
-          <pxa-section-heading [label]="group.year" />
+          <div class="year">
+            <pxa-section-heading [label]="group.year" />
+            @if (subject.isManager()) {
+              <ion-button
+                fill="clear"
+                shape="round"
+                data-automation="add-transaction"
+                (click)="openUpsertManualTransactionModal()"
+                >{{ 'wfm.toa.controls.form.action.add' | transloco }}</ion-button
+              >
+            }
+          </div>
           <ul pxaRows>
             @for (transaction of group.balanceTransactions; track transaction.id) {
               <li>
@@ -133,10 +147,22 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
     pxa-filter-bar {
       padding-inline: var(--orvo_sys_page_side);
     }
+    .year {
+      display: flex;
+      align-items: center;
+    }
+    pxa-section-heading {
+      flex: 1;
+    }
+    ion-button {
+      margin-inline-end: var(--orvo_sys_space_s);
+    }
   `,
 })
 export class WfmTimeOffBalanceTransactionsListComponent {
   private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayOpener);
   protected readonly filterGroup = inject(WfmBalanceTransactionFilterGroup);
   protected readonly subject = wfmSubject();
 
@@ -159,6 +185,12 @@ export class WfmTimeOffBalanceTransactionsListComponent {
     const personaId = this.subject.personaId();
     if (personaId) this.store.dispatch(RefreshWfmBalanceTransactions({ payload: { personaId } }));
   }
+  protected openUpsertManualTransactionModal(): void {
+    void this.overlays.open(async () => {
+      const { WfmTimeOffUpsertManualTransactionComponent } = await import('./upsert-manual-transaction.component');
+      return this.modals.create({ component: WfmTimeOffUpsertManualTransactionComponent, cssClass: 'lum-form' });
+    });
+  }
 }
 
 @Component({
@@ -176,7 +208,7 @@ export class WfmTimeOffBalanceTransactionsListComponent {
     <pxa-app-bar
       defaultHref="/time-off"
       [pageTitle]="'wfm.toa.page.timeOff.history.title' | transloco"
-      [actions]="actions()"
+      [actions]="actions"
     >
       <wfm-toa-company-select-header ngProjectAs="pxa-company-selector" />
     </pxa-app-bar>
@@ -190,23 +222,9 @@ export class WfmTimeOffBalanceTransactionsListComponent {
 export class BalanceTransactionsPage {
   private readonly filters = inject(FiltersService);
   private readonly filterGroup = inject(WfmBalanceTransactionFilterGroup);
-  private readonly modals = inject(ModalController);
-  private readonly overlays = inject(OverlayOpener);
-  private readonly subject = wfmSubject();
 
   protected readonly canView = toSignal(inject(FeatureFlagsService).hasAny(WFM_TIME_OFF_VIEW_FLAGS));
-  protected readonly actions = computed((): readonly PageAction[] => [
-    // also while nothing has been booked yet
-    ...(this.subject.isManager()
-      ? [
-          {
-            label: { translationKey: 'wfm.toa.controls.form.action.add' },
-            isPrimary: true,
-            daKey: 'add-transaction',
-            handler: () => void this.openUpsertManualTransactionModal(),
-          },
-        ]
-      : []),
+  protected readonly actions: readonly PageAction[] = [
     {
       icon: 'filter-sharp',
       description: { translationKey: 'mobile.filter.filters' },
@@ -214,16 +232,9 @@ export class BalanceTransactionsPage {
       daKey: 'transactions-filter',
       handler: () => void this.filters.show(this.filterGroup),
     },
-  ]);
+  ];
 
   constructor() {
     inject(PageTitleService).setTitleByKey('wfm.toa.page.timeOff.history.title');
-  }
-
-  private openUpsertManualTransactionModal(): Promise<void> {
-    return this.overlays.open(async () => {
-      const { WfmTimeOffUpsertManualTransactionComponent } = await import('./upsert-manual-transaction.component');
-      return this.modals.create({ component: WfmTimeOffUpsertManualTransactionComponent, cssClass: 'lum-form' });
-    });
   }
 }
