@@ -56,11 +56,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   EmergencyContactsPage: { params: { eeid: '100245' }, shows: 'Erik Lindqvist' },
   EmergencyContactDetailsPage: { params: { eeid: '100245', contactId: 'EC1' }, shows: /555-0188/ },
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
+  TerminationInfoPage: { user: 'leila.haddad', params: { id: '100506' }, shows: 'Resignation' },
   AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },
+  ResetSettingsPage: { shows: /nothing to reset|rien à réinitialiser/ },
   SupportPage: { shows: /Your support code|Votre code d’assistance/ },
   InsightsPage: { shows: /Pay Hub/ },
   NotificationSettingsPage: { shows: /Turn on notifications|Activer les notifications/ },

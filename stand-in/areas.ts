@@ -12,8 +12,10 @@ import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
+import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
@@ -33,6 +35,7 @@ import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
+import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
@@ -50,6 +53,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  terminations,
   employment,
   photos,
   documents,
@@ -74,7 +78,9 @@ export const areas: readonly Area[] = [
   graphql,
   appUsage,
   newsSearch,
+  handOver,
   host,
+  workforceWeb,
   reports,
   publicSite,
 ];

@@ -43,4 +43,8 @@ export const PEOPLE_PERSON_ACTIONS: readonly PersonActionSource[] = [
         (module) => module.DeviceContactsActionsProvider,
       ),
   },
+  {
+    load: () => import('./termination/terminate-actions.service').then((module) => module.TerminateActionsService),
+    isLast: true,
+  },
 ];

@@ -16,6 +16,7 @@ export class QuicklinksListService {
       ({
         id,
         translationKey,
+        pageId,
         imageUrl: `ds/assets/icons/${icon}.svg`,
         isAvailable$: this.pages.isPageEnabled(pageId),
         action: () => this.navigation.forward(pageId),

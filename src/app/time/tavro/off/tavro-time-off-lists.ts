@@ -121,7 +121,7 @@ export class TavroTimeOffRequestsListItemComponent {
   protected readonly look = computed(() => tavroStatusLook(this.request().statusCode));
 
   protected requestClicked({ id, empId }: timeOff.TavroRequestRow): void {
-    if (!this.empId()) this.navigation.forward(TAVRO_TIME_OFF_PAGE, { params: { id } });
+    if (!this.empId()) this.navigation.forward(TAVRO_TIME_OFF_PAGE, { params: { id }, inSplit: true });
     else {
       const queryParams = { empId, employeeId: this.employeeId() ?? undefined };
       this.navigation.forward(TEAM_TIME_OFF_DETAIL_PAGE, { params: { id }, queryParams });
