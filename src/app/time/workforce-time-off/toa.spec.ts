@@ -33,7 +33,6 @@ const persona = (eeId: string, coId: string) => ({
 });
 
 let store: Store;
-let peers: ReturnType<typeof gatewayForTests>;
 let seen: Action[];
 const choose = vi.fn();
 
@@ -41,7 +40,7 @@ beforeEach(() => {
   choose.mockReset().mockResolvedValue('id-C1');
   TestBed.configureTestingModule({
     providers: [
-      ...(peers = gatewayForTests()).providers,
+      ...gatewayForTests().providers,
       provideKeysAsTexts(),
       provideState(navigationFeature),
       provideState(
