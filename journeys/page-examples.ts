@@ -50,6 +50,9 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   OrgChartPage: { shows: 'Daniel Okafor' },
+  WorkforceContinuityFormPage: { user: 'tomas.rivera', shows: 'I’m safe' },
+  // it thanks for answers that were just given
+  WorkforceContinuityThanksPage: { user: 'tomas.rivera', shows: /^(Something went wrong|Une erreur s’est produite)/ },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
   LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },
@@ -58,6 +61,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   PersonalPage: { params: { id: '100311' }, shows: /555-0311/ },
   TerminationInfoPage: { user: 'leila.haddad', params: { id: '100506' }, shows: 'Resignation' },
   AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
+
+  EmploymentPage: { params: { id: '100311' }, shows: /64.800[.,]00/ },
+  JobHistoryPage: { params: { id: '100311', recordId: '100311-5' }, shows: /Priya.*5/ },
+  JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
+  EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
