@@ -2,6 +2,8 @@
 export interface PageExample {
   /** What fills the ":name" segments of its address. */
   readonly params?: Readonly<Record<string, string>>;
+  /** What its address asks for besides. */
+  readonly query?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
   /** Stands there once its data have come, in every language. */
@@ -41,8 +43,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
   TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
-  BalanceTransactionsPage: { shows: /Accrual|Accumulation|Acquisition/ },
-  EmployeeTeamTimeOffPage: { shows: 'Grace Kim' },
+  BalanceTransactionsPage: { query: '?eeid=100318%7CC1', shows: /Accrual|Accumulation|Acquisition/ },
+  EmployeeTeamTimeOffPage: { query: '?eeid=100318%7CC1', shows: 'Grace Kim' },
   CoreTimeOffAccrualsPage: { user: 'leila.haddad', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
