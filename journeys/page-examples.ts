@@ -50,6 +50,9 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   OrgChartPage: { shows: 'Daniel Okafor' },
+  WorkforceContinuityFormPage: { user: 'tomas.rivera', shows: 'I’m safe' },
+  // it thanks for answers that were just given
+  WorkforceContinuityThanksPage: { user: 'tomas.rivera', shows: /^(Something went wrong|Une erreur s’est produite)/ },
   PersonHubPage: { params: { id: '100311' }, shows: /555-0311/ },
   PhotoDetailsPage: { params: { id: '100311' }, shows: 'Priya Nair' },
   LicensesListPage: { params: { id: '100318' }, shows: 'Forklift operator' },
