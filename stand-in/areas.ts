@@ -17,6 +17,7 @@ import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
+import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
 import { licenses } from './licenses';
@@ -53,6 +54,7 @@ export const areas: readonly Area[] = [
   profileChanges,
   changes,
   emergencyContacts,
+  jobChanges,
   terminations,
   employment,
   photos,
