@@ -101,7 +101,5 @@ function changeJob(world: World, request: SignedInRequest) {
 /** Changes of job and pay. */
 export const jobChanges: Area = {
   flagsFor: (user, { eeid }) => ({ CORE_TEAM_EMPLOYEE_JOB_AND_SALARY_EDIT: leads(user.eeid, eeid) }),
-  routes: (world) => [
-    onGateway('POST /api/v1/employees/:eeid/job-change', (request) => changeJob(world, request)),
-  ],
+  routes: (world) => [onGateway('POST /api/v1/employees/:eeid/job-change', (request) => changeJob(world, request))],
 };

@@ -65,12 +65,21 @@ export class JobChangeDataService {
           map(({ canChangeBoth, job, salary, tables, ...lists }) => {
             const [jobInfo, salaryInfo] = [job.jobInfo ?? null, salary.salaryInfo ?? null];
             const isMissing =
-              (!salaryInfo && (canChangeBoth || state !== 'Job')) || (!jobInfo && (canChangeBoth || state !== 'Salary'));
+              (!salaryInfo && (canChangeBoth || state !== 'Job')) ||
+              (!jobInfo && (canChangeBoth || state !== 'Salary'));
             if (isMissing) throw new Error('The job or the pay is missing.');
             const [hourlySalariedList = [], fullPartTimeList = [], employeeTypes = []] = TABLES.map(
               (name) => tables[name],
             );
-            const data = { ...lists, profile, jobInfo, salaryInfo, hourlySalariedList, fullPartTimeList, employeeTypes };
+            const data = {
+              ...lists,
+              profile,
+              jobInfo,
+              salaryInfo,
+              hourlySalariedList,
+              fullPartTimeList,
+              employeeTypes,
+            };
             return { data, canChangeBoth };
           }),
         );

@@ -128,10 +128,7 @@ export class JobChangeForm {
     const { payScales, payScalesStepDetails } = this.salary.group.controls;
     this.salary.offerScales(scales);
     setRules(effectiveDate, ...this.dateRules());
-    setRules(
-      payScales,
-      ...(usesPayScales ? [required, PayScaleValidators.payScaleDate(effectiveDate.value)] : []),
-    );
+    setRules(payScales, ...(usesPayScales ? [required, PayScaleValidators.payScaleDate(effectiveDate.value)] : []));
     setRules(payScalesStepDetails, ...(usesPayScales ? [required] : []));
     this.updateStepRules();
     if (usesPayScales && this.hasToggle && this.initialState === 'Job') this.formToggle.setValue(true);

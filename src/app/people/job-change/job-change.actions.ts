@@ -9,10 +9,7 @@ export interface JobChangeRequest {
   readonly name: { readonly fullName: string };
 }
 
-export const SubmitJobChange = createAction(
-  '[Job Change] Submit Job Change',
-  props<{ payload: JobChangeRequest }>(),
-);
+export const SubmitJobChange = createAction('[Job Change] Submit Job Change', props<{ payload: JobChangeRequest }>());
 export const SubmitSalaryChange = createAction(
   '[Job Change] Submit Salary Change',
   props<{ payload: JobChangeRequest }>(),

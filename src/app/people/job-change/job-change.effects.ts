@@ -12,7 +12,12 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { LoadEmployeeJobHistory } from '../employment/history/job-history.actions';
 import { getJobHistoryByEmployeeId } from '../employment/history/job-history.state';
-import { ApiLoadEmploymentInfo, EditJob, EditJobAndSalary, EditSalary } from '../employment/job-data/employment.actions';
+import {
+  ApiLoadEmploymentInfo,
+  EditJob,
+  EditJobAndSalary,
+  EditSalary,
+} from '../employment/job-data/employment.actions';
 import { showFailedChange } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import {

@@ -55,9 +55,7 @@ export class PayrollGroupComponent {
   });
   private readonly payGroup = toSignal(
     toObservable(this.form).pipe(
-      switchMap(({ payroll: { controls } }) =>
-        controls.payGroup.valueChanges.pipe(startWith(controls.payGroup.value)),
-      ),
+      switchMap(({ payroll: { controls } }) => controls.payGroup.valueChanges.pipe(startWith(controls.payGroup.value))),
     ),
   );
   protected readonly facts = computed((): ValueRow[] => {
