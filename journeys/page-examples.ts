@@ -59,6 +59,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TerminationInfoPage: { user: 'leila.haddad', params: { id: '100506' }, shows: 'Resignation' },
   AlternatePhoneNumbersPage: { params: { eeid: '100245' }, shows: /555-0190/ },
 
+  EmploymentPage: { params: { id: '100311' }, shows: /64.800[.,]00/ },
+  JobHistoryPage: { params: { id: '100311', recordId: '100311-5' }, shows: /Priya.*5/ },
+  JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
+  EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
+
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },

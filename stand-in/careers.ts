@@ -87,7 +87,7 @@ function firstCareer(employee: Employee): CareerStep[] {
       orgLevels: { '1': employee.manager === '100245' ? 'SUP' : 'OPS', '2': departmentOf(employee) },
       ...before,
       ...step,
-      annualPay: later === 1 ? employee.annualPay : Math.round(employee.annualPay / later / 12_000) * 12_000,
+      annualPay: later === 1 ? employee.annualPay : Math.round(employee.annualPay / later / 100) * 100,
       date: `${year - yearsAgo}-${step.date}`,
     };
     return before;

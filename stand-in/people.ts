@@ -57,6 +57,7 @@ function profile(employee: Employee & { coid: string }) {
   return {
     eeid,
     employeeId: eeid,
+    employeeNumber: eeid,
     companyId: coid,
     companyName: findCompany(coid)?.companyName,
     companyCountryCode: findCompany(coid)?.country,

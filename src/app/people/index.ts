@@ -1,4 +1,5 @@
 import { AppArea } from '../core/pages/app-area';
+import { EMPLOYMENT_PAGES } from './employment/employment.pages';
 import { ORG_CHART_MENU, ORG_CHART_PAGES } from './org-chart/org-chart.pages';
 import { PEOPLE_PERSON_ACTIONS, PEOPLE_PERSON_LINKS } from './people.links';
 import { PEOPLE_MENU, PEOPLE_PAGES } from './people.pages';
@@ -11,6 +12,10 @@ export const peopleArea: AppArea = {
   texts: 'people',
   loadRoutes: () => import('./people.routes').then((module) => module.PEOPLE_ROUTES),
   topics: [
+    {
+      pages: EMPLOYMENT_PAGES,
+      loadRoutes: () => import('./employment/employment.routes').then((module) => module.EMPLOYMENT_ROUTES),
+    },
     {
       pages: ORG_CHART_PAGES,
       loadRoutes: () => import('./org-chart/org-chart.routes').then((module) => module.ORG_CHART_ROUTES),
