@@ -144,7 +144,7 @@ function payScaleOf(step: CareerStep) {
 }
 
 export function employmentOf(employee: Employee, coid: string) {
-  const steps = careerOf(employee);
+  const steps = careerOf(employee).filter(({ date }) => date <= today());
   const step = present(employee);
   const job = jobOf(step);
   const currencyCode = findCompany(coid)?.currencyCode;

@@ -16,8 +16,6 @@ import { PendingCountsEffects } from './hub/pending-counts.effects';
 import { LicensesEffects } from './licenses/licenses.effects';
 import { licensesReducer } from './licenses/licenses.state';
 import { peopleSearchFeature } from './directory/directory.state';
-import { JobChangeEffects } from './job-change/job-change.effects';
-import { jobChangeReducer } from './job-change/job-change.state';
 import { NamePronunciationEffects } from './names/name-pronunciation.effects';
 import { namePronunciationReducer } from './names/name-pronunciation.state';
 import { PEOPLE_PAGES } from './people.pages';
@@ -41,7 +39,6 @@ export const PEOPLE_ROUTES: Routes = [
         editProfile: editProfileReducer,
         editTermination: editTerminationReducer,
         emergencyContacts: emergencyContactsReducer,
-        jobChange: jobChangeReducer,
         licenses: licensesReducer,
         namePronunciation: namePronunciationReducer,
       }),
@@ -52,7 +49,6 @@ export const PEOPLE_ROUTES: Routes = [
         DocumentUploadEffects,
         EditProfileEffects,
         EmergencyContactsEffects,
-        JobChangeEffects,
         LicensesEffects,
         NamePronunciationEffects,
         PendingCountsEffects,

@@ -1,6 +1,7 @@
 import { getCurrencySymbol } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { formatMoney } from '../../core/numbers/money';
+import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
@@ -75,7 +76,7 @@ export function lastPayChange(salaryInfo: JobChangeFormData['salaryInfo']) {
             [iconAriaLabel]="(last.isGrowth ? 'mobile.common.increase' : 'mobile.common.decrease') | transloco"
             [name]="last.isGrowth ? 'caret-up' : 'caret-down'"
           />
-          {{ last.change | number: '1.0-0' }}% {{ 'pellix.on' | transloco }} {{ last.date | pxaDate }}
+          {{ lastChangeText() }} {{ 'pellix.on' | transloco }} {{ last.date | pxaDate }}
         </p>
       }
       <pxa-form-row>
@@ -112,6 +113,10 @@ export class SalaryGroupComponent {
     return `${this.texts.translate('pellix.Rate')} (${getCurrencySymbol(code, 'narrow', 'en-US')} ${code})`;
   });
   protected readonly lastChange = computed(() => lastPayChange(this.data().salaryInfo));
+
+  protected readonly lastChangeText = computed(() =>
+    numberFormatter(this.language(), { style: 'percent' }).format((this.lastChange()?.change ?? 0) / 100),
+  );
 
   protected readonly payScales = computed(() =>
     oneRecordOf(
