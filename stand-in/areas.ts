@@ -2,6 +2,7 @@ import { ownFiles } from './app-files';
 import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
+import { checkIns } from './check-ins';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { coreTimeOff } from './core-time-off';
@@ -53,6 +54,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  checkIns,
   emergencyContacts,
   jobChanges,
   terminations,

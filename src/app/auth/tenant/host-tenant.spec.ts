@@ -72,7 +72,7 @@ it('a company that has agreed to it is registered with the host', async () => {
   const { host, answerLookup } = setUp();
   answerLookup(true);
   await vi.waitFor(() => expect(host.upsertTenant).toHaveBeenCalledOnce());
-  expect(host.upsertTenant.mock.calls[0]![0]).toMatchObject({
+  expect(host.upsertTenant.mock.calls[0][0]).toMatchObject({
     name: 'ACME',
     products: ['halvo', 'chatwell'],
     attributes: { halvo: { companyAccessCode: 'ACME', prod: true }, chatwell: { tenantId: 'tenant-1' } },

@@ -34,6 +34,11 @@ export class QuillonDataService {
     await this.ask((...host) => DATA.deleteUserData(...host, { key }));
   }
 
+  /** The app's session, which other web views of the host may have renewed. */
+  getTokens(): Promise<unknown> {
+    return this.getUserData(QuillonCommon.DataKeys.HALVO.tokens);
+  }
+
   async getGlobalData<T>(key: string): Promise<T | undefined> {
     return decode<T>(await this.getGlobalText(key));
   }

@@ -30,6 +30,7 @@ function start(): StateStorage {
         useValue: {
           getUserData: (key: string) =>
             failingReads-- > 0 ? Promise.reject(new Error('no answer')) : Promise.resolve(data.get(key)),
+          getTokens: () => Promise.resolve('renewed'),
           setUserData: (key: string, value: unknown) => Promise.resolve(void data.set(key, value)),
         },
       },
@@ -64,6 +65,7 @@ it('keeps in the host what the host doesn’t give itself, and what nobody has o
     'state--nonsecure': { currentTenant: { accessCode: 'ACME' }, quicklinks: { order: [] }, time: { product: 'WFM' } },
     'state--secure': { auth: { codeVerifier: null } },
   });
+  expect(await storage.readSecured('auth.tokens')).toBe('renewed');
 });
 
 it('doesn’t lose the host’s copy over a failed read, until the user leaves', async () => {

@@ -81,8 +81,9 @@ export class StateStorage {
     return plain ?? {};
   }
 
-  /** What secure storage holds at the path by now. Other tabs of the browser write there, too. */
+  /** What secure storage holds at the path by now. Other tabs of the browser, or parts of the host, write there, too. */
   readSecured(path: string): Promise<unknown> {
+    if (this.isInHost && path === 'auth.tokens') return this.hostData().then((data) => data.getTokens());
     return this.secure.storedAt(path);
   }
 

@@ -1,6 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { employeeActions } from '../../core/employee-data/people/employee.actions';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { EmergencyContactsComponent } from '../contacts/emergency-contacts.component';
 import { DocumentViewContainerComponent } from '../documents/document-view-container.component';
 import { EmploymentTimelinePreviewComponent } from '../employment/history/employment-timeline-preview.component';
@@ -42,12 +40,4 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
 export class ProfileComponent {
   /** The whole id. */
   readonly id = input.required<string>();
-
-  constructor() {
-    const store = inject(Store);
-    effect(() => {
-      const id = this.id();
-      untracked(() => store.dispatch(employeeActions.loadManagers({ payload: { id } })));
-    });
-  }
 }

@@ -96,7 +96,7 @@ it('reports each page that the user opens, but not the one that the host asked f
   activate('pay');
   expect(sent).toHaveLength(1);
   activate('person/:id', 'person/100245');
-  expect(sent[1]!.menu).toMatchObject({
+  expect(sent[1].menu).toMatchObject({
     id: 'halvo.person/:id page',
     url: 'https://localhost/zaveruvoz/index.html?inPageRedirect=person%2F100245',
   });

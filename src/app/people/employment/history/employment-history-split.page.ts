@@ -7,8 +7,9 @@ import { today } from '../../../core/dates/instant';
 import { selectPxProfile } from '../../../core/employee-data/employee-data.selectors';
 import { preferredName } from '../../../core/employee-data/people/person-name';
 import { NavigationService } from '../../../core/navigation/navigation.service';
-import { oneOf } from '../../../ui-kit/selector/fixed-options';
+import { fixedOptions } from '../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { chooseFrom } from '../../phones/country-options';
 import { JOB_HISTORY_DETAIL_PAGE } from '../employment.pages';
 import { EmploymentHistoryItemDetailsComponent } from './employment-history-item-details.component';
 import { EmploymentTimelineComponent } from './employment-timeline.component';
@@ -104,9 +105,9 @@ export class EmploymentHistorySplitPage {
   private readonly navigation = inject(NavigationService);
   protected readonly page = historyOfPage();
 
-  protected readonly filter = oneOf(
+  protected readonly filter = chooseFrom(
     'pellix.Show',
-    filterOptions.map(({ value, display }) => ({ value, label: { translationKey: display } })),
+    fixedOptions(filterOptions.map(({ value, display }) => ({ value, label: { translationKey: display } }))),
   );
   private readonly profile = this.store.selectSignal(selectPxProfile(this.page.id));
   protected readonly firstName = computed(() => preferredName(this.profile() ?? {}));
