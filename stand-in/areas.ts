@@ -18,6 +18,7 @@ import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
+import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
 import { licenses } from './licenses';
@@ -55,6 +56,7 @@ export const areas: readonly Area[] = [
   changes,
   checkIns,
   emergencyContacts,
+  jobChanges,
   terminations,
   employment,
   photos,
