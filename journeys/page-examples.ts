@@ -46,6 +46,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   CoreTimeOffAccrualsPage: { user: 'leila.haddad', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
+  QarnAppContainerPage: { params: { featureName: 'MYTIMECARD' }, shows: 'Workforce timecard' },
+
   TeamPage: { shows: 'Priya Nair' },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },

@@ -34,6 +34,7 @@ import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { thirdPartyPay } from './third-party-pay';
+import { workforceApp } from './workforce-app/workforce-app';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
 
@@ -70,6 +71,7 @@ export const areas: readonly Area[] = [
   tavroTimeOff,
   workforceTime,
   workforceTimeOff,
+  workforceApp,
   feedback,
   graphql,
   appUsage,
