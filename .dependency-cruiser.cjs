@@ -35,6 +35,7 @@ const core = [
   'overlays',
   'location',
   'calls',
+  'hand-over',
   'employee-data',
   'news',
   'push',

@@ -40,7 +40,7 @@ export default defineConfig(
         'error',
         {
           type: 'element',
-          prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'tavro', 'time', 'app', 'pay'],
+          prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'tavro', 'time', 'app', 'pay', 'wfc'],
           style: 'kebab-case',
         },
       ],

@@ -1,23 +1,70 @@
+import { FrameLocator, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { enterAccessCode, fillIdentityForm } from './sign-in';
 
 test.use({ viewport: { width: 1100, height: 900 } });
 
-/** Inside the host application, which the stand-in plays on the app's own port. */
-test('the host gets the app’s menu, and the app stays in the host after a reload', async ({ page }) => {
-  await page.goto('/host');
-  const app = page.frameLocator('iframe');
-  await expect(app.getByRole('textbox')).toBeVisible();
-  await page.getByRole('button', { name: 'Ask for the menu' }).click();
-  const journal = page.locator('#journal');
-  await expect(journal).toContainText('"action":"getMenuItemsResponse"');
-  await expect(journal).toContainText('"moduleName":"Orvo Halvo"');
+const appIn = (page: Page): FrameLocator => page.frameLocator('iframe');
+const frameOf = (page: Page) => page.frames().find((one) => one.url().includes('/zaveruvoz/'))!;
 
-  const frame = page.frames().find((one) => one.url().includes('/zaveruvoz/'))!;
-  expect(await frame.evaluate(() => document.head.dataset['nativeHost'])).toBe('quillon');
-  await frame.evaluate(() => {
-    document.body.classList.add('before');
-    location.reload();
-  });
-  await expect(app.locator('body:not(.before)').getByRole('textbox')).toBeVisible();
-  await expect(app.locator('head')).toHaveAttribute('data-native-host', 'quillon');
+/** Inside the host application, which the stand-in plays on the app's own port. */
+test('the app starts as the host’s user, follows the host, resets a setting, and forgets all for the next user', async ({
+  page,
+}) => {
+  await page.goto('/host');
+  const app = appIn(page);
+  const [user, journal] = [page.getByLabel('Signed in'), page.locator('#journal')];
+  await user.selectOption('maya.lindqvist');
+  await expect(app.getByRole('heading', { name: 'Good morning, Maya' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Ask for the menu' }).click();
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(app.getByText('$2,429.65').first()).toBeVisible();
+  await expect(journal).toContainText(
+    '"action":"navigationComplete","data":{"direction":"forward","menu":{"id":"halvo.pay"',
+  );
+
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await app.getByRole('button', { name: 'Reset settings' }).click();
+  await app.getByRole('checkbox', { name: 'Schedule' }).click({ force: true });
+  await app.locator('pxa-reset-settings-page').getByRole('button', { name: 'Reset settings' }).click();
+  await app.getByRole('button', { name: 'Reset', exact: true }).click();
+  await expect(app.getByText('Your settings were reset.')).toBeVisible();
+  await expect(app.getByRole('checkbox')).toHaveCount(2);
+
+  await user.selectOption('priya.nair');
+  await expect(app.getByRole('heading', { name: 'Good morning, Priya' })).toBeVisible();
+  await page.getByRole('button', { name: 'Ask for the menu' }).click();
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await app.getByRole('button', { name: 'Reset settings' }).click();
+  await expect(app.getByText('There is nothing to reset.')).toBeVisible();
+  await expect(app.getByText(/Maya/)).toHaveCount(0);
+});
+
+test('whoever signs in inside the host is signed in there after the next start, until they sign out', async ({
+  page,
+}) => {
+  await page.goto('/host');
+  const app = appIn(page);
+  await app.getByRole('button', { name: 'Next' }).click();
+  await app.getByRole('button', { name: 'Skip' }).click();
+  await enterAccessCode(app as unknown as Page);
+  await app.getByRole('button', { name: 'Sign in' }).click();
+  await fillIdentityForm(app as unknown as Page);
+  const greeting = app.getByRole('heading', { name: 'Good morning, Maya' });
+  await expect(greeting).toBeVisible();
+  expect(await frameOf(page).evaluate(() => document.head.dataset['nativeHost'])).toBe('quillon');
+  // nothing of it lies beside the host
+  expect(await page.evaluate(() => ({ ...localStorage }))).not.toHaveProperty('orvo-halvo-varlen');
+
+  const load = page.getByRole('button', { name: 'Load again' });
+  await load.click();
+  await expect(greeting).toHaveCount(0);
+  await expect(greeting).toBeVisible();
+  await app.getByText('Menu', { exact: true }).click();
+  await app.getByRole('button', { name: 'Sign out' }).click();
+  await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await load.click();
+  await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });

@@ -5,11 +5,16 @@ import { signIn } from './sign-in';
 const focus = (page: Page) => page.locator('pxa-org-chart-swiper [aria-current]');
 
 async function drag(page: Page, from: string, x: number, y: number): Promise<void> {
-  const { x: left, y: top, width } = (await page.getByRole('button', { name: from }).boundingBox())!;
+  const person = page.getByRole('button', { name: from });
+  // once the page has come to rest
+  await person.hover({ trial: true });
+  const { x: left, y: top, width } = (await person.boundingBox())!;
   const [startX, startY] = [left + width / 2, top + 60];
   await page.mouse.move(startX, startY);
   await page.mouse.down();
   await page.mouse.move(startX + x, startY + y, { steps: 8 });
+  // a finger that rests throws nothing
+  await new Promise((go) => setTimeout(go, 100));
   await page.mouse.up();
 }
 

@@ -74,7 +74,9 @@ for (const locale of ['en-US', 'fr-CA'])
             await expect.poll(() => barriers(page)).toEqual([]);
 
             if (id === 'HomePage') return;
-            const back = pages.locator('.ion-page:not(.ion-page-hidden) [data-automation=app-bar-back]');
+            const back = pages.locator(
+              '.ion-page:not(.ion-page-hidden) :is([data-automation=app-bar-back], .nav-close-button)',
+            );
             // two while one page slides over the other
             await expect(back).toHaveCount(1);
             await back.click();

@@ -71,7 +71,7 @@ test('an emergency contact is added with the work phone first, and removed as th
   // nobody's business but that of those who look after the person
   await page.goto('/person/100112%7CC1/emergency-contacts');
   await expect(page).toHaveURL(/\/home/);
-  await expect(page.getByText('You don’t have permission')).toBeVisible();
+  await expect(page.getByText('You don’t have access to this page.')).toBeVisible();
 });
 
 test('a new photo appears wherever the face is, waits where the company wants to see it, and can be taken away', async ({

@@ -6,7 +6,8 @@ test('a manager opens somebody of the team, and finds a colleague whose profile 
 }) => {
   await signIn(page);
   await page.goto('/team');
-  await page.locator('pxa-team-tab').getByRole('button', { name: 'Priya Nair' }).click();
+  await page.locator('pxa-team-tab').getByRole('button', { name: 'People: 4' }).click();
+  await page.locator('pxa-team-members').getByRole('button', { name: 'Priya Nair' }).click();
   const hub = page.locator('pxa-person-hub-page');
   await expect(hub.getByRole('heading', { name: 'Priya Nair' })).toBeVisible();
   await expect(hub).toContainText('(206) 555-0311 Ext. 311');

@@ -24,6 +24,10 @@ test('part of a day is asked for; what the server has against another day keeps 
     await expect(page.locator('ion-modal')).toHaveCount(1);
   };
   await choose('Start date', '2024-03-23');
+  await expect(form.getByText('49 Hours left on Mar 23, 2024')).toBeVisible();
+  // first and last day change one after the other: their balance is asked for once
+  const balances = (await standIn.journal(/time-off\/balance$/)).map(({ query }) => query['start']);
+  expect(balances.filter((start) => start === '2024-03-23T00:00:00')).toHaveLength(1);
   await form.getByText('Only part of the day').click();
   await choose('Start time', '2024-03-18T09:00:00');
   await choose('End time', '2024-03-18T13:30:00');

@@ -16,6 +16,8 @@ export interface AppConfig {
   readonly crashReportUrl: string;
   /** The maker's own site, with the privacy policy. */
   readonly publicSiteUrl: string;
+  /** Pictures of the design system. */
+  readonly brandAssetsUrl: string;
 }
 
 export const appConfig = ({ services }: Addresses): AppConfig => ({
@@ -25,4 +27,5 @@ export const appConfig = ({ services }: Addresses): AppConfig => ({
   analyticsUrl: services.analytics,
   crashReportUrl: services.crashes,
   publicSiteUrl: services['public-site'],
+  brandAssetsUrl: services['public-site'],
 });

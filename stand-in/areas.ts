@@ -2,6 +2,7 @@ import { ownFiles } from './app-files';
 import { appUsage } from './app-usage';
 import { branding } from './branding';
 import { changes } from './changes';
+import { checkIns } from './check-ins';
 import { codeTables } from './code-tables';
 import { companies } from './companies';
 import { coreTimeOff } from './core-time-off';
@@ -12,8 +13,10 @@ import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
+import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
@@ -33,6 +36,7 @@ import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
 import { tenantManagement } from './tenants';
+import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceApp } from './workforce-app/workforce-app';
 import { workforceTime } from './workforce-time';
@@ -50,7 +54,9 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  checkIns,
   emergencyContacts,
+  terminations,
   employment,
   photos,
   documents,
@@ -76,7 +82,9 @@ export const areas: readonly Area[] = [
   graphql,
   appUsage,
   newsSearch,
+  handOver,
   host,
+  workforceWeb,
   reports,
   publicSite,
 ];

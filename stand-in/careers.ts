@@ -87,7 +87,7 @@ function firstCareer(employee: Employee): CareerStep[] {
       orgLevels: { '1': employee.manager === '100245' ? 'SUP' : 'OPS', '2': departmentOf(employee) },
       ...before,
       ...step,
-      annualPay: later === 1 ? employee.annualPay : Math.round(employee.annualPay / later / 12_000) * 12_000,
+      annualPay: later === 1 ? employee.annualPay : Math.round(employee.annualPay / later / 100) * 100,
       date: `${year - yearsAgo}-${step.date}`,
     };
     return before;
@@ -106,7 +106,17 @@ export function careerOf(employee: Employee): CareerStep[] {
   careers.set(employee.eeid, known);
   return known;
 }
-const present = (employee: Employee): CareerStep => careerOf(employee)[0]!;
+function present(employee: Employee): CareerStep {
+  const steps = careerOf(employee);
+  return steps.find(({ date }) => date <= today()) ?? steps.at(-1)!;
+}
+/** What changes on a day holds from then on. */
+export function addStep(employee: Employee, changes: Partial<CareerStep> & Pick<CareerStep, 'date' | 'types'>): void {
+  const steps = careerOf(employee);
+  const at = steps.findIndex(({ date }) => date <= changes.date);
+  const place = at < 0 ? steps.length : at;
+  steps.splice(place, 0, { ...(steps[place] ?? steps.at(-1)!), reason: '', ...changes });
+}
 export const jobTitleOf = (employee: Employee): string => present(employee).jobTitle;
 
 const ratesOf = ({ annualPay, scheduledWorkHours }: CareerStep) => {

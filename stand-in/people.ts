@@ -1,6 +1,7 @@
 import { jobTitleOf, placeOf } from './careers';
 import { demoCompanies, findCompany } from './companies';
 import type { DemoUser } from './demo-users';
+import { departureOf, statusOf } from './departures';
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { pageOf } from './frame/paging';
@@ -27,8 +28,11 @@ export const mayLookAfter = (user: DemoUser, { eeid }: Pick<Employee, 'eeid'>): 
 
 const photoId = (employee: Employee): string | null => photoOf(employee)?.id ?? null;
 
-const terminationInfo = ({ status, terminationDate }: Employee): { terminationDate: string | null } | null =>
-  status === 'T' ? { terminationDate: terminationDate ?? null } : null;
+/** All that everybody may know of it. */
+function terminationInfo(employee: Employee): { terminationDate: string } | null {
+  const departure = departureOf(employee);
+  return departure && { terminationDate: departure.terminationDate };
+}
 
 const names = (employee: Employee, coid?: string) => {
   const { firstName, lastName, preferredName } = personalDataOf(employee, coid);
@@ -43,7 +47,7 @@ export const summary = (employee: Employee) => ({
   jobTitle: jobTitleOf(employee),
   directReports: reportsOf(employee.eeid).length,
   photoId: photoId(employee),
-  employmentStatus: employee.status ?? 'A',
+  employmentStatus: statusOf(employee),
   terminationInfo: terminationInfo(employee),
 });
 
@@ -53,6 +57,7 @@ function profile(employee: Employee & { coid: string }) {
   return {
     eeid,
     employeeId: eeid,
+    employeeNumber: eeid,
     companyId: coid,
     companyName: findCompany(coid)?.companyName,
     companyCountryCode: findCompany(coid)?.country,
@@ -70,8 +75,8 @@ function profile(employee: Employee & { coid: string }) {
     jobTitle: jobTitleOf(employee),
     directReports: reportsOf(eeid).length,
     photoId: photoId(employee),
-    employmentStatus: employee.status ?? 'A',
-    terminationInfo: terminationInfo(employee),
+    employmentStatus: statusOf(employee),
+    terminationInfo: departureOf(employee),
   };
 }
 
@@ -99,7 +104,7 @@ function search({ query }: SignedInRequest, alsoFormer: boolean) {
   const words = withoutAccents(query.get('name') ?? '').split(' ');
   const coid = query.get('companyId');
   const found = workforce.filter((employee) => {
-    if (employee.status === 'T' && !alsoFormer) return false;
+    if (statusOf(employee) === 'T' && !alsoFormer) return false;
     const name = withoutAccents(Object.values(names(employee)).join(' '));
     return words.every((word) => name.includes(word)) && (!coid || employee.coids.includes(coid));
   });
@@ -117,7 +122,14 @@ const routes = [
     const { phoneNumbers, ...others } = profile(employee);
     const forColleagues = phoneNumbers.filter((phone) => phone.primary && !phone.private);
     const ownMatters = { employeeStatus: null, fullOrPartTime: null, terminationEligibilityInfo: null };
-    return { ...others, ...ownMatters, phoneNumbers: forColleagues, addresses: [], namePronunciation: null };
+    return {
+      ...others,
+      ...ownMatters,
+      phoneNumbers: forColleagues,
+      addresses: [],
+      namePronunciation: null,
+      terminationInfo: terminationInfo(employee),
+    };
   }),
   onGateway('GET /api/v1/employees/:eeid/directreports', (request) => related(request, reportsOf)),
   onGateway('GET /api/v1/employees/:eeid/managers', (request) => related(request, managersOf)),

@@ -3,11 +3,16 @@ const frame = document.querySelector('iframe');
 const form = document.querySelector('form');
 const journal = document.querySelector('#journal');
 const menu = document.querySelector('#menu');
+const opened = document.querySelector('#opened');
 
 const encode = (value) =>
   btoa(JSON.stringify(value).replace(/[\u0100-\uffff]/g, (c) => `\\u${c.charCodeAt(0).toString(16).padStart(4, '0')}`));
+/** What the host keeps of each user; the rest is the device's. */
+const users = new Map();
 const stores = { user: new Map(), global: new Map() };
 let tenant;
+/** The host speaks one before anybody has chosen. */
+const language = { isoCultureCode: 'en-US', halvo: { legacyPellixLanguageCode: '1033' } };
 const watched = new Set();
 
 /** Kept for tests, which read `quillonHost.messages`. */
@@ -38,6 +43,7 @@ const answers = {
   deleteGlobalData: ({ key }) => ok(stores.global.delete(key) || undefined),
   upsertTenant: (record) => {
     tenant = record;
+    users.get(form.user.value).tenant = record;
     return ok();
   },
   getCurrentTenant: () => ok(tenant),
@@ -52,7 +58,7 @@ const answers = {
     const response = await fetch('/host/http', {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify(request),
+      body: JSON.stringify({ user: form.user.value, ...request }),
     });
     return encode(await response.json());
   },
@@ -62,6 +68,7 @@ const replyKinds = { httpRequest: 'httpResponse' };
 const notices = {
   getUserDataSubscription: ({ key }) => watched.add(key),
   cancelUserDataSubscription: ({ key }) => watched.delete(key),
+  navigateForward: ({ label, url }) => (opened.textContent = `${label}: ${url}`),
   getMenuItemsResponse: ({ menuItems }) => menu.replaceChildren(list(menuItems)),
 };
 
@@ -107,6 +114,18 @@ function objectsFor(page) {
   };
 }
 
+/** Settings that the workforce product keeps in the host: of this user, and of one whose id begins alike. */
+function keepWorkforceSettings({ tenantId, personId }) {
+  const keys = [
+    `personalization:schedule:${tenantId}:${personId}:view`,
+    `personalization:timekeeping:${tenantId}:${personId}:columns`,
+    `personalization${tenantId}:${personId}:start`,
+    `personalization:schedule:${tenantId}:${personId}0:view`,
+  ];
+  for (const key of keys) stores.global.set(key, encode('kept'));
+  stores.global.set('mrdn_storage_keys', encode(keys));
+}
+
 async function load() {
   const response = await fetch('/host/session', {
     method: 'POST',
@@ -114,17 +133,29 @@ async function load() {
     body: JSON.stringify({ username: form.user.value }),
   });
   const session = await response.json();
-  const products = form.halvoOnly.checked ? ['halvo'] : ['halvo', 'meridane'];
-  tenant = session.tokens && {
-    name: session.tenant.activationCode,
-    products,
-    attributes: encode({
-      parentProduct: 'halvo',
-      halvo: { tmsTenant: session.tenant, companyAccessCode: session.tenant.activationCode, prod: false },
-      ...(products.includes('meridane') && { meridane: { vanityUrl: session.vanityUrl } }),
-    }),
-  };
-  window.quillonHost.session = session;
+  const known = users.get(form.user.value) ?? { data: new Map([['common.i18n', encode(language)]]), tenant: undefined };
+  users.set(form.user.value, known);
+  stores.user = known.data;
+  const products = form.products.value.split(' ');
+  if (session.userData) {
+    for (const [key, value] of Object.entries(session.userData)) stores.user.set(key, encode(value));
+    known.tenant = {
+      name: session.tenant.activationCode,
+      products,
+      attributes: encode({
+        parentProduct: products[0],
+        ...(products.includes('halvo') && {
+          halvo: { tmsTenant: session.tenant, companyAccessCode: session.tenant.activationCode, prod: false },
+        }),
+        ...(products.includes('meridane') && { meridane: { vanityUrl: session.vanityUrl } }),
+        ...(products.includes('chatwell') && { chatwell: { vanityUrl: session.vanityUrl } }),
+      }),
+    };
+    if (!stores.global.has('mrdn_storage_keys')) keepWorkforceSettings(session);
+  }
+  tenant = known.tenant;
+  stores.global.set('common.support', encode({ supportCode: 'quillon-4711', isDiagnosticMode: false }));
+  watched.clear();
   frame.src = '/zaveruvoz/index.html';
 }
 

@@ -1,10 +1,13 @@
 import { readFileSync } from 'node:fs';
+import { decodeJwt } from 'jose';
 import { findUser } from '../demo-users';
 import { Answer, html, problem } from '../frame/answer';
 import type { Area } from '../frame/area';
 import { page } from '../frame/page';
 import { openIdClient } from '../identity/clients';
+import type { TokenAnswer } from '../identity/sessions';
 import { tenantRecord, tenants } from '../tenants';
+import { HOST_USER, workforceIds } from './workforce-web';
 
 const script = readFileSync(new URL('./host-page.js', import.meta.url), 'utf8');
 
@@ -16,6 +19,15 @@ const style = `
   button, select { font: inherit; min-height: 36px; }
   pre { max-height: 480px; overflow: auto; font-size: 0.8125rem; background: var(--card); border-radius: 14px; padding: 12px; }`;
 
+const PRODUCTS = ['halvo meridane chatwell', 'halvo', 'meridane', 'chatwell'];
+
+/** The app's session as the app itself keeps it in the host. */
+const toHostTokens = ({ access_token, refresh_token, id_token, expires_in }: TokenAnswer, now: number) => ({
+  accessToken: { value: access_token, sub: decodeJwt(access_token).sub, expireTime: now + expires_in * 900 },
+  refreshToken: { value: refresh_token, expireTime: (decodeJwt(refresh_token).exp ?? 0) * 1000 },
+  idToken: { value: id_token },
+});
+
 const checkbox = (name: string, label: string): string =>
   `<label><input type="checkbox" name="${name}"> ${label}</label>`;
 
@@ -26,10 +38,10 @@ const body = `
   <form><fieldset><legend>How the host behaves (loads the app anew)</legend>
     <label>Device <select name="platform"><option>android</option><option>ios</option></select></label>
     <label>Signed in <select name="user"><option value="">nobody</option><option>maya.lindqvist</option><option>daniel.okafor</option><option>priya.nair</option></select></label>
+    <label>The company’s products <select name="products">${PRODUCTS.map((one) => `<option>${one}</option>`).join('')}</select></label>
     ${checkbox('late', 'Bridge comes a second late')}
     ${checkbox('silent', 'Never answers')}
     ${checkbox('refuses', 'Refuses everything')}
-    ${checkbox('halvoOnly', 'Company without “meridane”')}
   </fieldset></form>
   <fieldset><legend>What the host does</legend>
     <button data-act="menu">Ask for the menu</button>
@@ -37,6 +49,7 @@ const body = `
     <button data-act="resume">Resume</button>
     <button data-act="reload">Load again</button>
   </fieldset>
+  <p>Opened for the app: <output id="opened">nothing yet</output></p>
   <fieldset><legend>The app’s menu</legend><div id="menu">Not asked yet.</div></fieldset>
   <h2>Journal</h2><pre id="journal"></pre>
 </main>
@@ -44,7 +57,7 @@ const body = `
 
 /** The application that the app can run inside, as a page that frames it. It lies on the app's own port: a frame of another one couldn't reach its parent. */
 export const host: Area = {
-  routes: ({ addresses, sessions, clock }) => [
+  routes: ({ addresses, areas, sessions, settings, clock }) => [
     {
       service: 'app',
       on: 'GET /host',
@@ -77,7 +90,19 @@ export const host: Area = {
             },
             openIdClient,
           ));
-        return { tokens, tenant: tenantRecord(tenant, addresses.services), vanityUrl: addresses.services.wfm };
+        return {
+          tenant: tenantRecord(tenant, addresses.services),
+          vanityUrl: addresses.services.wfm,
+          ...(user &&
+            tokens && {
+              userData: {
+                'halvo.auth.tokens': toHostTokens(tokens, clock.now().getTime()),
+                'halvo.featureFlags': Object.assign({}, ...areas.map((area) => area.flags?.(user)), settings.flags),
+                'chatwell.auth.token': { token: `chat-${user.username}` },
+              },
+              ...workforceIds(user.eeid),
+            }),
+        };
       },
     },
     {
@@ -86,7 +111,8 @@ export const host: Area = {
       on: 'POST /host/http',
       open: true,
       answer: async ({ body }) => {
-        const { url, method, configData } = body as {
+        const { user, url, method, configData } = body as {
+          user: string;
           url: string;
           method: string;
           configData?: { headers?: { name: string; value: string }[]; body?: unknown };
@@ -95,7 +121,11 @@ export const host: Area = {
         if (!own) throw problem(400, 'The host reaches only the peers of this machine');
         const response = await fetch(url, {
           method,
-          headers: Object.fromEntries((configData?.headers ?? []).map(({ name, value }) => [name, value])),
+          headers: {
+            [HOST_USER]: user,
+            'content-type': 'application/json',
+            ...Object.fromEntries((configData?.headers ?? []).map(({ name, value }) => [name.toLowerCase(), value])),
+          },
           body: configData?.body === undefined ? undefined : JSON.stringify(configData.body),
         });
         return { responseCode: response.status, body: await response.text() };

@@ -26,11 +26,15 @@ export const authNClient: Client = {
 
 const NATIVE_SCHEME = 'com.orvo.halvo.varlen:';
 
+/** Where the app lies inside the host application. */
+const HOST_FOLDER = /^\/zaveruvoz(?=\/)/;
+
 /** The app itself on this machine, at any port as RFC 8252 wants it, or the deep link of the native shell. */
 export function isRedirectOf(client: Client, redirect: string): boolean {
   if (!URL.canParse(redirect)) return false;
   const { protocol, hostname, pathname, search, hash, host, username } = new URL(redirect);
   if (search || hash || username) return false;
   if (protocol === NATIVE_SCHEME) return `/${host}${pathname}`.replace(/^\/+/, '/') === client.callbackPath;
-  return protocol === 'http:' && ['127.0.0.1', 'localhost'].includes(hostname) && pathname === client.callbackPath;
+  const isOwnMachine = protocol === 'http:' && ['127.0.0.1', 'localhost'].includes(hostname);
+  return isOwnMachine && pathname.replace(HOST_FOLDER, '') === client.callbackPath;
 }

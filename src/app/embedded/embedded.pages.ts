@@ -4,6 +4,7 @@ import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directo
 import { FeatureFlagsService } from '../core/flags/feature-flags.service';
 import { PageMetadata } from '../core/pages/page-metadata';
 import { QuicklinkEntry } from '../core/pages/quick-link';
+import { runningInQuillon } from '../core/session/session';
 
 export const QARN_APP_CONTAINER_PAGE = 'QarnAppContainerPage';
 
@@ -27,8 +28,10 @@ const loadNavigation = async (injector: Injector) => {
 };
 
 /** Whoever has none of it downloads nothing of it. */
-const isWebSignOnOffered = (injector: Injector): Observable<boolean> =>
-  injector
+const isWebSignOnOffered = (injector: Injector): Observable<boolean> => {
+  // the host has the workforce application beside this one
+  if (injector.get(runningInQuillon)) return of(false);
+  return injector
     .get(FeatureFlagsService)
     .hasAny(WEB_SIGN_ON_FLAGS)
     .pipe(
@@ -42,6 +45,7 @@ const isWebSignOnOffered = (injector: Injector): Observable<boolean> =>
           : of(false),
       ),
     );
+};
 
 export const EMBEDDED_PAGES = [
   {

@@ -16,7 +16,9 @@ export const PeopleConstants = {
   EditProfileModal: 'edit-profile-modal',
   NamePronunciationLandingModal: 'name-pronunciation-landing-modal',
 
+  /** Countries, as companies have them. */
   USA: 'USA',
+  Canada: 'CAN',
   /** Types of phones and addresses, in lower case: records write them in any. */
   Home: 'home',
   Work: 'work',

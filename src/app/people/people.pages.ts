@@ -14,6 +14,7 @@ export const EMERGENCY_CONTACT_DETAILS_PAGE = 'EmergencyContactDetailsPage';
 export const PHOTO_DETAILS_PAGE = 'PhotoDetailsPage';
 export const LICENSES_LIST_PAGE = 'LicensesListPage';
 export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
+export const TERMINATION_INFO_PAGE = 'TerminationInfoPage';
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
@@ -52,6 +53,7 @@ export const PEOPLE_PAGES = [
     hub: PERSON_HUB_PAGE,
   },
   { id: PHOTO_DETAILS_PAGE, route: 'person/:id/photo', featureFlags: profiles, hub: PERSON_HUB_PAGE },
+  { id: TERMINATION_INFO_PAGE, route: 'person/:id/termination', featureFlags: profiles, hub: PERSON_HUB_PAGE },
   { id: LICENSES_LIST_PAGE, route: 'person/:id/licenses', featureFlags: profiles, hub: PERSON_HUB_PAGE },
   {
     id: ALTERNATE_PHONE_NUMBERS_PAGE,

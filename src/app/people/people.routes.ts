@@ -23,6 +23,8 @@ import { PEOPLE_FEATURE } from './people.state';
 import { AlternatePhoneNumbersEffects } from './phones/alternate-phone-numbers.effects';
 import { EditProfileEffects } from './profile/edit-profile.effects';
 import { editProfileReducer } from './profile/edit-profile.state';
+import { TerminationEffects } from './termination/termination.effects';
+import { editTerminationReducer } from './termination/termination.state';
 
 export const PEOPLE_ROUTES: Routes = [
   {
@@ -35,6 +37,7 @@ export const PEOPLE_ROUTES: Routes = [
       provideState(documentUploadFeature),
       provideSlices(PEOPLE_FEATURE, {
         editProfile: editProfileReducer,
+        editTermination: editTerminationReducer,
         emergencyContacts: emergencyContactsReducer,
         licenses: licensesReducer,
         namePronunciation: namePronunciationReducer,
@@ -49,6 +52,7 @@ export const PEOPLE_ROUTES: Routes = [
         LicensesEffects,
         NamePronunciationEffects,
         PendingCountsEffects,
+        TerminationEffects,
       ),
     ],
     children: pageRoutes(PEOPLE_PAGES, {
@@ -58,6 +62,8 @@ export const PEOPLE_ROUTES: Routes = [
       PersonHubPage: () => import('./hub/person-hub.page').then((module) => module.PersonHubPage),
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),
       PhotoDetailsPage: () => import('./photo/photo-details.page').then((module) => module.EmployeePhotoDetailPage),
+      TerminationInfoPage: () =>
+        import('./termination/termination-info.page').then((module) => module.TerminationInfoPage),
       LicensesListPage: () => import('./licenses/licenses-list.page').then((module) => module.LicensesListPage),
       EmergencyContactsPage: () =>
         import('./contacts/emergency-contacts.page').then((module) => module.EmergencyContactsPage),

@@ -3,6 +3,7 @@ export * from './biometrics';
 export * from './calls';
 export * from './device-details';
 export * from './documents';
+export * from './installed-apps';
 export * from './key-value-storage';
 export * from './network-information';
 export * from './push-facility';

@@ -75,7 +75,8 @@ export const authReducer = createReducer(
     return {
       ...state,
       tokens,
-      isLoggedIn: tokens !== null,
+      // the host vouches for users of companies that sign in elsewhere: they bring no tokens
+      isLoggedIn: tokens !== null || state.isLoggedIn === true,
       codeVerifier,
       // a browser unloads the app for the identity service's page: only the verifier tells that it was opened
       identityBrowserOpened: codeVerifier !== null,

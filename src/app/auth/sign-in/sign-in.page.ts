@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, Signal, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { skip } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { runningInQuillon } from '../../core/session/session';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import {
@@ -19,13 +20,26 @@ import { TenantAssociationComponent } from '../tenant/tenant-association.compone
 import { ClearTenant } from '../tenant/tenant.actions';
 import { selectAccessCode, selectHasTenant } from '../tenant/tenant.selectors';
 import { PellixOidcLoginComponent } from './pellix-oidc-login.component';
+import { QuillonWelcomeCarouselComponent } from './quillon-welcome-carousel.component';
 
 /** The root page of everybody who is not signed in: first the company, then the sign-in. */
 @Component({
   selector: 'pxa-login-page',
-  imports: [IonContent, OrvoButton, OrvoIcon, PellixOidcLoginComponent, TenantAssociationComponent, TranslocoPipe],
+  imports: [
+    IonContent,
+    OrvoButton,
+    OrvoIcon,
+    PellixOidcLoginComponent,
+    QuillonWelcomeCarouselComponent,
+    TenantAssociationComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'ion-page no-auth-page halvo-varlen-background' },
+  host: {
+    class: 'ion-page no-auth-page',
+    '[class.quillon-background]': 'isInHost',
+    '[class.halvo-varlen-background]': '!isInHost',
+  },
   templateUrl: './sign-in.page.html',
   styleUrl: './sign-in.page.scss',
 })
@@ -35,6 +49,10 @@ export class LoginPage {
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   private readonly dynamicContent = viewChild.required<ElementRef<HTMLElement>>('dynamicContent');
 
+  protected readonly isInHost = inject(runningInQuillon);
+  private readonly welcome = viewChild<{ readonly isShown: Signal<boolean> }>('welcome');
+  /** The welcome lies over the page. */
+  protected readonly isCovered = computed(() => this.welcome()?.isShown() === true);
   protected readonly useAccessCode = inject(USE_ACCESS_CODE);
   protected readonly showSupportModal = inject(SHOW_SUPPORT_MODAL$, { optional: true });
   protected readonly customBrandingLogo = toSignal(inject(CUSTOM_BRANDING_LOGO_DATA$));

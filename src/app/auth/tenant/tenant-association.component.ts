@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Injector, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -9,7 +9,9 @@ import { OrvoInput } from '../../../ds/orvo-input';
 import { OrvoInputContainer } from '../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../ds/orvo-label';
 import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
+import { showFailure } from '../../core/errors/toast.actions';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { runningInQuillon } from '../../core/session/session';
 import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { LoadTenantByAccessCode, TenantLookupErrorType } from './tenant.actions';
 import { selectTenantError, selectTenantLoading } from './tenant.selectors';
@@ -37,7 +39,7 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
   template: `
     <form [formGroup]="form" (ngSubmit)="submit()">
       <orvo-input-container block>
-        <orvo-label>{{ 'pellix.CompanyAccessCodeLabel' | transloco }}</orvo-label>
+        <orvo-label>{{ texts.label | transloco }}</orvo-label>
         <orvo-input
           formControlName="companyAccessCode"
           autocapitalize="none"
@@ -47,6 +49,16 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
           [ariaRequired]="true"
           [error]="!!errorKey()"
         />
+        @if (isInHost) {
+          <orvo-button
+            slot="end"
+            type="button"
+            iconOnly
+            parentIcon="qr-scanner"
+            [parentIconAriaLabel]="'mobile.accessCodeEntry.scan' | transloco"
+            (click)="scan()"
+          />
+        }
         @if (errorKey(); as key) {
           <orvo-assistive-message slot="message" type="error">{{ key | transloco }}</orvo-assistive-message>
         }
@@ -57,9 +69,7 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
         }
         {{ 'pellix.Continue' | transloco }}
       </orvo-button>
-      <orvo-button emphasis="low" expand (click)="explain()">{{
-        'mobile.accessCodeEntry.whatIsCompanyAccessCode' | transloco
-      }}</orvo-button>
+      <orvo-button emphasis="low" expand (click)="explain()">{{ texts.question | transloco }}</orvo-button>
     </form>
   `,
   styles: `
@@ -73,6 +83,11 @@ const MESSAGES: Readonly<Record<TenantLookupErrorType, string>> = {
 export class TenantAssociationComponent {
   private readonly store = inject(Store);
   private readonly overlays = inject(OverlayOpener);
+  private readonly injector = inject(Injector);
+  protected readonly isInHost = inject(runningInQuillon);
+  protected readonly texts = this.isInHost
+    ? { label: 'mobile.CompanyAccessCodeUrlLabel', question: 'mobile.faq.whatIsCompanyAccessCodeOrUrl' }
+    : { label: 'pellix.CompanyAccessCodeLabel', question: 'mobile.accessCodeEntry.whatIsCompanyAccessCode' };
   private readonly error = this.store.selectSignal(selectTenantError);
   private readonly isMissing = signal(false);
 
@@ -104,8 +119,25 @@ export class TenantAssociationComponent {
     this.store.dispatch(LoadTenantByAccessCode({ payload: { companyAccessCode } }));
   }
 
+  protected async scan(): Promise<void> {
+    try {
+      const { QrCodeScanService } = await import('./qr-code-scan.service');
+      const { text } = await this.injector.get(QrCodeScanService).scan();
+      if (!text) return;
+      this.form.setValue({ companyAccessCode: text });
+      this.submit();
+    } catch {
+      this.store.dispatch(showFailure('mobile.accessCodeEntry.scanFailed'));
+    }
+  }
+
   protected explain(): Promise<void> {
     return this.overlays.openModal(async () => {
+      if (this.isInHost) {
+        const { CompanyAccessCodeOrUrlExplanationComponent } =
+          await import('./company-access-code-or-url-explanation.component');
+        return { component: CompanyAccessCodeOrUrlExplanationComponent };
+      }
       const { CompanyAccessCodeExplanationComponent } = await import('./company-access-code-explanation.component');
       return { component: CompanyAccessCodeExplanationComponent };
     });

@@ -1,9 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, defaultIfEmpty, exhaustMap, map, mergeMap, of, tap } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { Observable, catchError, defaultIfEmpty, exhaustMap, map, mergeMap, of, take, tap } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
+import { AlertsService } from '../../core/overlays/alerts.service';
+import { runningInQuillon } from '../../core/session/session';
 import { StateStorage } from '../../core/storage-sync/state-storage';
+import { CompSettingsService } from '../company-settings/comp-settings.service';
 import { AuthStateReset } from '../sign-in/browser-sign-in.actions';
 import {
   ClearTenant,
@@ -13,6 +17,7 @@ import {
   TenantAssociated,
   TenantLoadCancelled,
 } from './tenant.actions';
+import { Tenant } from './tenant.model';
 import { TenantService, toLookupErrorType } from './tenant.service';
 
 /** Turns a company access code into the current tenant, and forgets that tenant again. */
@@ -23,6 +28,10 @@ export class TenantAssociationEffects {
   private readonly flags = inject(FeatureFlagsService);
   private readonly logger = inject(LoggerService);
   private readonly storage = inject(StateStorage);
+  private readonly store = inject(Store);
+  private readonly settings = inject(CompSettingsService);
+  private readonly alerts = inject(AlertsService);
+  private readonly isInHost = inject(runningInQuillon);
 
   /** exhaustMap: one tap, one lookup. */
   readonly loadTenant$ = createEffect(() =>
@@ -30,10 +39,15 @@ export class TenantAssociationEffects {
       ofType(LoadTenantByAccessCode),
       exhaustMap(({ payload: { companyAccessCode } }) =>
         this.tenantService.lookupTenantByAccessCode(companyAccessCode).pipe(
-          mergeMap((tmsTenant) => [
-            LoadTenantSuccess({ payload: { tmsTenant, companyAccessCode, timestamp: Date.now() } }),
-            TenantAssociated({ payload: { tmsTenant, companyAccessCode } }),
-          ]),
+          mergeMap((tmsTenant) => this.mayBeUsed(tmsTenant).pipe(map((isEnabled) => ({ tmsTenant, isEnabled })))),
+          mergeMap(({ tmsTenant, isEnabled }) =>
+            isEnabled
+              ? [
+                  LoadTenantSuccess({ payload: { tmsTenant, companyAccessCode, timestamp: Date.now() } }),
+                  TenantAssociated({ payload: { tmsTenant, companyAccessCode } }),
+                ]
+              : [TenantLoadCancelled()],
+          ),
           // an unsupported version of the app ends the request without a value; the user is told elsewhere
           defaultIfEmpty(TenantLoadCancelled()),
           catchError((error: unknown) => {
@@ -73,4 +87,27 @@ export class TenantAssociationEffects {
       map(() => AuthStateReset()),
     ),
   );
+
+  /** Inside the host application only where the company has agreed to it. */
+  private mayBeUsed(tenant: Tenant): Observable<boolean> {
+    if (!this.isInHost) return of(true);
+    return this.settings.getPreLoginCompSettingsFor(tenant).pipe(
+      take(1),
+      map(({ quillonMobileAppEnabled }) => quillonMobileAppEnabled === true),
+      tap((isEnabled) => {
+        if (!isEnabled) void this.tellNotEnabled();
+      }),
+    );
+  }
+
+  private async tellNotEnabled(): Promise<void> {
+    await this.alerts.ask(
+      {
+        header: 'mobile.quillon.authentication.quillonNotEnabledHeader',
+        message: 'mobile.quillon.authentication.quillonNotEnabledMessage',
+      },
+      { cancel: 'pellix.CloseButton' },
+    );
+    this.store.dispatch(ClearTenant());
+  }
 }

@@ -18,7 +18,15 @@ export const LoadTenantByAccessCode = createAction(
 );
 export const LoadTenantSuccess = createAction(
   '[Current Tenant] Load Success',
-  props<{ payload: { tmsTenant: Tenant; companyAccessCode: string; timestamp: number } }>(),
+  props<{
+    payload: {
+      tmsTenant: Tenant;
+      companyAccessCode: string;
+      timestamp: number;
+      /** The company has the workforce-management product as well. Only the host application tells. */
+      halvridane?: boolean;
+    };
+  }>(),
 );
 export const LoadTenantFail = createAction('[Current Tenant] Load Fail', props<{ payload: TenantLookupError }>());
 export const TenantAssociated = createAction(
@@ -29,4 +37,7 @@ export const TenantAssociated = createAction(
 export const TenantLoadCancelled = createAction('[Current Tenant] Load Cancelled');
 /** The device forgets the company, and with it whoever is signed in. */
 export const ClearTenant = createAction('[Current Tenant] Clear');
+/** Takes the company that the host application has. */
+export const LoadQuillonTenant = createAction('[Current Tenant] Load From Host');
+export const QuillonTenantUpserted = createAction('[Current Tenant] Registered With Host');
 export const RefreshTenant = createAction('[Current Tenant] Refresh');

@@ -45,6 +45,7 @@ export const currentTenantReducer = createReducer(
   on(LoadTenantSuccess, (state, { payload }): CurrentTenantState => ({
     ...state,
     tenant: payload.tmsTenant,
+    meridaneTenant: payload.halvridane ? payload.tmsTenant : null,
     accessCode: payload.companyAccessCode,
     loadedOn: payload.timestamp,
     loading: false,

@@ -1,4 +1,5 @@
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
+import { runsInHost } from '../../platform/host-mark';
 import { WebViewPackageInfo } from '../../platform';
 import {
   AppIsReady,
@@ -35,7 +36,8 @@ const initialState: AppState = {
   stateRestored: false,
   webViewVersion: null,
   version: null,
-  supportCode: createSupportCode(),
+  // the host has one for all its web applications
+  supportCode: runsInHost() ? null : createSupportCode(),
 };
 
 export const appReducer = createReducer(

@@ -14,6 +14,12 @@ export interface Environment {
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
+  /** The page that the host application opens with, for companies in production and for others. */
+  readonly homeHub: { readonly production: string; readonly nonProduction: string };
+  /** The maker's learning app: a link that starts with the scheme opens it. */
+  readonly learningApp: { readonly scheme: string; readonly appleId: string; readonly androidPackage: string };
+  /** Pictures of the design system that are too large to come with the app. */
+  readonly brandAssetsUrl: string;
   readonly mockBiometrics: boolean;
   readonly enabledFeatureFlags: readonly string[];
   readonly disabledFeatureFlags: readonly string[];
@@ -23,6 +29,7 @@ export interface Environment {
 }
 
 const appId = '1508273641';
+const HOME_HUB = 'v1/latest/apps/trailon-dashboard-hub-mobile-mfe/home-hub-mobile.html';
 
 /** Fixed when the app is built. What differs from one installation to the next stands in the run-time configuration. */
 export const environment: Environment = {
@@ -40,6 +47,12 @@ export const environment: Environment = {
     appStoreUrl: `itms-apps://apps.orvo.example/us/app/id${appId}`,
     playStoreUrl: 'market://details?id=com.orvo.halvo.varlen',
   },
+  homeHub: {
+    production: `https://hub.orvo.example/${HOME_HUB}`,
+    nonProduction: `https://hub.test.orvo.example/${HOME_HUB}`,
+  },
+  learningApp: { scheme: 'orvolearning://', appleId: '1508273999', androidPackage: 'com.orvo.learning' },
+  brandAssetsUrl: 'https://assets.orvo.example',
   mockBiometrics: false,
   enabledFeatureFlags: [],
   disabledFeatureFlags: [],

@@ -19,6 +19,7 @@ export interface AppConfig {
   readonly analyticsUrl?: string;
   readonly crashReportUrl?: string;
   readonly publicSiteUrl?: string;
+  readonly brandAssetsUrl?: string;
 }
 
 export const APP_CONFIG_PATH = new InjectionToken<string>('APP_CONFIG_PATH');

@@ -2,9 +2,11 @@ import { Injectable, Injector, Provider, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, firstValueFrom, of, timeout } from 'rxjs';
 import { AppLifecycle, DeviceInformation } from '../../platform';
+import { maskText } from '../../platform/mask-secrets';
+import type { HostWindow } from '../../platform/quillon';
 import { getSupportCode } from '../app-state/app.reducer';
 import { ENVIRONMENT } from '../configuration/environment';
-import { LoggingUrlToken, TenantIdToken } from '../session/session';
+import { LoggingUrlToken, TenantIdToken, runningInQuillon } from '../session/session';
 import { LogLevel, LogRecord, describeError, postLogRecord, writeDown } from './log-record';
 
 /** Takes the messages that pass the logger's level. Where none is provided, nothing is written. */
@@ -26,6 +28,7 @@ class RemoteLogWriter extends LogWriter {
   private readonly lifecycle = inject(AppLifecycle);
   // the store itself logs, so it is asked for only when a message is written
   private readonly injector = inject(Injector);
+  private readonly isInHost = inject(runningInQuillon);
 
   write(level: LogLevel, text: string, error: unknown, context?: Readonly<Record<string, unknown>>): void {
     this.send(level, text, error, context).catch(() => undefined);
@@ -35,6 +38,7 @@ class RemoteLogWriter extends LogWriter {
     const timestamp = new Date().toISOString();
     // written down now: the objects may have changed by the time the address is known
     const details = writeDown({ ...context, ...describeError(error) });
+    if (this.isInHost) this.writeToHost(lvl, msg, details).catch(() => undefined);
     const [url, tenantId, supportCode, { model, platform, version, manufacturer, ua }, installed] = await Promise.all([
       firstOr(this.injector.get(LoggingUrlToken, null), this.environment.logging.defaultUrl),
       firstOr(this.injector.get(TenantIdToken, null), null),
@@ -56,6 +60,14 @@ class RemoteLogWriter extends LogWriter {
       lvl,
       timestamp,
     });
+  }
+
+  /** The host application has a log of its own, with what all its parts say. */
+  private async writeToHost(level: LogLevel, text: string, details: string): Promise<void> {
+    const { QuillonCommon } = await import('../../platform/quillon');
+    const supportCode = await firstValueFrom(this.injector.get(Store).select(getSupportCode));
+    const logContext = JSON.parse(details) as unknown;
+    await QuillonCommon.LOG[level](window as HostWindow, { message: maskText(text), supportCode, logContext });
   }
 }
 

@@ -55,7 +55,7 @@ export class NavigationEffects {
           this.open(pageId, options, (url) =>
             options?.inSplit && this.hasRoomForDetail()
               ? this.stack.showDetail(url)
-              : this.stack.push(url, options?.replaceUrl),
+              : this.stack.push(url, options?.replaceUrl, options?.state),
           ),
         ),
       ),

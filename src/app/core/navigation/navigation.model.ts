@@ -13,6 +13,8 @@ export interface NavigationOptions {
   readonly queryParamsHandling?: 'merge';
   readonly replaceUrl?: boolean;
   readonly inSplit?: boolean;
+  /** Handed to the page beside its address; gone after a reload. */
+  readonly state?: Readonly<Record<string, unknown>>;
 }
 
 export interface ComponentNode {

@@ -41,8 +41,8 @@ export class PageStack {
     });
   }
 
-  push(url: UrlTree, replaceUrl = false): Promise<boolean> {
-    return this.go('forward', url, replaceUrl);
+  push(url: UrlTree, replaceUrl = false, state?: Readonly<Record<string, unknown>>): Promise<boolean> {
+    return this.go('forward', url, replaceUrl, state);
   }
 
   /** The page becomes the only one; the address before it can't be returned to. */
@@ -110,8 +110,13 @@ export class PageStack {
     this.location.replaceState(this.router.serializeUrl(url), '', this.location.getState());
   }
 
-  private go(direction: Direction, url: UrlTree, replaceUrl: boolean): Promise<boolean> {
-    return this.router.navigateByUrl(url, { replaceUrl, info: direction });
+  private go(
+    direction: Direction,
+    url: UrlTree,
+    replaceUrl: boolean,
+    state?: Readonly<Record<string, unknown>>,
+  ): Promise<boolean> {
+    return this.router.navigateByUrl(url, { replaceUrl, info: direction, state });
   }
 
   private start({ restoredState, navigationTrigger }: NavigationStart): void {

@@ -8,6 +8,12 @@ export enum AppKind {
   SystemLink = 'SystemLink',
 }
 
+/** Where the host application shows an entry. */
+export enum NavType {
+  NavigationBar = 'NavigationBar',
+  BottomToolbar = 'BottomToolbar',
+}
+
 /** A row of the menu that a room offers. Rows of other rooms may stand under it. */
 export interface MenuEntry {
   readonly id: string;
@@ -20,6 +26,7 @@ export interface MenuEntry {
   readonly action?: (injector: Injector) => void;
   /** Leaves the application. */
   readonly isExternal?: boolean;
+  readonly location?: NavType;
 }
 
 /** Every room adds its own rows with `multi: true`; they stand in the order of the rooms. */

@@ -2,6 +2,7 @@ import { Injectable, InjectionToken, Injector, inject } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { PlainStorage, SecureStorage } from '../../platform';
 import { LoggerService } from '../logging/logger.service';
+import { runningInQuillon } from '../session/session';
 import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored } from './state-paths';
 import { RecordStorage, StoredPart } from './stored-part';
 
@@ -14,24 +15,45 @@ const WRITE_DELAY = 100;
 const VITAL_PLAIN_PATHS = ['currentTenant.tenant'];
 const VITAL_SECURE_PATHS = ['auth.codeVerifier', 'auth.tokens.accessToken', 'auth.tokens.refreshToken'];
 
-/** What of the state survives a restart: read once at the start, written back from then on. */
+/** What the host application gives at each start. A second copy would only grow old. */
+const GIVEN_BY_HOST = /^(?:core\.)?(?:currentTenant\.tenant|auth\.tokens|featureFlags)\b/;
+
+interface StorageTexts {
+  readonly plain: string;
+  readonly secure: string;
+}
+const DEVICE_ERRORS: StorageTexts = {
+  plain: 'Error fetching synced state storage',
+  secure: 'Error fetching synced state from secure storage',
+};
+const HOST_ERRORS: StorageTexts = {
+  plain: 'Error fetching synced nonsecure state from Quillon persistence',
+  secure: 'Error fetching synced state from Quillon persistence',
+};
+
+/**
+ * What of the state survives a restart: read once at the start, written back from then on. Inside the host application
+ * both parts lie in the data that it keeps for the user.
+ */
 @Injectable({ providedIn: 'root' })
 export class StateStorage {
   // The store is built with this service, and the logger reads the store: everything is asked for when it is needed.
   private readonly injector = inject(Injector);
   private readonly key = inject(syncStorageKey);
+  private readonly isInHost = inject(runningInQuillon);
   private readonly onWriteError = (error: unknown): void =>
     this.injector.get(LoggerService).error('Error saving state to storage.', { error });
 
   private readonly plain = new StoredPart({
-    key: this.key,
-    storage: () => this.plainStorageWhenReady(),
-    vitalPaths: VITAL_PLAIN_PATHS,
+    key: this.isInHost ? `${this.key}--nonsecure` : this.key,
+    storage: () => (this.isInHost ? this.hostStorage : this.plainStorageWhenReady()),
+    // the company comes from the host, whatever became of this part: it is no reason to write over what is there
+    vitalPaths: this.isInHost ? [] : VITAL_PLAIN_PATHS,
     onWriteError: this.onWriteError,
   });
   private readonly secure = new StoredPart({
-    key: this.key,
-    storage: () => this.injector.get(SecureStorage),
+    key: this.isInHost ? `${this.key}--secure` : this.key,
+    storage: () => (this.isInHost ? this.hostStorage : this.injector.get(SecureStorage)),
     vitalPaths: VITAL_SECURE_PATHS,
     onWriteError: this.onWriteError,
   });
@@ -42,13 +64,15 @@ export class StateStorage {
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   register({ persist = [], secure = [] }: StorageSyncMetaReducerConfig): void {
-    this.plain.register(persist);
-    this.secure.register(secure);
+    const isOurs = (path: string) => !this.isInHost || !GIVEN_BY_HOST.test(path);
+    this.plain.register(persist.filter(isOurs));
+    this.secure.register(secure.filter(isOurs));
   }
 
   /** Both parts as one record of feature keys and slices. A part that can't be read counts as empty. */
   async restore(): Promise<StateRecord> {
     const [plain, secure] = await Promise.all([this.fetchState(), this.fetchSecureState()]);
+    if (this.isInHost) return mergeRestored(plain ?? {}, secure ?? {}) as StateRecord;
     // Without their tenant the tokens lead nowhere. Either the tenant can't be read just now, or the tokens were left
     // by an earlier installation: the key chain of iOS outlives the app.
     if (plain && this.plain.holdsSomethingVital(plain)) return mergeRestored(plain, secure ?? {}) as StateRecord;
@@ -57,8 +81,9 @@ export class StateStorage {
     return plain ?? {};
   }
 
-  /** What secure storage holds at the path by now. Other tabs of the browser write there, too. */
+  /** What secure storage holds at the path by now. Other tabs of the browser, or parts of the host, write there, too. */
   readSecured(path: string): Promise<unknown> {
+    if (this.isInHost && path === 'auth.tokens') return this.hostData().then((data) => data.getTokens());
     return this.secure.storedAt(path);
   }
 
@@ -110,8 +135,7 @@ export class StateStorage {
     try {
       return await this.plain.read();
     } catch (error) {
-      this.injector.get(LoggerService).error('Error fetching synced state storage', { error });
-      return null;
+      return this.countAsEmpty('plain', error);
     }
   }
 
@@ -119,8 +143,29 @@ export class StateStorage {
     try {
       return await this.secure.read();
     } catch (error) {
-      this.injector.get(LoggerService).error('Error fetching synced state from secure storage', { error });
-      return null;
+      return this.countAsEmpty('secure', error);
     }
+  }
+
+  private countAsEmpty(part: keyof StorageTexts, error: unknown): null {
+    this.injector.get(LoggerService).error((this.isInHost ? HOST_ERRORS : DEVICE_ERRORS)[part], { error });
+    if (this.isInHost) void this.tellHost(error);
+    return null;
+  }
+
+  /** Its scripts come only inside the host. */
+  private readonly hostStorage: RecordStorage = {
+    get: async (key) => (await this.hostData()).getUserData(key),
+    set: async (key, value) => (await this.hostData()).setUserData(key, value),
+  };
+
+  private async hostData() {
+    const { QuillonDataService } = await import('../quillon/quillon-data.service');
+    return this.injector.get(QuillonDataService);
+  }
+
+  private async tellHost(error: unknown): Promise<void> {
+    const { QuillonPersistService } = await import('../quillon/quillon-persist.service');
+    this.injector.get(QuillonPersistService).handleFatalError(error);
   }
 }

@@ -43,6 +43,7 @@ export type ScanAnswer = [scanResult: unknown, error?: unknown];
 export type BiometricsAnswer = [isBiometricAuthAvailable: boolean, result: boolean];
 
 const PATIENCE = 60_000;
+const OWN_SOURCE: WindowMessage = { source: QARN_MESSAGE_SOURCE };
 const LEVELS: Readonly<Record<string, LogLevel>> = { debug: 'debug', info: 'info', warn: 'warn', error: 'error' };
 const isRecord = (value: unknown): value is Readonly<Record<string, unknown>> =>
   typeof value === 'object' && value !== null;
@@ -251,7 +252,7 @@ export class QarnIframeMessagingService {
     frame: Window,
     action: string,
     fields: (...answer: A) => WindowMessage,
-    { name = action, source = { source: QARN_MESSAGE_SOURCE } } = {},
+    { name = action, source = OWN_SOURCE } = {},
   ): Observable<Answerable<A>> {
     return this.told(origin, name, action).pipe(
       map((message) => ({

@@ -23,8 +23,7 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 import { ReportedMenuItem } from '../../core/pages/reported-pages';
 import { QuillonPersistService } from '../../core/quillon/quillon-persist.service';
 import { LocalizedString } from '../../core/text/localized-string';
-import { AppLifecycle, DeviceInformation } from '../../platform';
-import { DevicePlugins } from '../../platform/plugins/device-plugins';
+import { AppLifecycle, DeviceInformation, InstalledApps } from '../../platform';
 import { HALVO_SENDER, HostWindow, QuillonCommon, QuillonProductId } from '../../platform/quillon';
 import { runsInNativeShell } from '../../platform/provide-platform';
 import { EMBEDDED_SETTINGS } from '../embedded-settings';
@@ -56,7 +55,7 @@ export class QarnNavigationService {
   private readonly navigation = inject(NavigationService);
   private readonly lifecycle = inject(AppLifecycle);
   private readonly device = inject(DeviceInformation);
-  private readonly plugins = inject(DevicePlugins);
+  private readonly installed = inject(InstalledApps);
   private readonly persist = inject(QuillonPersistService);
   private readonly window = inject(DOCUMENT).defaultView as HostWindow;
 
@@ -86,7 +85,7 @@ export class QarnNavigationService {
     if (!runsInNativeShell()) return;
     const { platform } = await this.device.details();
     const id = { ios: EMBEDDED_SETTINGS.meridaneScheme, android: EMBEDDED_SETTINGS.meridanePackage }[platform ?? ''];
-    if (id) this.hasMeridaneApp$.next(await this.plugins.isInstalled(id));
+    if (id) this.hasMeridaneApp$.next(await this.installed.has(id));
   }
   hasMeridaneApp(): Observable<boolean> {
     return this.hasMeridaneApp$;
@@ -262,7 +261,7 @@ export class QarnNavigationService {
       switchMap(() =>
         defer(() => QuillonCommon.DATA.getUserData(this.window, HALVO_SENDER, { key: 'MENU_ITEMS' })).pipe(
           map(({ data }) => {
-            const items = data?.value ? (QuillonCommon.UTIL.b64DecodeJSON(data.value) as HostMenuEntry[]) : [];
+            const items = data?.value ? QuillonCommon.UTIL.b64DecodeJSON<HostMenuEntry[]>(data.value) : [];
             return this.generateMeridaneMenuList(items.filter(({ id }) => id.startsWith(HOST_PREFIX)));
           }),
           catchError(() => of([])),

@@ -5,7 +5,7 @@ import { UrlOpenerService } from '../../core/browser/url-opener.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { ReportedMenuItem } from '../../core/pages/reported-pages';
 import { QuillonPersistService } from '../../core/quillon/quillon-persist.service';
-import { AppLifecycle, DeviceInformation } from '../../platform';
+import { AppLifecycle, DeviceInformation, InstalledApps } from '../../platform';
 import { FakeFlags, ORIGIN, fakeFrame, fakeLogger, hear, provideFakes } from '../embedded.fixtures';
 import { QarnEmbeddedAppService } from '../frame/qarn-embedded-app.service';
 import { QarnMenuNode } from './embedded-features';
@@ -34,6 +34,7 @@ beforeEach(() => {
       { provide: QarnUrlProvider, useValue: {} },
       { provide: QuillonPersistService, useValue: {} },
       { provide: DeviceInformation, useValue: {} },
+      { provide: InstalledApps, useValue: {} },
       { provide: AppLifecycle, useValue: { ready: () => Promise.resolve('browser') } },
     ],
   });

@@ -23,7 +23,7 @@ export class QarnLogger {
 
   constructMessage(message: string, context?: Context): string {
     const file = context?.['filename'];
-    return file ? `QarnLogger: [${String(file)}] ${message}` : `QarnLogger: ${message}`;
+    return typeof file === 'string' ? `QarnLogger: [${file}] ${message}` : `QarnLogger: ${message}`;
   }
 
   private write(level: LogLevel, message: string, context?: Context): void {

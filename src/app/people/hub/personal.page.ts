@@ -7,12 +7,13 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PeopleComponentsModule } from '../people-components.module';
+import { TerminationBannerComponent } from '../termination/termination-banner.component';
 import { PersonActionsService } from './person-actions.service';
 
 /** A person's own data. */
 @Component({
   selector: 'pxa-personal-page',
-  imports: [IonContent, PeopleComponentsModule, UiKitSharedModule],
+  imports: [IonContent, PeopleComponentsModule, TerminationBannerComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -23,7 +24,10 @@ import { PersonActionsService } from './person-actions.service';
       [actions]="actions()"
     />
     <ion-content class="lum-list">
-      <pxa-can-view-employee [id]="id"><pxa-personal-info-view-container [id]="id" /></pxa-can-view-employee>
+      <pxa-can-view-employee [id]="id">
+        <pxa-termination-banner [id]="id" />
+        <pxa-personal-info-view-container [id]="id" />
+      </pxa-can-view-employee>
     </ion-content>
   `,
 })

@@ -1,18 +1,15 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { employeeActions } from '../../core/employee-data/people/employee.actions';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { EmergencyContactsComponent } from '../contacts/emergency-contacts.component';
 import { DocumentViewContainerComponent } from '../documents/document-view-container.component';
+import { EmploymentTimelinePreviewComponent } from '../employment/history/employment-timeline-preview.component';
+import { EmploymentInfoViewContainerComponent } from '../employment/views/employment-info-view-container.component';
+import { SalaryViewContainerComponent } from '../employment/views/salary-view-container.component';
 import { LicensesViewContainerComponent } from '../licenses/licenses-view-container.component';
-import { PersonCardComponent } from '../org-chart/manager-card.component';
 import { AlternatePhoneNumberContainerComponent } from '../phones/alternate-phone-number-section';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PersonalInfoViewContainerComponent } from '../profile/personal-info-view-container';
 
-/**
- * All that is known of a person, in one order everywhere. Each section decides by itself whether the user may see it.
- * Employment, salary and history have their places between the emergency contacts and the licenses.
- */
+/** All that is known of a person, in one order everywhere. Each section decides by itself whether the user may see it. */
 @Component({
   selector: 'pxa-profile',
   imports: [
@@ -20,9 +17,11 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
     CanViewEmployeeComponent,
     DocumentViewContainerComponent,
     EmergencyContactsComponent,
+    EmploymentInfoViewContainerComponent,
+    EmploymentTimelinePreviewComponent,
     LicensesViewContainerComponent,
-    PersonCardComponent,
     PersonalInfoViewContainerComponent,
+    SalaryViewContainerComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -30,7 +29,9 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
       <pxa-personal-info-view-container [id]="id()" />
       <pxa-alternate-phone-number-container [id]="id()" />
       <pxa-emergency-contacts [eeid]="id()" />
-      <pxa-manager-section [id]="id()" />
+      <pxa-employment-info-view-container isProfile [id]="id()" />
+      <pxa-salary-view-container [id]="id()" />
+      <pxa-employment-timeline-preview [id]="id()" />
       <pxa-licenses-view-container [id]="id()" />
       <pelx-document-view-container [id]="id()" />
     </pxa-can-view-employee>
@@ -39,12 +40,4 @@ import { PersonalInfoViewContainerComponent } from '../profile/personal-info-vie
 export class ProfileComponent {
   /** The whole id. */
   readonly id = input.required<string>();
-
-  constructor() {
-    const store = inject(Store);
-    effect(() => {
-      const id = this.id();
-      untracked(() => store.dispatch(employeeActions.loadManagers({ payload: { id } })));
-    });
-  }
 }

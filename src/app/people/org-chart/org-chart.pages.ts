@@ -17,10 +17,13 @@ export const ORG_CHART_PAGES = [
     label,
     icon,
     searchable: true,
-    searchKeywords: [{ translationKey: 'mobile.orgchart.keywords' }],
+    searchKeywords: [
+      { translationKey: 'mobile.orgchart.hierarchy' },
+      { translationKey: 'mobile.orgchart.reportingLines' },
+    ],
   },
 ] as const satisfies readonly PageMetadata[];
 
 export const ORG_CHART_MENU: readonly MenuEntry[] = [
-  { id: 'org-chart', tags: [AppKind.Pellix, AppKind.Quillon], label, icon, pageId: ORG_CHART_PAGE },
+  { id: 'org-chart', tags: [AppKind.Pellix], label, icon, pageId: ORG_CHART_PAGE },
 ];

@@ -4,7 +4,7 @@ import { Employee } from '../../core/employee-data/people/employee.model';
 import { AnimationFrames, FrameSource } from './animation-frames';
 import { OrgChartGrid } from './org-chart-grid';
 import { ChartAnimation, OrgChartLoader } from './org-chart-loader';
-import { OrgChartMotion, snapTargetOf } from './org-chart-motion';
+import { OrgChartGestureIntent, OrgChartMotion, snapTargetOf } from './org-chart-motion';
 import type { OrgChartPeople, RelationList } from './org-chart-people.service';
 import { OrgChartRenderer, chartInitials } from './org-chart-renderer';
 import { OrgChartCellState, OrgChartRowState } from './org-chart.model';
@@ -216,6 +216,28 @@ test('places whose page is missing are asked for, and have no focus before it co
   people.pages.next([1, 2]);
   frames.run();
   expect([focus(), loader.readyForGestures]).toEqual(['b31', true]);
+});
+
+test('a slide that runs out can be caught; until then the other row waits', () => {
+  open('b10');
+  drag(1, { deltaX: -60 }, { speedX: 1 });
+  frames.run(48);
+  drag(2, { deltaY: 150 });
+  expect(motion.gesture).toMatchObject({ started: false, intent: OrgChartGestureIntent.SLIDE_CENTER });
+  const caughtAt = grid.refs.centerRow.x;
+  drag(1, { deltaX: 0 });
+  frames.run();
+  expect(Math.abs(grid.refs.centerRow.x - caughtAt)).toBeLessThanOrEqual(50);
+  expect([motion.gesture.intent, loader.readyForGestures]).toEqual([null, true]);
+});
+
+test('the keyboard goes along a row by one person, and not beyond its end', () => {
+  open('ben');
+  for (const expected of ['cat', 'cat']) {
+    motion.stepInRow(grid.refs.centerRow, 1);
+    frames.run();
+    expect(focus()).toBe(expected);
+  }
 });
 
 test('a late page doesn’t land among other people', () => {

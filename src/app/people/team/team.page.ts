@@ -24,7 +24,7 @@ const SMALL_TEAM = 3;
   template: `
     <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.tabs.team' | transloco">
       @if (showAvatarBar()) {
-        <ion-toolbar ngProjectAs="ion-toolbar" class="faces">
+        <ion-toolbar class="faces">
           <pxa-avatar-group
             [employees]="teamMembers()"
             [totalCount]="totalCount()"
@@ -66,6 +66,7 @@ const SMALL_TEAM = 3;
   `,
   styles: `
     .faces {
+      --background: var(--orvo_sys_color_surface);
       padding-inline: var(--orvo_sys_page_side);
     }
   `,

@@ -1,5 +1,6 @@
 import { NEVER } from 'rxjs';
 import { DeviceBiometrics } from '../biometrics';
+import { InstalledApps } from '../installed-apps';
 import { PushFacility } from '../push-facility';
 import { StoreRating } from '../store-rating';
 
@@ -9,6 +10,10 @@ export class NoBiometrics extends DeviceBiometrics {
   keep = () => Promise.resolve();
   open = () => Promise.resolve(null);
   forget = () => Promise.resolve();
+}
+
+export class NoInstalledApps extends InstalledApps {
+  has = () => Promise.resolve(false);
 }
 
 export class NoPush extends PushFacility {

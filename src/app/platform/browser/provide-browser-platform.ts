@@ -4,6 +4,7 @@ import { DeviceBiometrics } from '../biometrics';
 import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
+import { InstalledApps } from '../installed-apps';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { PushFacility } from '../push-facility';
@@ -21,7 +22,7 @@ import {
   BrowserStatusBar,
 } from './browser-device';
 import { BrowserDeepLinks, BrowserDownloads, BrowserWindows } from './browser-outside';
-import { NoBiometrics, NoPush, NoStoreRating } from './browser-lacks';
+import { NoBiometrics, NoInstalledApps, NoPush, NoStoreRating } from './browser-lacks';
 import { BrowserPlainStorage, BrowserSecureStorage } from './browser-storage';
 
 export const provideBrowserPlatform = (): Provider[] => [
@@ -41,6 +42,7 @@ export const provideBrowserPlatform = (): Provider[] => [
   { provide: ShareSheet, useClass: BrowserShareSheet },
   { provide: InAppBrowserView, useClass: NoInAppBrowserView },
   { provide: DeviceBiometrics, useClass: NoBiometrics },
+  { provide: InstalledApps, useClass: NoInstalledApps },
   { provide: PushFacility, useClass: NoPush },
   { provide: StoreRating, useClass: NoStoreRating },
 ];

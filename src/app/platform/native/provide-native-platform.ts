@@ -4,6 +4,7 @@ import { DeviceBiometrics } from '../biometrics';
 import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
+import { InstalledApps } from '../installed-apps';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { NetworkInformation } from '../network-information';
 import { PushFacility } from '../push-facility';
@@ -22,7 +23,7 @@ import {
   NativeStatusBar,
 } from './native-device';
 import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
-import { NativeBiometrics, NativePush, NativeStoreRating } from './native-services';
+import { NativeBiometrics, NativeInstalledApps, NativePush, NativeStoreRating } from './native-services';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
 import { NativeWebViewChecker } from './native-web-view';
 
@@ -44,6 +45,7 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: WebViewChecker, useClass: NativeWebViewChecker },
   { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
   { provide: DeviceBiometrics, useClass: NativeBiometrics },
+  { provide: InstalledApps, useClass: NativeInstalledApps },
   { provide: PushFacility, useClass: NativePush },
   { provide: StoreRating, useClass: NativeStoreRating },
 ];

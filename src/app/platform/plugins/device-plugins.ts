@@ -24,14 +24,6 @@ export class DevicePlugins {
     return window as DeviceWindow;
   }
 
-  /** Whether an application is installed: by its scheme on iOS, by its package on Android. */
-  async isInstalled(id: string): Promise<boolean> {
-    return askPlugin('AppAvailability', 'check', id).then(
-      () => true,
-      () => false,
-    );
-  }
-
   async connectedWifi(): Promise<ConnectedWifi> {
     const [isEnabled, ssid, bssid] = await Promise.all(
       ['isWifiEnabled', 'getConnectedSSID', 'getConnectedBSSID'].map((action) => askPlugin('WifiInformation', action)),

@@ -8,12 +8,14 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { Subject, filter, merge, take } from 'rxjs';
+import { TranslocoService } from '@jsverse/transloco';
+import { Observable, Subject, filter, merge, take } from 'rxjs';
 import { BiometricsIconComponent } from '../../auth/local-auth/biometrics-icon.component';
 import { BiometricType, BiometricsService } from '../../auth/local-auth/biometrics.service';
+import { HostLocalAuth } from '../../auth/local-auth/host-local-auth.service';
 import { localAuthActions } from '../../auth/local-auth/local-auth.actions';
 import { ModalController } from '../../core/overlays/modal-controller';
-import { AuthDataService } from '../../core/session/session';
+import { AuthDataService, runningInQuillon } from '../../core/session/session';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 interface EnrollmentTexts {
@@ -126,7 +128,10 @@ export class LocalAuthEnrollmentPage implements OnInit {
   private readonly actions$ = inject(Actions);
   private readonly session = inject(AuthDataService);
   private readonly modals = inject(ModalController);
-  private readonly type = toSignal(inject(BiometricsService).getBiometricType().pipe(take(1)));
+  private readonly biometrics = inject(BiometricsService);
+  private readonly translator = inject(TranslocoService);
+  private readonly host = inject(runningInQuillon) ? inject(HostLocalAuth) : null;
+  private readonly type = toSignal(this.biometrics.getBiometricType().pipe(take(1)));
 
   /** Told of the end instead of the modal being closed. */
   readonly dismiss$ = input<Subject<void>>();
@@ -136,22 +141,27 @@ export class LocalAuthEnrollmentPage implements OnInit {
   });
 
   ngOnInit(): void {
-    merge(
-      this.session.getIsEnrolledInLocalAuth().pipe(filter(Boolean)),
-      this.actions$.pipe(ofType(localAuthActions.enrollmentSkipped)),
-    )
-      .pipe(take(1))
-      .subscribe(() => {
-        const end = this.dismiss$();
-        if (end) end.next();
-        else void this.modals.dismiss();
-      });
+    const decided$: Observable<unknown> =
+      this.host?.decided$ ??
+      merge(
+        this.session.getIsEnrolledInLocalAuth().pipe(filter(Boolean)),
+        this.actions$.pipe(ofType(localAuthActions.enrollmentSkipped)),
+      );
+    decided$.pipe(take(1)).subscribe(() => {
+      const end = this.dismiss$();
+      if (end) end.next();
+      else void this.modals.dismiss();
+    });
   }
 
-  protected enableBiometricAuth(): void {
-    this.store.dispatch(localAuthActions.enableBiometricSignIn());
+  protected async enableBiometricAuth(): Promise<void> {
+    if (this.host) {
+      const { success } = await this.biometrics.verify(this.translator.translate('mobile.reauth.confirmNow'));
+      this.host.setEnabled(success);
+    } else this.store.dispatch(localAuthActions.enableBiometricSignIn());
   }
   protected skipEnrollment(): void {
-    this.store.dispatch(localAuthActions.skipEnrollment());
+    if (this.host) this.host.skip();
+    else this.store.dispatch(localAuthActions.skipEnrollment());
   }
 }

@@ -38,7 +38,7 @@ export function brandingStyle(colors: BrandingColors): string {
 }
 
 /** "--orvo-brand" gives the class "custom-orvo-brand". */
-export const brandingClasses = (colors: BrandingColors): string =>
+export const brandingClasses = (colors: BrandingColors, isInHost = false): string =>
   Object.keys(colors)
     .map((name) => `${name.replace('--', 'custom-')} `)
-    .join('');
+    .join('') + (isInHost ? 'padded-modal-forms' : '');

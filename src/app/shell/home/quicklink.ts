@@ -5,6 +5,7 @@ export interface Quicklink {
   readonly id: string;
   readonly translationKey: string;
   readonly imageUrl?: string;
+  readonly pageId?: string;
   readonly isAvailable$?: Observable<boolean>;
   readonly action?: () => void;
   /** Shown when the user has no preference for it. */

@@ -19,6 +19,7 @@ export class QuicklinksListService {
         translationKey: entry.translationKey,
         imageUrl: `ds/assets/icons/${entry.icon}.svg`,
         defaultOn: entry.defaultOn,
+        pageId: entry.pageId,
         ...(entry.pageId === undefined
           ? { isAvailable$: entry.isAvailable$Fn(this.injector), action: () => void entry.action(this.injector) }
           : {

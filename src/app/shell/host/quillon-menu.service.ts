@@ -49,7 +49,7 @@ export interface HostMenuDefinition {
 }
 
 /** The app's own start page, where the host serves it. */
-const START_PAGE = 'https://localhost/zaveruvoz/index.html';
+export const START_PAGE = 'https://localhost/zaveruvoz/index.html';
 
 const isTarget = (action: HostMenuDefinition['action']): action is HostTarget =>
   typeof action === 'object' && action !== null;

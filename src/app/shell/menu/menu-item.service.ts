@@ -2,7 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, combineLatest, map, of } from 'rxjs';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { AppKind, MENU_TABLES, MenuEntry } from '../../core/pages/menu-entry';
+import { AppKind, MENU_TABLES, MenuEntry, NavType } from '../../core/pages/menu-entry';
 import { MenuPagesService } from '../../core/pages/menu-pages.service';
 import { MenuItemDefinition } from './menu-item';
 
@@ -34,7 +34,10 @@ export class MenuItemService {
         return Object.fromEntries(
           records
             .filter(({ childIds, pageId, action }) => childIds.length > 0 || pageId || action)
-            .map((entry) => [entry.id, { ...entry, isParent: entry.childIds.length > 0 }]),
+            .map((entry) => [
+              entry.id,
+              { location: NavType.NavigationBar, ...entry, isParent: entry.childIds.length > 0 },
+            ]),
         );
       }),
     );

@@ -1,13 +1,17 @@
 import { Injectable, Injector, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
+import { from, switchMap } from 'rxjs';
 import { BiometricType, BiometricsService } from '../../auth/local-auth/biometrics.service';
 import { localAuthActions } from '../../auth/local-auth/local-auth.actions';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { showFailure } from '../../core/errors/toast.actions';
 import { ModalController } from '../../core/overlays/modal-controller';
-import { AuthDataService } from '../../core/session/session';
+import { AuthDataService, runningInQuillon } from '../../core/session/session';
 import { TextFiles } from '../../core/text/text-files';
+
+/** The switch has turned by then. */
+const TURN_TIME = 280;
 
 const LABELS: Partial<Record<BiometricType, string>> = {
   [BiometricType.FACE_ID]: 'mobile.authentication.faceId',
@@ -22,7 +26,14 @@ export class BiometricChoice {
   private readonly title = inject(PageTitleService);
   private readonly texts = inject(TextFiles);
   private readonly type = toSignal(inject(BiometricsService).getBiometricType(), { initialValue: null });
-  private readonly isEnrolled = toSignal(inject(AuthDataService).getIsEnrolledInLocalAuth(), { initialValue: false });
+  private readonly isInHost = inject(runningInQuillon);
+  /** Inside the host application, one choice holds for all its parts. */
+  private readonly isEnrolled = toSignal(
+    this.isInHost
+      ? from(this.hostChoice()).pipe(switchMap((choice) => choice.isEnabled$))
+      : inject(AuthDataService).getIsEnrolledInLocalAuth(),
+    { initialValue: false },
+  );
   /** The switch is on while the user decides. */
   private readonly isEnrolling = signal(false);
 
@@ -33,8 +44,22 @@ export class BiometricChoice {
   toggle(isOn: boolean): void {
     // the switch also reports what it was set to
     if (isOn === this.isEnabled()) return;
-    if (isOn) void this.presentLocalAuthEnrollmentPage();
+    if (this.isInHost) void this.biometricsAuthToggleOnChangeQuillon(isOn);
+    else if (isOn) void this.presentLocalAuthEnrollmentPage();
     else this.store.dispatch(localAuthActions.disableBiometricSignIn());
+  }
+
+  private async hostChoice() {
+    const { HostLocalAuth } = await import('../../auth/local-auth/host-local-auth.service');
+    return this.injector.get(HostLocalAuth);
+  }
+
+  private async biometricsAuthToggleOnChangeQuillon(isOn: boolean): Promise<void> {
+    const choice = await this.hostChoice();
+    if (!isOn) return choice.disable();
+    choice.reconsider();
+    await new Promise((resolve) => setTimeout(resolve, TURN_TIME));
+    await this.presentLocalAuthEnrollmentPage();
   }
 
   private async presentLocalAuthEnrollmentPage(): Promise<void> {

@@ -3,6 +3,7 @@ import { AppKind } from '../../core/pages/menu-entry';
 import { INSIGHTS_PAGES } from '../insights/insights.pages';
 import { accountTopic } from '../account';
 import { notificationsTopic } from '../notifications';
+import { resetSettingsTopic } from '../reset-settings';
 import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES, SUPPORT_PAGE } from './settings.pages';
 
 export const settingsArea: AppArea = {
@@ -34,6 +35,7 @@ export const settingsArea: AppArea = {
   topics: [
     notificationsTopic,
     accountTopic,
+    resetSettingsTopic,
     {
       pages: SEARCH_PAGES,
       loadRoutes: () => import('../search/search.routes').then((module) => module.SEARCH_ROUTES),

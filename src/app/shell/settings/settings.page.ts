@@ -13,9 +13,11 @@ import { runningInQuillon } from '../../core/session/session';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CHANGE_PASSWORD_PAGE } from '../account/account.pages';
 import { NOTIFICATION_SETTINGS_PAGE } from '../notifications/notifications.pages';
+import { RESET_SETTINGS_PAGE } from '../reset-settings/reset-settings.pages';
 import { BiometricChoice } from './biometric-choice.service';
 import { HostSettings } from './host-settings.service';
 import { LanguageChoice } from './language-choice.service';
+import { MeridaneLanguages } from './meridane-languages.service';
 import { MANAGE_SHORTCUTS_PAGE, TERMS_AND_PRIVACY_PAGE } from './settings.pages';
 
 interface Entry {
@@ -33,7 +35,7 @@ interface Entry {
 @Component({
   selector: 'pxa-settings',
   imports: [BiometricsIconComponent, IonContent, IonToggle, UiKitSharedModule],
-  providers: [BiometricChoice, HostSettings, LanguageChoice],
+  providers: [BiometricChoice, HostSettings, LanguageChoice, MeridaneLanguages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page no-auth-page' },
   template: `
@@ -90,16 +92,19 @@ export class SettingsPage {
   private readonly biometrics = inject(BiometricChoice);
   private readonly isInHost = inject(runningInQuillon);
   private readonly host = this.isInHost ? inject(HostSettings) : undefined;
+  private readonly meridaneLanguages = this.isInHost ? inject(MeridaneLanguages) : undefined;
   private readonly mayChangeLanguage = toSignal(inject(FeatureFlagsService).isOn(flag.CHANGE_LANGUAGE_VIEW));
 
   protected readonly entries = computed(() => {
+    const ofProduct = this.meridaneLanguages?.isUsed() ? this.meridaneLanguages : undefined;
+    const languages = ofProduct ?? this.languages;
     const language: Entry = {
       id: 'language',
       icon: 'globe-outline',
       label: 'pellix.Language',
-      value: this.languages.currentLabel(),
-      isShown: !!this.mayChangeLanguage(),
-      open: () => this.languages.open(),
+      value: languages.currentLabel(),
+      isShown: !!ofProduct || !!this.mayChangeLanguage(),
+      open: () => languages.open(),
     };
     return (this.host ? this.inHost(this.host, language) : this.inApp(language)).filter(({ isShown }) => isShown);
   });
@@ -121,14 +126,7 @@ export class SettingsPage {
         NOTIFICATION_SETTINGS_PAGE,
         this.isNativeShell(),
       ),
-      {
-        id: 'biometrics',
-        icon: '',
-        label: this.biometrics.label(),
-        isShown: this.biometrics.isAvailable(),
-        isOn: this.biometrics.isEnabled(),
-        open: (isOn) => this.biometrics.toggle(isOn === true),
-      },
+      this.biometricSwitch(this.biometrics.isAvailable()),
       this.page('shortcuts', 'apps-outline', 'mobile.home.shortcuts', MANAGE_SHORTCUTS_PAGE),
       language,
       this.terms(),
@@ -160,6 +158,8 @@ export class SettingsPage {
         hasMrdn && !hasHalvo,
       ),
       this.page('password', 'key-outline', 'mobile.common.changePassword', CHANGE_PASSWORD_PAGE, hasMrdn && !hasHalvo),
+      this.biometricSwitch(hasHalvo && this.biometrics.isAvailable()),
+      this.page('reset', 'refresh-outline', 'mobile.common.resetSettings', RESET_SETTINGS_PAGE, hasMrdn),
       language,
       {
         id: 'feedback',
@@ -191,6 +191,17 @@ export class SettingsPage {
         host.hasScheduleSync(),
       ),
     ];
+  }
+
+  private biometricSwitch(isShown: boolean): Entry {
+    return {
+      id: 'biometrics',
+      icon: '',
+      label: this.biometrics.label(),
+      isShown,
+      isOn: this.biometrics.isEnabled(),
+      open: (isOn) => this.biometrics.toggle(isOn === true),
+    };
   }
 
   private terms(): Entry {

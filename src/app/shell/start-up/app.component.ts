@@ -23,7 +23,7 @@ import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { keepsUser } from '../../core/pages/leave-guard';
-import { AuthDataService } from '../../core/session/session';
+import { AuthDataService, runningInQuillon } from '../../core/session/session';
 import { AppLifecycle } from '../../platform';
 import { SplitViewComponent } from '../../ui-kit/split-view/split-view.component';
 import { OrvoLumoraShell } from '../../../ds/orvo-lumora-shell';
@@ -74,12 +74,13 @@ export class AppComponent {
   private readonly nativeShell = inject(NativeShellService);
   private readonly routeTracker = inject(ActivatedRouteTracker);
   private readonly focus = inject(PageFocus);
+  private readonly isInHost = inject(runningInQuillon);
   protected readonly supportCode = this.store.selectSignal(getSupportCode);
   protected readonly language = toSignal(inject(TranslocoService).langChanges$);
   private readonly brandingColors = this.store.selectSignal(customBrandingFeature.selectColors);
   protected readonly theme = computed(() => shellTheme(this.brandingColors()));
   protected readonly brandingStyle = computed(() => brandingStyle(this.brandingColors()));
-  protected readonly brandingClasses = computed(() => brandingClasses(this.brandingColors()));
+  protected readonly brandingClasses = computed(() => brandingClasses(this.brandingColors(), this.isInHost));
   protected readonly hasDetail = toSignal(inject(RouterService).splitViewRoute.pipe(map(Boolean)));
   private readonly outlet = viewChild.required(PageOutletComponent);
 
@@ -97,8 +98,11 @@ export class AppComponent {
   async initializeApp(): Promise<void> {
     this.logger.debug('AppComponent initializeApp(): initializing app...');
     letItemsKeepTheFocus();
-    this.lifecycle.pause.subscribe(() => this.store.dispatch(AppPlatformPause()));
-    this.lifecycle.resume.subscribe(() => this.store.dispatch(AppPlatformResume()));
+    // the host itself says when it goes to the background
+    if (!this.isInHost) {
+      this.lifecycle.pause.subscribe(() => this.store.dispatch(AppPlatformPause()));
+      this.lifecycle.resume.subscribe(() => this.store.dispatch(AppPlatformResume()));
+    }
 
     const readySource = await this.lifecycle.ready();
     if (readySource === 'native') void this.nativeShell.configure();

@@ -43,6 +43,7 @@ import { provideCustomBranding } from '../branding/provide-custom-branding';
 import { pageSlide } from '../frame/page-slide';
 import { sheetSlide } from '../frame/sheet-slide';
 import { provideHostMode } from '../host/provide-host-mode';
+import { HAND_OVER_MENU, HAND_OVER_PAGES } from '../menu/hand-over';
 import { SYSTEM_LINKS } from '../menu/system-links';
 import { provideSupportModal } from '../settings/support-modal';
 import { ToastEffects } from '../toasts/toast.effects';
@@ -63,8 +64,14 @@ import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
-const pageTables = [START_UP_PAGES, AUTH_PAGES, ...areas.flatMap(pageGroups).map(({ pages }) => pages), COMING_PAGES];
-const menuTables = [...areas.map(({ menu = [] }) => menu), SYSTEM_LINKS];
+const pageTables = [
+  START_UP_PAGES,
+  AUTH_PAGES,
+  ...areas.flatMap(pageGroups).map(({ pages }) => pages),
+  HAND_OVER_PAGES,
+  COMING_PAGES,
+];
+const menuTables = [...areas.map(({ menu = [] }) => menu), HAND_OVER_MENU, SYSTEM_LINKS];
 const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);
 
 /** The application on the given device abilities. */

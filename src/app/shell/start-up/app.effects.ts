@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { combineLatest, defer, exhaustMap, filter, first, map, of, switchMap, take, tap } from 'rxjs';
@@ -8,7 +8,8 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LOADING_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
-import { ApiBaseUrlToken, AuthDataService } from '../../core/session/session';
+import { ApiBaseUrlToken, AuthDataService, runningInQuillon } from '../../core/session/session';
+import { StateRecord, mergeRestored } from '../../core/storage-sync/state-paths';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { AppLifecycle, SplashScreen } from '../../platform';
 import { RestoredSession } from './restored-session.service';
@@ -29,9 +30,13 @@ export class AppEffects {
   private readonly pages = inject(PagesService);
   private readonly navigation = inject(NavigationService);
   private readonly texts = inject(TranslocoService);
+  private readonly injector = inject(Injector);
+  private readonly isInHost = inject(runningInQuillon);
 
   readonly hydrate$ = createEffect(() =>
-    defer(() => this.storage.restore()).pipe(map((payload) => storageSyncActions.restore({ payload }))),
+    defer(() => (this.isInHost ? this.fetchStateForQuillon() : this.storage.restore())).pipe(
+      map((payload) => storageSyncActions.restore({ payload })),
+    ),
   );
 
   readonly storageLoaded$ = createEffect(() =>
@@ -117,4 +122,14 @@ export class AppEffects {
       ),
     { dispatch: false },
   );
+
+  /** What the host knows of the user wins over what the app has stored. */
+  private async fetchStateForQuillon(): Promise<StateRecord> {
+    const { HostState } = await import('../host/host-state.service');
+    const [stored, given] = await Promise.all([
+      this.storage.restore(),
+      this.injector.get(HostState).getQuillonStateOverrides(),
+    ]);
+    return mergeRestored(stored, given) as StateRecord;
+  }
 }

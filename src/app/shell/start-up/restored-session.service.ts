@@ -20,7 +20,7 @@ import { homePageInit } from '../../core/employee-data/myself/myself.actions';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
-import { AuthDataService } from '../../core/session/session';
+import { AuthDataService, runningInQuillon } from '../../core/session/session';
 
 /** With the flags of the last run the home page can stand; fresh ones are worth only a short wait. */
 const WAIT_WITH_STORED_FLAGS = 1_000;
@@ -35,10 +35,13 @@ export class RestoredSession {
   private readonly myself = inject(MyselfDataService);
   private readonly actions$ = inject(Actions);
   private readonly session = inject(AuthDataService);
+  private readonly isInHost = inject(runningInQuillon);
 
   /** Emits once the user's pages can be offered. What comes later still counts. */
   prepare(): Observable<void> {
     this.myself.postLoginLoadMyself();
+    // it gives the rights as well; they are asked about once the first page stands
+    if (this.isInHost) return of(undefined);
     const fresh = new ReplaySubject<void>(1);
     this.flags.loadPostLoginFeatureFlags().subscribe(fresh);
     fresh.subscribe({ error: () => this.askAgain() });

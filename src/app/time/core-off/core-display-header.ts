@@ -11,6 +11,7 @@ import { MoreActions } from '../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CorePtoPlan } from './core-time-off.model';
 import { planAmounts, planTypeIsCurrency, planTypeIsHours } from './core-time-off-lists';
+import { CORE_REQUEST_FORM } from './core-time-off.effects';
 import * as core from './core-time-off.state';
 
 /** How much is left of one plan, and the way to ask for some. */
@@ -110,6 +111,7 @@ export class CoreTimeOffDisplayHeaderComponent {
     void this.overlays.open(async () => {
       const { CoreTimeOffRequestFormComponent } = await import('./core-request-form');
       return this.modals.create({
+        id: CORE_REQUEST_FORM,
         component: CoreTimeOffRequestFormComponent,
         componentProps: { selectedPlanIdentifier },
         cssClass: 'lum-form',

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { CalendarDay } from '../../core/dates/time-kinds';
@@ -10,11 +11,11 @@ import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { BALANCES_PAGE, CORE_ACCRUALS_PAGE, REQUESTS_LIST_PAGE } from '../off/time-off.pages';
+import { SUMMARY_ITEMS, TimeOffListComponent, listOnShow } from '../off/time-off-list.component';
 import { CoreAccrual, CorePtoPlan, CorePtoPlanType, CorePtoRequest } from './core-time-off.model';
 import { PlanFilter } from './plan-filter.service';
 import * as core from './core-time-off.state';
 
-const SUMMARY_ITEMS = 3;
 const digits = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
 
 export const planTypeIsHours = ({ type }: Pick<CorePtoPlan, 'type'>): boolean => type === CorePtoPlanType.Hours;
@@ -121,58 +122,36 @@ export class CoreTimeOffBalancesListComponent {
 /** Approved time off, of one plan or of all. */
 @Component({
   selector: 'core-time-off-requests-list, core-time-off-requests-list-summary',
-  imports: [CoreTimeOffRequestListItemComponent, UiKitSharedModule],
+  imports: [CoreTimeOffRequestListItemComponent, SlicePipe, TimeOffListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (isSummary()) {
-      <pxa-section-heading [label]="'pellix.Requests' | transloco" [actions]="viewAll()" />
-    } @else if (filter.chips().length > 0) {
+    @if (!isSummary() && filter.chips().length > 0) {
       <pxa-chip-bar [chips]="filter.chips()" (chipSelected)="filter.choose()" (chipRemoved)="filter.clear()" />
     }
-    <pxa-infinite-list
-      lblEmptyToken="mobile.core.noRequestsFound"
-      lblErrorToken="mobile.core.error"
-      [items]="requests()"
-      [loading]="loading()"
-      [error]="error()"
-      [hasMore]="!isSummary() && hasMore()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
+    <pxa-time-off-list
+      emptyKey="mobile.core.noRequestsFound"
+      errorKey="mobile.core.error"
+      [heading]="'pellix.Requests' | transloco"
+      [pageId]="pageId"
+      [isSummary]="isSummary()"
+      [list]="list()"
       (loadMore)="loadMore()"
       (reload)="load()"
     >
-      <ul pxaRows>
-        @for (request of shown(); track $index) {
-          <li><core-time-off-request-list-item [request]="request" /></li>
-        }
-      </ul>
-    </pxa-infinite-list>
+      @for (request of list().items | slice: 0 : (isSummary() ? most : undefined); track $index) {
+        <li><core-time-off-request-list-item [request]="request" /></li>
+      }
+    </pxa-time-off-list>
   `,
 })
 export class CoreTimeOffRequestsListComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly navigation = inject(NavigationService);
   protected readonly filter = inject(PlanFilter);
 
   readonly isSummary = input(false);
-  protected readonly requests = this.store.selectSignal(core.coreRequests.items);
-  protected readonly loading = this.store.selectSignal(core.coreRequests.loading);
-  protected readonly error = this.store.selectSignal(core.coreRequests.error);
-  protected readonly hasMore = this.store.selectSignal(core.coreRequests.hasMore);
-  protected readonly shown = computed(() =>
-    this.isSummary() ? this.requests().slice(0, SUMMARY_ITEMS) : this.requests(),
-  );
-  protected readonly viewAll = computed((): readonly PageAction[] =>
-    this.requests().length > SUMMARY_ITEMS
-      ? [
-          {
-            label: { translationKey: 'pellix.ViewAll' },
-            isPrimary: true,
-            handler: () => this.navigation.forward(REQUESTS_LIST_PAGE),
-          },
-        ]
-      : [],
-  );
+  protected readonly pageId = REQUESTS_LIST_PAGE;
+  protected readonly most = SUMMARY_ITEMS;
+  protected readonly list = listOnShow(core.coreRequests);
 
   ngOnInit(): void {
     if (this.isSummary()) this.filter.clear();

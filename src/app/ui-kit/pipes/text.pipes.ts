@@ -41,7 +41,7 @@ export class StringMaskPipe implements PipeTransform {
   }
 }
 
-const PAY_TYPE_LABELS: Readonly<Record<string, string>> = {
+export const PAY_TYPE_LABELS: Readonly<Record<string, string>> = {
   [PayType.HOURLY]: 'pellix.Hourly',
   [PayType.SALARY]: 'pellix.Salary',
 };

@@ -50,14 +50,14 @@ export const IS_IN_DETAIL_PANE = new InjectionToken<boolean>('IS_IN_DETAIL_PANE'
     .secondary {
       flex: 0.00001 1 0;
     }
-    :host(.is-split) .primary {
+    :host(.is-split) > .primary {
       border-inline-end: 1px solid rgba(0, 0, 0, 0.15);
     }
-    :host(.is-split) .secondary {
+    :host(.is-split) > .secondary {
       flex-grow: 1.5;
     }
     @media (min-width: 1024px) {
-      :host(.is-split) .secondary {
+      :host(.is-split) > .secondary {
         flex-grow: 2;
       }
     }

@@ -118,6 +118,7 @@ export interface GatewayProfile {
   readonly otherCompanies?: readonly { readonly companyId: string }[] | null;
   readonly companyCountryCode?: string | null;
   readonly companyName?: string | null;
+  readonly employeeNumber?: string | null;
   readonly orgLevels?: readonly OrgPlace[] | null;
   readonly employeeStatus?: { readonly code?: string; readonly description?: string | null } | null;
   readonly terminationEligibilityInfo?: {

@@ -10,10 +10,13 @@ import { toEmployee, toProfile } from '../../../core/employee-data/people/employ
 import { answerRepeatedly } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { provideEmployment } from '../employment.providers';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { detailRows } from './detail-rows';
 import { transformHistoryItemDetails } from './history-details';
 import { recordsOfType, toHistoryItems } from './history-items';
 import {
   EmploymentHistoryItem,
+  EmploymentHistoryItemDetails,
   EmploymentHistoryType as Type,
   HistoryValueChange,
   JobHistoryDetail,
@@ -21,6 +24,7 @@ import {
   SalaryHistoryDetail,
 } from './job-history.model';
 import { getJobHistoryByEmployeeId } from './job-history.state';
+import { seniorityOn } from './seniority';
 import { timelineRows } from './timeline-rows';
 
 const all = { salary: true, job: true, status: true };
@@ -133,6 +137,37 @@ test.each([
     ({ item, lineAbove, lineBelow }) => `${item?.title ?? '…'}(${lineAbove ? '^' : '-'}${lineBelow ? 'v' : '-'})`,
   );
   expect(rows.join(' ')).toBe(drawn);
+});
+
+const USD = { salaryCurrency: 'USD' };
+test.each<[Partial<EmploymentHistoryItemDetails>, string[]]>([
+  [{ scheduledWorkHours: 0, prevScheduledWorkHours: 40 }, ['0 < 40']],
+  [{ scheduledWorkHours: -1, prevScheduledWorkHours: 0 }, ['mobile.people.history.noValue < 0']],
+  [{ payScaleStepNumber: 2, prevPayScaleStepNumber: 0 }, ['2']],
+  [{ payPeriod: '', prevPayPeriod: 'Weekly' }, ['mobile.people.history.noValue < Weekly']],
+  [{ jobTitle: '', altJobTitle: 'Boss' }, ['Boss']],
+  [{ newYearlySalary: 2, prevYearlySalary: 1, ...USD }, ['$2.00 USD / pellix.Year < $1.00 USD / pellix.Year']],
+  [
+    { otherRates: [{ rate: { newValue: -1, oldValue: 5 }, translationStr: '' }], ...USD },
+    ['mobile.people.history.noValue < $5.00 USD'],
+  ],
+])('%j is told as %j', (changes, rows) => {
+  const details = { id: '7', title: 'Merit', effectiveDate: '2024-01-01', noChangesDetected: false, ...changes };
+  const texts = { translate: (key: string) => key };
+  const told = detailRows(details, 'en-US', texts).map(({ value, previous }) =>
+    [value.value ?? value.translationKey, previous].filter(Boolean).join(' < '),
+  );
+  expect(told).toEqual(['Merit', 'January 1, 2024', ...rows]);
+  expect(detailRows({ ...details, noChangesDetected: true }, 'en-US', texts)).toHaveLength(1);
+});
+
+test.each([
+  ['2024-03-18', '2019-08-20', 4, 6],
+  ['2024-03-18', '2023-03-18', 1, 0],
+  ['2024-02-29', '2024-01-31', 0, 1],
+  ['2024-03-18', '2024-04-01', 0, 0],
+])('on %s somebody hired on %s has been there for %i years and %i months', (day, hired, years, months) => {
+  expect(seniorityOn(day as CalendarDay, hired as CalendarDay)).toEqual({ years, months });
 });
 
 describe('a history', () => {

@@ -6,6 +6,7 @@ import { AppVisibilityChange } from '../../../core/app-state';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { PageStack } from '../../../core/navigation/page-stack';
+import { runningInQuillon } from '../../../core/session/session';
 import {
   AppLifecycle,
   DeviceDetails,
@@ -38,6 +39,7 @@ export class NativeShellService {
   private readonly pages = inject(PageStack);
   private readonly injector = inject(Injector);
   private readonly navigation = inject(NavigationService);
+  private readonly isInHost = inject(runningInQuillon);
 
   osVersion = OLDEST_OS_VERSION;
 
@@ -103,7 +105,8 @@ export class NativeShellService {
     await this.statusBar.overlay(!isAndroid);
     if (!isAndroid) await this.statusBar.show();
     await this.statusBar.content('dark');
-    if (isAndroid) await this.statusBar.background(STATUS_BAR_BACKGROUND);
+    // inside the host the bar is the host's
+    if (isAndroid && !this.isInHost) await this.statusBar.background(STATUS_BAR_BACKGROUND);
   }
 
   private followKeyboard(isIos: boolean): void {

@@ -24,7 +24,9 @@ export const lblChangeDepartment = 'selmo.form.mob_home_clocks.action_clockstatu
 export const lblTimeCode = 'selmo.form.mob_timesheet.field_timesheet_details_workdetails_timecode';
 export const lblChangeTimeCode = 'selmo.form.mob_home_clocks.action_clockstatus_change_timecode';
 export const lblTransfer = 'selmo.time_clock.transfer';
+export const lblChoose = 'selmo.time_clock.choose';
 export const lblSearchDefault = 'selmo.mob_search';
+export const lblSave = 'selmo.mob_save';
 
 export interface SelmoClockStatusAction {
   /** The element of the form "MOB_HOME_CLOCKS" that unlocks it. */

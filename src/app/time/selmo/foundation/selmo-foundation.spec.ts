@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { expect, test } from 'vitest';
 import { deviceZone } from '../../../core/dates/instant';
 import { timeZoneAt } from '../clock/selmo-time-zone';
+import { SelmoTimesheetsMinutesPipe, SelmoTimesheetsRatePipe } from '../shared/selmo-timesheet.pipes';
 import { SelmoDateHelper } from './selmo-date-helper';
 import { SelmoErrorHandler } from './selmo-error-handler';
 
@@ -55,4 +56,13 @@ test('in January: summer time in Sydney, none in Kolkata, winter in New York', (
     'Australia/Sydney': { tzOffset: 11 * HOUR, rightNowInDST: 'T', tzDSTObserved: 'T', rawOffset: 10 * HOUR },
   };
   expect(timeZoneAt(new Date(2024, 0, 15))).toEqual(expected[deviceZone().replace('Calcutta', 'Kolkata')]);
+});
+
+test('minutes and rates on a timesheet', () => {
+  const minutes = new SelmoTimesheetsMinutesPipe();
+  expect([90, 120, 0].map((one) => minutes.transform({ minutes: one }))).toEqual(['1:30', '2', '0']);
+  expect([120, 5].map((one) => minutes.transform({ minutes: one }, true))).toEqual(['2:00', '0:05']);
+  const format = { currencySymbol: '$', currencyThousandsSeparator: ',', currencyDecimalsSeparator: '.' };
+  const rates = [1234.5, 0, 1234567, 1.005].map((rate) => new SelmoTimesheetsRatePipe().transform({ rate }, format));
+  expect(rates).toEqual(['$1,234.50', '$0.00', '$1,234,567.00', '$1.01']);
 });

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { TimeOffListComponent, listOnShow } from '../../off/time-off-list.component';
 import { SelmoTimeOffBalancesListItemComponent } from '../off/selmo-time-off-lists';
 import { SelmoTimeOffLoads } from '../off/selmo-time-off-loads.service';
 import { selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '../off/selmo-time-off.state';
@@ -8,48 +9,33 @@ import { selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '.
 /** What somebody in the team has left: a modal over the request that is being decided. */
 @Component({
   selector: 'selmo-time-off-employee-balances-list-modal',
-  imports: [SelmoTimeOffBalancesListItemComponent, UiKitSharedModule],
+  imports: [SelmoTimeOffBalancesListItemComponent, TimeOffListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-sheet [sheetTitle]="'selmo.mob_balance_plural' | transloco">
-      <pxa-infinite-list
-        lblEmptyToken="selmo.pto.no_balances_found"
-        lblErrorToken="selmo.pto.error_balances_load"
-        [items]="balances()"
-        [loading]="loading()"
-        [error]="error()"
-        [hasMore]="hasMore()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
-        (loadMore)="load(nextPage())"
+      <pxa-time-off-list
+        emptyKey="selmo.pto.no_balances_found"
+        errorKey="selmo.pto.error_balances_load"
+        [list]="list()"
+        (loadMore)="load(list().nextPage)"
         (reload)="load(1)"
       >
-        <ul pxaRows>
-          @for (balance of balances(); track balance.balName) {
-            <li>
-              <selmo-time-off-balances-list-item
-                [balance]="balance"
-                [isAbleToViewYeBalance]="isAbleToViewYeBalance()"
-              />
-            </li>
-          }
-        </ul>
-      </pxa-infinite-list>
+        @for (balance of list().items; track balance.balName) {
+          <li>
+            <selmo-time-off-balances-list-item [balance]="balance" [isAbleToViewYeBalance]="isAbleToViewYeBalance()" />
+          </li>
+        }
+      </pxa-time-off-list>
     </pxa-sheet>
   `,
 })
 export class SelmoTimeOffEmployeeBalancesComponent implements OnInit {
-  private readonly store = inject(Store);
   private readonly loads = inject(SelmoTimeOffLoads);
 
   readonly empName = input('');
-  protected readonly balances = this.store.selectSignal(selectSelmoEmployeeBalances.items);
-  protected readonly loading = this.store.selectSignal(selectSelmoEmployeeBalances.loading);
-  protected readonly error = this.store.selectSignal(selectSelmoEmployeeBalances.error);
-  protected readonly hasMore = this.store.selectSignal(selectSelmoEmployeeBalances.hasMore);
-  protected readonly nextPage = this.store.selectSignal(selectSelmoEmployeeBalances.nextPage);
-  protected readonly isAbleToViewYeBalance = this.store.selectSignal(selectSelmoIsAbleToViewYeBalance);
+  protected readonly list = listOnShow(selectSelmoEmployeeBalances);
+  protected readonly isAbleToViewYeBalance = inject(Store).selectSignal(selectSelmoIsAbleToViewYeBalance);
 
   ngOnInit(): void {
     this.load(1);

@@ -224,7 +224,8 @@ export const selectTavroBalances = createSelector(
 export const selectTavroSelectedBalance = createSelector(
   selectTavroBalances,
   selectTavroTimeOffState,
-  (rows, { selectedPayCodeId }) => rows.find(({ payCodeId }) => payCodeId === selectedPayCodeId) ?? rows[0],
+  (rows, { selectedPayCodeId }): TavroBalanceRow | undefined =>
+    rows.find(({ payCodeId }) => payCodeId === selectedPayCodeId) ?? rows[0],
 );
 
 export const selectTavroRequestsLoading = requestList.loading;

@@ -34,7 +34,7 @@ import * as team from './tavro-team.state';
             <orvo-checkbox
               [checked]="selectedRequestIds().has(request.requestId)"
               [attr.aria-label]="request.employeeInfo.employeeName"
-              (orvoChange)="selectRequest(request)"
+              (orvoCheckboxChanged)="selectRequest(request, $event)"
             />
             <tavro-team-time-off-list-item
               [listItemInfo]="request"
@@ -86,10 +86,13 @@ export class TavroTeamTimeOffRequestsApprovalsComponent {
         ],
   );
 
-  protected selectRequest({ requestId }: team.TavroTeamRequestRow): void {
+  /** The box says how it stands; a tap on its row turns it. */
+  protected selectRequest({ requestId }: team.TavroTeamRequestRow, change?: Event): void {
+    const { checked } = change ? (change as CustomEvent<{ checked: boolean }>).detail : {};
     this.selectedRequestIds.update((before) => {
       const ids = new Set(before);
-      if (!ids.delete(requestId)) ids.add(requestId);
+      if (checked ?? !ids.has(requestId)) ids.add(requestId);
+      else ids.delete(requestId);
       return ids;
     });
   }

@@ -96,6 +96,7 @@ export class TavroTeamTimeOffListItemComponent {
 
   protected viewRequest({ requestId }: TavroTeamRequestRow): void {
     this.chosen.emit();
-    if (this.opensRequest()) this.navigation.forward(TEAM_TIME_OFF_DETAIL_PAGE, { params: { id: requestId } });
+    if (this.opensRequest())
+      this.navigation.forward(TEAM_TIME_OFF_DETAIL_PAGE, { params: { id: requestId }, inSplit: true });
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Store, createAction, props } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { Observable, combineLatest, filter, map, shareReplay } from 'rxjs';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
@@ -9,17 +9,9 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { PersonAction, PersonActionProvider } from '../../core/pages/person-links';
 import { AnalyticsAgentService } from '../../platform';
+import { EditTermination } from './termination.actions';
 
-/** Opens the form that ends an employment. */
-export const EditTermination = createAction(
-  '[Termination] Edit Termination',
-  props<{ payload: { readonly employeeId: string } }>(),
-);
-
-/**
- * Lets managers end the employment of one of their people. It stands last among the actions; its line in `people.links.ts`
- * comes with the form.
- */
+/** Lets managers end the employment of one of their people. */
 @Injectable({ providedIn: 'root' })
 export class TerminateActionsService implements PersonActionProvider {
   private readonly store = inject(Store);

@@ -1,0 +1,23 @@
+import { Routes } from '@angular/router';
+import { providePendingWorkflowItems } from '../../core/changes/pending-workflow.effects';
+import { providePeople } from '../../core/employee-data/people.providers';
+import { pageRoutes } from '../../core/pages/app-area';
+import { EMPLOYMENT_PAGES } from './employment.pages';
+import { provideEmployment } from './employment.providers';
+
+const historyPage = () =>
+  import('./history/employment-history-split.page').then((module) => module.EmploymentHistorySplitPage);
+
+export const EMPLOYMENT_ROUTES: Routes = [
+  {
+    path: '',
+    providers: [providePeople(), providePendingWorkflowItems(), provideEmployment()],
+    children: pageRoutes(EMPLOYMENT_PAGES, {
+      EmploymentPage: () => import('./employment.page').then((module) => module.EmploymentPage),
+      JobHistoryPage: historyPage,
+      JobHistoryDetailPage: () =>
+        import('./history/job-history-detail.page').then((module) => module.JobHistoryDetailPage),
+      EmploymentHistoryPage: historyPage,
+    }),
+  },
+];

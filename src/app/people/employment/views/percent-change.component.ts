@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { formatPercent } from '../../../core/numbers/number-formatter';
+import { activeLanguage } from '../../../core/text/active-language';
+import { OrvoIcon } from '../../../../ds/orvo-icon';
+
+/** By how much a pay has grown or shrunk. */
+@Component({
+  selector: 'pxa-percent-change',
+  imports: [OrvoIcon, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.positive]': 'isGrowth()' },
+  template: `
+    <orvo-icon
+      size="s"
+      [name]="isGrowth() ? 'caret-up' : 'caret-down'"
+      [iconAriaLabel]="(isGrowth() ? 'mobile.common.increase' : 'mobile.common.decrease') | transloco"
+    />{{ text() }}
+  `,
+  styles: `
+    :host {
+      --orvo_sys_color_icon: currentColor;
+      display: inline-flex;
+      align-items: center;
+      color: var(--orvo_sys_color_important);
+      font-variant-numeric: tabular-nums;
+      white-space: nowrap;
+    }
+    :host(.positive) {
+      color: var(--orvo_sys_color_success);
+    }
+  `,
+})
+export class PercentChangeComponent {
+  private readonly language = activeLanguage();
+  /** 10 is ten percent. */
+  readonly value = input.required<number>();
+  protected readonly isGrowth = computed(() => this.value() > 0);
+  protected readonly text = computed(() => formatPercent(this.value() / 100, this.language()));
+}

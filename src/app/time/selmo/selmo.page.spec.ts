@@ -1,0 +1,112 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { Action, ScannedActionsSubject, Store, provideState, provideStore } from '@ngrx/store';
+import { Subject } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { TIME_FEATURE } from '../time.state';
+import { SelmoFormPermissionService } from './context/selmo-form-permission.service';
+import { SelmoTimeOffRequestFormComponent } from './off/selmo-time-off-request-form.component';
+import { SelmoRequestBody } from './off/selmo-time-off.model';
+import { SelmoTimeOffActions as actions } from './off/selmo-time-off.state';
+import { selmoReducer } from './selmo.reducer';
+import { SelmoIfDirective, SelmoRight } from './shared/selmo-if.directive';
+
+@Component({
+  selector: 'selmo-place',
+  imports: [SelmoIfDirective],
+  template: `<b *selmoIf="right(); else other">seen</b><ng-template #other>denied</ng-template>`,
+})
+class Place {
+  readonly right = signal<SelmoRight>({ form: 'F', element: 'E', permission: 'isAct' });
+}
+
+test('what needs a right comes and goes with it; nobody is asked where none is needed', async () => {
+  const granted = new Subject<boolean>();
+  const check = vi.fn(() => granted);
+  TestBed.configureTestingModule({ providers: [{ provide: SelmoFormPermissionService, useValue: { check } }] });
+  const fixture = TestBed.createComponent(Place);
+  const shown = async () => {
+    await fixture.whenStable();
+    return (fixture.nativeElement as HTMLElement).textContent;
+  };
+  expect(await shown()).toBe('');
+  for (const [right, text] of [
+    [true, 'seen'],
+    [false, 'denied'],
+    [true, 'seen'],
+    [false, 'denied'],
+  ] as const) {
+    granted.next(right);
+    expect(await shown()).toBe(text);
+  }
+  fixture.componentInstance.right.update((right) => ({ ...right, alwaysIf: true }));
+  expect(await shown()).toBe('seen');
+  expect(check).toHaveBeenCalledOnce();
+});
+
+test('a request goes out once it is whole, with nothing that was entered for another type', async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideKeysAsTexts(),
+      provideStore(),
+      provideState(TIME_FEATURE, { selmo: selmoReducer }),
+      { provide: ModalController, useValue: {} },
+    ],
+  });
+  // what it decides, not how its fields look
+  TestBed.overrideComponent(SelmoTimeOffRequestFormComponent, { set: { template: '', imports: [] } });
+  const store = TestBed.inject(Store);
+  const sent: SelmoRequestBody[] = [];
+  TestBed.inject(ScannedActionsSubject).subscribe((action: Action) => {
+    if (action.type === actions.createSelmoTimeOffRequest.type)
+      sent.push((action as ReturnType<typeof actions.createSelmoTimeOffRequest>).payload);
+  });
+  const type = (name: string, fullDay: boolean) => ({ name, locName: name, fullDay, payCurrent: !fullDay });
+  store.dispatch(actions.loadSelmoTimeOffTypesSuccess({ payload: [type('VAC', false), type('JURY', true)] }));
+
+  const fixture = TestBed.createComponent(SelmoTimeOffRequestFormComponent);
+  fixture.componentRef.setInput('lastType', 'VAC');
+  const { form, submitRequest } = fixture.componentInstance as unknown as {
+    form: FormGroup;
+    submitRequest: () => void;
+  };
+  const submit = submitRequest.bind(fixture.componentInstance);
+  await fixture.whenStable();
+  const choose = async (values: object) => {
+    form.patchValue(values);
+    await fixture.whenStable();
+    // the reasons have come
+    for (const typeName of ['VAC', 'JURY'])
+      store.dispatch(actions.loadSelmoTimeOffReasonsSuccess({ payload: { typeName, reasons: [] } }));
+    await fixture.whenStable();
+  };
+
+  await choose({ partialDay: true, payCurrent: true, comments: 'Wedding' });
+  submit();
+  await choose({ dateRange: { startDate: '2024-05-01', endDate: null } });
+  submit();
+  // neither days nor times, then no times
+  expect(sent).toEqual([]);
+
+  await choose({ type: 'JURY' });
+  submit();
+  expect(sent).toEqual([
+    {
+      type: 'REQUEST',
+      days: [
+        {
+          date: '2024-05-01T00:00:00.000Z',
+          type: { name: 'JURY', locName: 'JURY' },
+          status: 'UNSUBMITTED',
+          fullDay: true,
+          reason: {},
+          empComment: '',
+          payInAdv: null,
+        },
+      ],
+    },
+  ]);
+});
