@@ -27,7 +27,7 @@ import { OrvoIcon } from '../../../../ds/orvo-icon';
       white-space: nowrap;
     }
     :host(.positive) {
-      color: var(--orvo_sys_color_success);
+      color: color-mix(in srgb, var(--orvo_sys_color_success), black 15%);
     }
   `,
 })
