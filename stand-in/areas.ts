@@ -39,6 +39,7 @@ import { team } from './team';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
+import { workforceApp } from './workforce-app/workforce-app';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
 
@@ -78,6 +79,7 @@ export const areas: readonly Area[] = [
   tavroTimeOff,
   workforceTime,
   workforceTimeOff,
+  workforceApp,
   feedback,
   graphql,
   appUsage,

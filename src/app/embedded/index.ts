@@ -1,0 +1,10 @@
+import { AppArea } from '../core/pages/app-area';
+import { EMBEDDED_PAGES, EMBEDDED_QUICKLINKS } from './embedded.pages';
+
+/** The workforce web application inside this one. Its rows and pages are those that it reports. */
+export const embeddedArea: AppArea = {
+  pages: EMBEDDED_PAGES,
+  quicklinks: EMBEDDED_QUICKLINKS,
+  texts: 'embedded',
+  loadRoutes: () => import('./embedded.routes').then((module) => module.EMBEDDED_ROUTES),
+};
