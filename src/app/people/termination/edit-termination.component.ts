@@ -280,7 +280,7 @@ export class EditTerminationComponent {
         }).pipe(
           map(({ reasonSet, cobraReasons, roeReasons, canDateAhead }): TerminationFormData | null =>
             reasonSet && cobraReasons && roeReasons
-              ? { profile: profile as TerminationProfile, reasonSet, cobraReasons, roeReasons, canDateAhead }
+              ? { profile: profile, reasonSet, cobraReasons, roeReasons, canDateAhead }
               : null,
           ),
         ),
