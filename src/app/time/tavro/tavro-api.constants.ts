@@ -59,6 +59,9 @@ export interface GroupLinkageSettings {
   readonly links?: readonly { readonly groupNumber: number; readonly primaryGroupNumber: number }[];
 }
 
+/** Passed on as the server gives it. */
+export type TavroManagerAccess = Readonly<Record<string, unknown>>;
+
 export interface TavroEmployeeGroupsRequest {
   readonly groupNumber: number;
   readonly isEmployee: boolean;

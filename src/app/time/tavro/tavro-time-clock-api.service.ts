@@ -7,6 +7,7 @@ import {
   GroupOption,
   TavroEmployeeGroupsRequest,
   TavroEmployeeSchedule,
+  TavroManagerAccess,
   TavroPunch,
   TavroPunchRequest,
   TavroResponse,
@@ -49,6 +50,11 @@ export class TavroTimeClockApiService {
   getGroupLinkageSettings(): Observable<GroupLinkageSettings> {
     return this.gateway
       .get<TavroResponse<GroupLinkageSettings>>(gatewayPath`/api/v2/tavro/group-linkage-settings`)
+      .pipe(map(({ responses: settings }) => settings));
+  }
+  getManagerAccessSettings(): Observable<TavroManagerAccess> {
+    return this.gateway
+      .get<TavroResponse<TavroManagerAccess>>(gatewayPath`/api/v1/tavro/getManagerAccessSettings`)
       .pipe(map(({ responses: settings }) => settings));
   }
   getEmpIdByEeid(eeid: string, coid: string): Observable<string | number> {

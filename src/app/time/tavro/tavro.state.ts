@@ -4,7 +4,13 @@ import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../
 import { selectTimeSlice } from '../time.state';
 import { tavroTimeOffReducer } from './off/tavro-time-off.state';
 import { teamTimeOffReducer } from './team/tavro-team.state';
-import { GroupLinkageSettings, TavroEmployeeSchedule, TavroPunch, TransferGroup } from './tavro-api.constants';
+import {
+  GroupLinkageSettings,
+  TavroEmployeeSchedule,
+  TavroManagerAccess,
+  TavroPunch,
+  TransferGroup,
+} from './tavro-api.constants';
 
 interface Failed {
   readonly error: unknown;
@@ -38,6 +44,10 @@ export const TavroSettingsActions = createActionGroup({
     'Load My EmpId': props<{ payload: { readonly employeeId: string } }>(),
     'Load My EmpId Success': props<{ payload: { readonly empId: string | number } }>(),
     'Load My EmpId Fail': props<{ payload: Failed }>(),
+    'Load Manager Access Settings': emptyProps(),
+    'Load Manager Access Settings Success': props<{ payload: { readonly settings: TavroManagerAccess } }>(),
+    'Load Manager Access Settings Fail': props<{ payload: Failed }>(),
+    'Clear All Data': emptyProps(),
     'Load Group Linkage Settings': emptyProps(),
     'Load Group Linkage Settings Success': props<{ payload: GroupLinkageSettings }>(),
     'Load Group Linkage Settings Fail': props<{ payload: Failed }>(),
@@ -55,6 +65,10 @@ export interface TavroSettingsState {
   readonly empId: string | number | null;
   readonly empIdLoading: boolean;
   readonly empIdError: unknown;
+  /** What a manager may do in the product; null until it is known. */
+  readonly managerAccess: TavroManagerAccess | null;
+  readonly managerAccessLoading: boolean;
+  readonly managerAccessError: unknown;
   readonly groupLinkageSettings: GroupLinkageSettings | null;
   readonly groupLinkageSettingsLoading: boolean;
   readonly groupLinkageSettingsError: unknown;
@@ -75,6 +89,9 @@ const settingsAtStart: TavroSettingsState = {
   empId: null,
   empIdLoading: false,
   empIdError: null,
+  managerAccess: null,
+  managerAccessLoading: false,
+  managerAccessError: null,
   groupLinkageSettings: null,
   groupLinkageSettingsLoading: false,
   groupLinkageSettingsError: null,
@@ -134,8 +151,22 @@ export const tavroSettingsReducer = createReducer(
     empIdError: payload.error,
     empIdLoading: false,
   })),
+  on(settings.loadManagerAccessSettings, (state): TavroSettingsState => ({ ...state, managerAccessLoading: true })),
+  on(settings.loadManagerAccessSettingsSuccess, (state, { payload }): TavroSettingsState => ({
+    ...state,
+    managerAccess: payload.settings,
+    managerAccessLoading: false,
+    managerAccessError: null,
+  })),
+  on(settings.loadManagerAccessSettingsFail, (state, { payload }): TavroSettingsState => ({
+    ...state,
+    managerAccessError: payload.error,
+    managerAccessLoading: false,
+  })),
+  on(settings.clearAllData, (): TavroSettingsState => settingsAtStart),
   on(settings.loadGroupLinkageSettings, (state): TavroSettingsState => ({
     ...state,
+    groupLinkageSettingsError: null,
     groupLinkageSettingsLoading: true,
   })),
   on(settings.loadGroupLinkageSettingsSuccess, (state, { payload }): TavroSettingsState => ({
@@ -179,6 +210,12 @@ export const selectTavroTransferGroups = createSelector(selectClock, ({ transfer
 const selectSettings = createSelector(selectTavroState, (state) => state.settings);
 export const selectTavroEmpId = createSelector(selectSettings, ({ empId }) => empId);
 export { selectTavroEmpId as getTavroMyEmpId };
+export const selectTavroManagerAccess = createSelector(selectSettings, ({ managerAccess }) => managerAccess);
+export const selectTavroManagerAccessLoaded = createSelector(selectTavroManagerAccess, (access) => access !== null);
+export const selectTavroGroupLinkageError = createSelector(
+  selectSettings,
+  ({ groupLinkageSettingsError }) => groupLinkageSettingsError,
+);
 export const selectTavroGroupLinkageSettings = createSelector(
   selectSettings,
   ({ groupLinkageSettings }) => groupLinkageSettings,

@@ -26,6 +26,7 @@ test('choices are saved when they are applied, also those whose option hasn’t 
     error: () => of(null),
     loadMore: vi.fn(),
     refreshData: vi.fn(),
+    searchFor: vi.fn(),
   };
   const group = new Filters({
     filters: [
@@ -60,6 +61,11 @@ test('choices are saved when they are applied, also those whose option hasn’t 
   await fixture.whenStable();
   teams.next([option('Bakery'), option('Dairy')]);
   await fixture.whenStable();
+
+  const field = panel.querySelector('ion-searchbar')!;
+  field.value = ' Ba ';
+  field.dispatchEvent(new CustomEvent('ionInput'));
+  expect(dataSource.searchFor).toHaveBeenCalledExactlyOnceWith('Ba');
 
   const [bakery] = panel.querySelectorAll('ion-checkbox');
   bakery.dispatchEvent(new CustomEvent('ionChange'));
