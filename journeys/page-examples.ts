@@ -56,7 +56,6 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
 
   QarnAppContainerPage: { params: { featureName: 'MYTIMECARD' }, shows: 'Workforce timecard' },
 
-  TeamPage: { shows: 'Priya Nair' },
   TeamPage: { shows: /Team time off|Congés de l’équipe/ },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },

@@ -1,10 +1,5 @@
-import { Injector } from '@angular/core';
-import { Observable, catchError, from, of, startWith, switchMap } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
-import { FeatureFlagsService } from '../core/flags/feature-flags.service';
 import { PageMetadata } from '../core/pages/page-metadata';
-import { QuicklinkEntry } from '../core/pages/quick-link';
-import { runningInQuillon } from '../core/session/session';
 
 export const QARN_APP_CONTAINER_PAGE = 'QarnAppContainerPage';
 
@@ -22,31 +17,6 @@ export const WEB_SIGN_ON_FLAGS: readonly string[] = [
   flag.QARN_ATTENDANCE_VIEW,
 ];
 
-const loadNavigation = async (injector: Injector) => {
-  const { QarnNavigationService } = await import('./navigation/qarn-navigation.service');
-  return injector.get(QarnNavigationService);
-};
-
-/** Whoever has none of it downloads nothing of it. */
-const isWebSignOnOffered = (injector: Injector): Observable<boolean> => {
-  // the host has the workforce application beside this one
-  if (injector.get(runningInQuillon)) return of(false);
-  return injector
-    .get(FeatureFlagsService)
-    .hasAny(WEB_SIGN_ON_FLAGS)
-    .pipe(
-      switchMap((isUser) =>
-        isUser
-          ? from(loadNavigation(injector)).pipe(
-              switchMap((navigation) => navigation.shouldShowWebQuicklink()),
-              startWith(false),
-              catchError(() => of(false)),
-            )
-          : of(false),
-      ),
-    );
-};
-
 export const EMBEDDED_PAGES = [
   {
     id: QARN_APP_CONTAINER_PAGE,
@@ -54,14 +24,3 @@ export const EMBEDDED_PAGES = [
     featureFlags: { required: [flag.QARN_TENANT_HAS_EMBEDDED_APP] },
   },
 ] as const satisfies readonly PageMetadata[];
-
-export const EMBEDDED_QUICKLINKS: readonly QuicklinkEntry[] = [
-  {
-    id: 'workforce-web',
-    translationKey: 'pellix.TimeAndAttendance',
-    icon: 'open-outline',
-    isAvailable$Fn: isWebSignOnOffered,
-    action: (injector) => loadNavigation(injector).then((navigation) => navigation.openWebUrl()),
-    defaultOn: true,
-  },
-];

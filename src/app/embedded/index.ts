@@ -1,5 +1,6 @@
 import { AppArea } from '../core/pages/app-area';
-import { EMBEDDED_PAGES, EMBEDDED_QUICKLINKS } from './embedded.pages';
+import { EMBEDDED_PAGES } from './embedded.pages';
+import { EMBEDDED_QUICKLINKS } from './web-sign-on';
 
 /** The workforce web application inside this one. Its rows and pages are those that it reports. */
 export const embeddedArea: AppArea = {

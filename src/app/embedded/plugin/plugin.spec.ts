@@ -142,7 +142,7 @@ test('an upload that takes long is waited for, never begun twice; the session’
   plugin.uploadOfflinePunches().subscribe(first);
   await vi.waitFor(() => expect(uploads()).toHaveLength(1));
   plugin.uploadOfflinePunches().subscribe(second);
-  const [{ requestId, bodyData }] = uploads() as [{ requestId: string; bodyData: string }];
+  const [{ requestId, bodyData }] = uploads() as unknown as [{ requestId: string; bodyData: string }];
   expect(JSON.parse(bodyData)).toMatchObject({
     punches: [{ transferString: 'a/b' }, { unverifiedPunchTime: true }],
     functionArea: 'OFFLINE_DATA',

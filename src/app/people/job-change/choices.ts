@@ -18,7 +18,7 @@ export const oneRecordOf = <T>(
   searchPlaceholder: { translationKey: 'pellix.Search' },
   enableSearch: true,
   useClientSearchLogic: true,
-  valueComparator: keyOf as (value: never) => unknown,
+  valueComparator: keyOf,
   actions: APPLY,
   optionsSource: fixedOptions(records.map((record) => ({ value: record, label: labelOf(record) }))),
 });

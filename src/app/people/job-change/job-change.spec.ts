@@ -82,7 +82,7 @@ const formData = (changes: Partial<JobChangeFormData> = {}): JobChangeFormData =
 
 function open(
   state: JobSalaryFormState,
-  { canChangeBoth = true, ...changes }: object & { canChangeBoth?: boolean } = {},
+  { canChangeBoth = true, ...changes }: Partial<Parameters<typeof formData>[0]> & { canChangeBoth?: boolean } = {},
 ) {
   const form = new JobChangeForm(formData(changes), state, canChangeBoth);
   form.reason.controls.reason.setValue('MERIT');
@@ -204,8 +204,8 @@ describe('the job', () => {
     expect([form.state, form.hasToggle]).toEqual(['Job', true]);
     fields.job.setValue(job('LIFT'));
     expect([form.state, form.formToggle.disabled, form.toChange()]).toEqual(['JobAndSalary', true, null]);
-    pay.payScales.setValue(salary.offeredScales()[0]!);
-    pay.payScalesStepDetails.setValue(salary.offeredSteps()![1]!);
+    pay.payScales.setValue(salary.offeredScales()[0]);
+    pay.payScalesStepDetails.setValue(salary.offeredSteps()![1]);
     // 30 an hour, told by the year
     expect(pay.rate.value).toBeCloseTo(62_407.51, 0);
     expect(form.toChange()).toMatchObject({
@@ -227,7 +227,7 @@ describe('the job', () => {
     const { form, job: fields, pay, salary } = open('JobAndSalary');
     const day = form.reason.controls.effectiveDate;
     fields.job.setValue(job('SOON'));
-    pay.payScales.setValue(salary.offeredScales()[0]!);
+    pay.payScales.setValue(salary.offeredScales()[0]);
     expect([day.errors, pay.payScales.errors, salary.offeredSteps()]).toEqual([
       { effectiveDate: true },
       { payScaleDate: true },
