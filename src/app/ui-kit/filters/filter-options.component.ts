@@ -67,7 +67,6 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
   styles: `
     pxa-search-bar {
       display: block;
-      margin-inline: var(--orvo_sys_space_l);
     }
   `,
 })

@@ -8,6 +8,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { Keyboard } from '../../platform';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { FilterGroup, FilterType, FilterValue } from './filter-group';
 import { FilterPanelComponent } from './filter-panel.component';
@@ -47,6 +48,7 @@ test('choices are saved when they are applied, also those whose option hasn’t 
       provideIonicAngular(),
       provideKeysAsTexts(),
       provideStore({}),
+      { provide: Keyboard, useValue: {} },
       { provide: ModalController, useValue: { dismiss } },
       { provide: NavigationService, useValue: {} },
       { provide: PageStack, useValue: {} },
