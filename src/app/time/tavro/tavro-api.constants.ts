@@ -60,7 +60,8 @@ export interface GroupLinkageSettings {
 }
 
 /** Passed on as the server gives it. */
-export type TavroManagerAccess = Readonly<Record<string, unknown>>;
+export type TavroRecord = Readonly<Record<string, unknown>>;
+export type TavroManagerAccess = TavroRecord;
 
 export interface TavroEmployeeGroupsRequest {
   readonly groupNumber: number;

@@ -10,6 +10,7 @@ import {
   TavroManagerAccess,
   TavroPunch,
   TavroPunchRequest,
+  TavroRecord,
   TavroResponse,
   TransferGroup,
 } from './tavro-api.constants';
@@ -37,6 +38,16 @@ export class TavroTimeClockApiService {
         gatewayPath`/api/v1/tavro/transfergroups`,
       )
       .pipe(map(({ responses: { transferGroups } }) => transferGroups));
+  }
+  getEmployeeSetupSummary(): Observable<TavroRecord> {
+    return this.gateway
+      .get<TavroResponse<TavroRecord>>(gatewayPath`/api/v2/tavro/employee-setup-summary`)
+      .pipe(map(({ responses: summary }) => summary));
+  }
+  getActiveEmployee(): Observable<TavroRecord> {
+    return this.gateway
+      .get<TavroResponse<TavroRecord>>(gatewayPath`/api/v2/tavro/active-employee`)
+      .pipe(map(({ responses: employee }) => employee));
   }
   /** The whole answer: its status tells whether the punch counts. */
   performPunch(body: TavroPunchRequest): Observable<TavroResponse<TavroPunch>> {

@@ -9,6 +9,7 @@ import {
   TavroEmployeeSchedule,
   TavroManagerAccess,
   TavroPunch,
+  TavroRecord,
   TransferGroup,
 } from './tavro-api.constants';
 
@@ -22,6 +23,12 @@ export const TavroTimeClockActions = createActionGroup({
     'Load Employee Schedule': emptyProps(),
     'Load Employee Schedule Success': props<{ payload: TavroEmployeeSchedule }>(),
     'Load Employee Schedule Fail': props<{ payload: Failed }>(),
+    'Load Employee Setup Summary': emptyProps(),
+    'Load Employee Setup Summary Success': props<{ payload: TavroRecord }>(),
+    'Load Employee Setup Summary Fail': props<{ payload: Failed }>(),
+    'Load Active Employee': emptyProps(),
+    'Load Active Employee Success': props<{ payload: TavroRecord }>(),
+    'Load Active Employee Fail': props<{ payload: Failed }>(),
     'Load Employee Groups': emptyProps(),
     'Load Employee Groups Success': props<{ payload: readonly TransferGroup[] }>(),
     'Load Employee Groups Failure': props<{ payload: Failed }>(),
@@ -56,6 +63,8 @@ export const TavroSettingsActions = createActionGroup({
 
 export interface TavroTimeClockState {
   readonly schedule: RemoteValue<TavroEmployeeSchedule>;
+  readonly setupSummary: RemoteValue<TavroRecord>;
+  readonly activeEmployee: RemoteValue<TavroRecord>;
   readonly activities: RemoteCollection<TavroPunch>;
   readonly transferGroups: RemoteValue<readonly TransferGroup[]>;
   /** No punch waits for its outcome. */
@@ -81,6 +90,8 @@ export interface TavroState {
 const steps = new RemoteCollectionSteps<TavroPunch>({ selectId: ({ id }) => String(id) });
 const clockAtStart: TavroTimeClockState = {
   schedule: notLoaded,
+  setupSummary: notLoaded,
+  activeEmployee: notLoaded,
   activities: { ...steps.initial, loading: true },
   transferGroups: notLoaded,
   isPunchEnabled: true,
@@ -109,6 +120,30 @@ const timeClock = createReducer(
   on(clock.loadEmployeeScheduleFail, (state, { payload }): TavroTimeClockState => ({
     ...state,
     schedule: failValue(state.schedule, payload.error),
+  })),
+  on(clock.loadEmployeeSetupSummary, (state): TavroTimeClockState => ({
+    ...state,
+    setupSummary: startValue(state.setupSummary),
+  })),
+  on(clock.loadEmployeeSetupSummarySuccess, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    setupSummary: takeValue(state.setupSummary, payload),
+  })),
+  on(clock.loadEmployeeSetupSummaryFail, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    setupSummary: failValue(state.setupSummary, payload.error),
+  })),
+  on(clock.loadActiveEmployee, (state): TavroTimeClockState => ({
+    ...state,
+    activeEmployee: startValue(state.activeEmployee),
+  })),
+  on(clock.loadActiveEmployeeSuccess, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    activeEmployee: takeValue(state.activeEmployee, payload),
+  })),
+  on(clock.loadActiveEmployeeFail, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    activeEmployee: failValue(state.activeEmployee, payload.error),
   })),
   on(clock.loadEmployeeGroups, (state): TavroTimeClockState => ({
     ...state,
