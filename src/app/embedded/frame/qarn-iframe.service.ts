@@ -6,6 +6,7 @@ import {
   EMPTY,
   Observable,
   Subject,
+  asapScheduler,
   catchError,
   combineLatest,
   defer,
@@ -19,6 +20,7 @@ import {
   map,
   merge,
   mergeMap,
+  observeOn,
   of,
   switchMap,
   take,
@@ -96,8 +98,10 @@ export class QarnIframeService {
     this.isPurged$,
     this.store.select(getAppIsOffline),
   ]).pipe(
+    // a new frame in the middle of telling that the old one has gone would be forgotten at once
+    observeOn(asapScheduler),
     tap(([wanted, frame, isPurged, isOffline]) => {
-      if (wanted && !frame && isPurged && !isOffline) this.create(wanted);
+      if (wanted && !frame && !this._qarnIframe$.value && isPurged && !isOffline) this.create(wanted);
     }),
   );
 
