@@ -56,14 +56,31 @@ test('Maya lowers Tomás’s vacation; his list and balance follow, and what his
     body: { personaId: 'per-100318-c1', value: -7.5, transactionType: 'MANUAL', effectiveDate: '2024-03-18' },
   });
 
+  // what was booked by hand can be corrected, and taken back
+  const openBooked = (name: string) => history.getByRole('button').filter({ hasText: name }).click();
+  await openBooked('-7 h 30 m');
+  await form.getByRole('button', { name: 'Edit' }).click();
+  const edited = page.locator('ion-modal').last();
+  await edited.getByLabel('Hours').fill('8');
+  await edited.locator('[data-automation=form-submit]').click();
+  await expect(history.getByText('-8 h 30 m')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await openBooked('-8 h 30 m');
+  await form.getByRole('button', { name: 'More actions' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete adjustment' }).click();
+  await expect(history.getByText('-8 h 30 m')).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
   await adjust('24', '0');
-  await expect(page.getByText('The balance was adjusted.')).toBeVisible();
+  await expect(history.getByText('-24 h 0 m')).toBeVisible();
+  await adjust('24', '0');
+  await expect(history.getByText('-24 h 0 m')).toHaveCount(2);
   await adjust('24', '0');
   await expect(page.getByText(/The balance doesn’t cover this change/)).toBeVisible();
-  await expect(history.getByText('-24 h 0 m')).toHaveCount(1);
+  await expect(history.getByText('-24 h 0 m')).toHaveCount(2);
 
   await page.goto(`/time-off?eeid=${TOM}`);
-  await expect(page.locator('wfm-time-off-display-header')).toContainText('17 h 30 m');
+  await expect(page.locator('wfm-time-off-display-header')).toContainText('1 h 0 m');
   await page.goto('/time-off');
   await expect(page.locator('wfm-time-off-display-header')).toContainText('49 h 0 m');
 });

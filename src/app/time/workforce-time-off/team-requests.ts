@@ -62,7 +62,7 @@ const REQUEST_PAGE = 'InboxDetailsPage';
     }
     .search-container,
     pxa-filter-bar {
-      padding-inline: var(--orvo_sys_space_s);
+      padding-inline: var(--page-inset, var(--orvo_sys_page_side));
     }
   `,
 })

@@ -163,5 +163,6 @@ test('a team’s requests are asked for by filter; an address with a person chan
   for (const part of ['name=tom', 'statuses=APPROVED', 'teams=a&teams=b']) expect(newest).toContain(part);
   store.dispatch(WfmTeamRequestsActions.clear());
   store.dispatch(WfmTeamRequestsActions.refresh());
-  expect(asked()[0]).toContain('name=tom');
+  // nobody else searches for what the last user typed
+  expect(asked()[0]).not.toContain('name=');
 });
