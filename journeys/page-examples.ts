@@ -54,6 +54,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   CoreTimeOffAccrualsPage: { user: 'ruth.castellanos', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
+  QarnAppContainerPage: { params: { featureName: 'MYTIMECARD' }, shows: 'Workforce timecard' },
+
   TeamPage: { shows: /Team time off|Congés de l’équipe/ },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },

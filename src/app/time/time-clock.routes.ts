@@ -3,6 +3,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../core/app-state';
 import { pageRoutes } from '../core/pages/app-area';
 import { provideLocation } from '../ui-kit/location/provide-location';
+import { ClockLocationEffects } from './clock/clock-location.effects';
 import { SelmoTimeClockEffects } from './selmo/clock/selmo-time-clock.effects';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from './selmo/context/selmo-context.effects';
 import { selmoReducer } from './selmo/selmo.reducer';
@@ -21,7 +22,7 @@ export const TIME_CLOCK_ROUTES: Routes = [
       provideLocation(),
       provideSlices(TIME_FEATURE, { selmo: selmoReducer, tavro: tavroReducer }),
       provideWorkforce(),
-      provideEffects(TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
+      provideEffects(ClockLocationEffects, TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
       provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeClockEffects),
     ],
     children: pageRoutes(TIME_CLOCK_PAGES, {
