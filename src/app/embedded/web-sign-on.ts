@@ -1,6 +1,5 @@
 import { Injector } from '@angular/core';
 import { Observable, catchError, from, of, startWith, switchMap } from 'rxjs';
-import { FeatureFlagsService } from '../core/flags/feature-flags.service';
 import { QuicklinkEntry } from '../core/pages/quick-link';
 import { runningInQuillon } from '../core/session/session';
 import { WEB_SIGN_ON_FLAGS } from './embedded.pages';
@@ -10,24 +9,22 @@ const loadNavigation = async (injector: Injector) => {
   return injector.get(QarnNavigationService);
 };
 
-/** Whoever has none of it downloads nothing of it. */
+/** Whoever has none of it downloads nothing of it. What stands here is read by tools as well: services come later. */
 const isWebSignOnOffered = (injector: Injector): Observable<boolean> => {
   // the host has the workforce application beside this one
   if (injector.get(runningInQuillon)) return of(false);
-  return injector
-    .get(FeatureFlagsService)
-    .hasAny(WEB_SIGN_ON_FLAGS)
-    .pipe(
-      switchMap((isUser) =>
-        isUser
-          ? from(loadNavigation(injector)).pipe(
-              switchMap((navigation) => navigation.shouldShowWebQuicklink()),
-              startWith(false),
-              catchError(() => of(false)),
-            )
-          : of(false),
-      ),
-    );
+  return from(import('../core/flags/feature-flags.service')).pipe(
+    switchMap(({ FeatureFlagsService }) => injector.get(FeatureFlagsService).hasAny(WEB_SIGN_ON_FLAGS)),
+    switchMap((isUser) =>
+      isUser
+        ? from(loadNavigation(injector)).pipe(
+            switchMap((navigation) => navigation.shouldShowWebQuicklink()),
+            startWith(false),
+            catchError(() => of(false)),
+          )
+        : of(false),
+    ),
+  );
 };
 
 export const EMBEDDED_QUICKLINKS: readonly QuicklinkEntry[] = [
