@@ -26,9 +26,15 @@ test('the app starts as the host’s user, follows the host, resets a setting, a
 
   await page.getByRole('button', { name: 'Settings' }).click();
   await app.getByRole('button', { name: 'Reset settings' }).click();
-  await app.getByRole('checkbox', { name: 'Schedule' }).click({ force: true });
-  await app.locator('pxa-reset-settings-page').getByRole('button', { name: 'Reset settings' }).click();
-  await app.getByRole('button', { name: 'Reset', exact: true }).click();
+  const schedule = app.getByRole('checkbox', { name: 'Schedule' });
+  const sure = app.getByRole('button', { name: 'Reset', exact: true });
+  // the page is still sliding in, and a forced click doesn't wait for it
+  await expect(async () => {
+    if (!(await schedule.isChecked())) await schedule.click({ force: true });
+    await app.locator('pxa-reset-settings-page').getByRole('button', { name: 'Reset settings' }).click();
+    await expect(sure).toBeVisible({ timeout: 1_000 });
+  }).toPass();
+  await sure.click();
   await expect(app.getByText('Your settings were reset.')).toBeVisible();
   await expect(app.getByRole('checkbox')).toHaveCount(2);
 

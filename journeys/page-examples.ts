@@ -2,6 +2,10 @@
 export interface PageExample {
   /** What fills the ":name" segments of its address. */
   readonly params?: Readonly<Record<string, string>>;
+  /** The page asks something first: the button that answers it. */
+  readonly answer?: string;
+  /** What stands behind its address. */
+  readonly query?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
   /** Stands there once its data have come, in every language. */
@@ -40,13 +44,19 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
-  TavroEmployeeTimeOffPage: { user: 'leila.haddad', shows: 'Vacation' },
-  BalanceTransactionsPage: { shows: /Accrual|Accumulation|Acquisition/ },
-  EmployeeTeamTimeOffPage: { shows: 'Grace Kim' },
-  CoreTimeOffAccrualsPage: { user: 'leila.haddad', shows: '2024' },
+  TavroEmployeeTimeOffPage: { user: 'leila.haddad', query: 'employeeId=100501%7CC1', shows: 'Vacation' },
+  BalanceTransactionsPage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    shows: /Accrual|Accumulation|Acquisition/,
+  },
+  EmployeeTeamTimeOffPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Grace Kim' },
+  CoreTimeOffAccrualsPage: { user: 'ruth.castellanos', shows: '2024' },
   TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
 
-  TeamPage: { shows: 'Priya Nair' },
+  QarnAppContainerPage: { params: { featureName: 'MYTIMECARD' }, shows: 'Workforce timecard' },
+
+  TeamPage: { shows: /Team time off|Congés de l’équipe/ },
   TeamMembersPage: { shows: 'Priya Nair' },
   DirectoryPage: { shows: 'Priya Nair' },
   OrgChartPage: { shows: 'Daniel Okafor' },

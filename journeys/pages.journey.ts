@@ -53,7 +53,7 @@ for (const locale of ['en-US', 'fr-CA'])
       test(`${id} can be used on every screen, and left`, async ({ page }) => {
         const example = PAGE_EXAMPLES[id];
         if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-        const { params = {}, user, shows } = example;
+        const { params = {}, query, answer, user, shows } = example;
         const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
         const complaints: string[] = [];
         page.on('pageerror', (error) => complaints.push(String(error)));
@@ -62,7 +62,8 @@ for (const locale of ['en-US', 'fr-CA'])
           if (['error', 'warning'].includes(message.type()) && !isOfBrowser) complaints.push(message.text());
         });
 
-        await signIn(page, { user, at: path });
+        await signIn(page, { user, at: query ? `${path}?${query}` : path });
+        if (answer) await page.getByRole('button', { name: answer }).click();
         const pages = page.locator('ion-router-outlet');
         for (const width of WIDTHS)
           await test.step(`${width} pixels wide`, async () => {

@@ -183,10 +183,12 @@ test('a statement is there to its last line, also when a part of it comes late',
   await panel(page).evaluate((content) =>
     content.prepend(Object.assign(document.createElement('hr'), { style: 'margin: 5rem' })),
   );
-  await statement(page)
-    .locator('ion-content')
-    .evaluate((content) => (content as HTMLElement & { scrollToBottom(): Promise<void> }).scrollToBottom());
-  await expect(lastLine).toBeInViewport({ ratio: 1 });
+  await expect(async () => {
+    await statement(page)
+      .locator('ion-content')
+      .evaluate((content) => (content as HTMLElement & { scrollToBottom(): Promise<void> }).scrollToBottom());
+    await expect(lastLine).toBeInViewport({ ratio: 1, timeout: 500 });
+  }).toPass();
 });
 
 test('a statement’s PDF fits the width, also when the phone is turned, zooms with two fingers, and opens again', async ({

@@ -6,7 +6,7 @@ import { signIn } from './sign-in';
 const chooseDay = async (page: Page, field: Locator, day: string) => {
   await field.click();
   const sheet = page.locator('pxa-date-sheet');
-  await sheet.locator(`.calendar-month:nth-child(2) .calendar-day[data-day="${day}"]`).click();
+  await sheet.locator(`.calendar-day[data-month="3"][data-day="${day}"]`).click();
   await sheet.getByRole('button', { name: 'Done' }).click();
   await expect(sheet).toHaveCount(0);
 };

@@ -18,6 +18,7 @@ import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
+import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
 import { newsSearch } from './news-search';
 import { licenses } from './licenses';
@@ -38,6 +39,7 @@ import { team } from './team';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
+import { workforceApp } from './workforce-app/workforce-app';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
 
@@ -55,6 +57,7 @@ export const areas: readonly Area[] = [
   changes,
   checkIns,
   emergencyContacts,
+  jobChanges,
   terminations,
   employment,
   photos,
@@ -76,6 +79,7 @@ export const areas: readonly Area[] = [
   tavroTimeOff,
   workforceTime,
   workforceTimeOff,
+  workforceApp,
   feedback,
   graphql,
   appUsage,

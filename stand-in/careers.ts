@@ -110,12 +110,19 @@ function present(employee: Employee): CareerStep {
   const steps = careerOf(employee);
   return steps.find(({ date }) => date <= today()) ?? steps.at(-1)!;
 }
+type StepChange = Partial<Omit<CareerStep, 'orgLevels'>> &
+  Pick<CareerStep, 'date' | 'types'> & {
+    /** Those that change, by level. */
+    readonly places?: CareerStep['orgLevels'];
+  };
+
 /** What changes on a day holds from then on. */
-export function addStep(employee: Employee, changes: Partial<CareerStep> & Pick<CareerStep, 'date' | 'types'>): void {
+export function addStep(employee: Employee, { places, ...changes }: StepChange): void {
   const steps = careerOf(employee);
   const at = steps.findIndex(({ date }) => date <= changes.date);
   const place = at < 0 ? steps.length : at;
-  steps.splice(place, 0, { ...(steps[place] ?? steps.at(-1)!), reason: '', ...changes });
+  const before = steps[place] ?? steps.at(-1)!;
+  steps.splice(place, 0, { ...before, reason: '', ...changes, orgLevels: { ...before.orgLevels, ...places } });
 }
 export const jobTitleOf = (employee: Employee): string => present(employee).jobTitle;
 
@@ -137,7 +144,7 @@ function payScaleOf(step: CareerStep) {
 }
 
 export function employmentOf(employee: Employee, coid: string) {
-  const steps = careerOf(employee);
+  const steps = careerOf(employee).filter(({ date }) => date <= today());
   const step = present(employee);
   const job = jobOf(step);
   const currencyCode = findCompany(coid)?.currencyCode;

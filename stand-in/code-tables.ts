@@ -37,6 +37,14 @@ interface Code {
 }
 /** Areas add the tables that their forms ask for. */
 const tables: Readonly<Record<string, readonly Code[]>> = {
+  EmployeeType: [
+    { code: 'REG', description: 'Regular' },
+    { code: 'SEA', description: 'Seasonal' },
+  ],
+  FullOrPartTime: [
+    { code: 'F', description: 'Full time' },
+    { code: 'P', description: 'Part time' },
+  ],
   LicenseProvider: [
     { code: 'APIC', description: 'Association for Planning' },
     { code: 'CROSS', description: 'First Aid Society' },
@@ -48,6 +56,10 @@ const tables: Readonly<Record<string, readonly Code[]>> = {
     { code: 'FOOD', description: 'Food handler' },
     { code: 'FORK', description: 'Forklift operator' },
     { code: 'PLAN', description: 'Certified planner' },
+  ],
+  SalaryOrHourly: [
+    { code: 'H', description: 'Hourly' },
+    { code: 'S', description: 'Salaried' },
   ],
   PhoneType: ['Home', 'Work', 'Mobile', 'Fax', 'Pager'].map((code) => ({ code, description: code })),
 };

@@ -6,7 +6,7 @@ import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { findEmployee } from './workforce';
 
 /** Who takes their time off with the HR product itself. */
-const CORE_USERS = ['100130'];
+const CORE_USERS = ['100130', '100101'];
 const DAILY_HOURS = 8;
 
 interface Taken {

@@ -212,7 +212,9 @@ export const selmoTimeOff: Area = {
       onGateway(`GET ${path('team-requests')}`, teamRequests),
       onGateway(`GET ${path('managed-teams')}`, (request) => {
         ownAtSelmo(request);
-        return rowsOf(TEAMS, request.query);
+        const term = (request.query.get('searchTerm') ?? '').toLowerCase();
+        const found = TEAMS.filter(({ locName }) => locName.toLowerCase().includes(term));
+        return rowsOf(found, request.query);
       }),
       onGateway(`GET ${path('direct-teams')}`, (request) => {
         ownAtSelmo(request);

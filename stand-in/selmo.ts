@@ -261,6 +261,13 @@ export const selmo: Area = {
         .filter(({ id, eeid }) => eeid && ids.includes(id))
         .map(({ id, eeid, coid }) => ({ id, eeid, coid }));
     }),
+    onGateway('GET /api/v1/selmo/employee/companies/:coid/employees/:eeid', (request) => {
+      ownAtSelmo(request);
+      const { coid, eeid } = request.params;
+      const found = everybodyAtSelmo.find((person) => person.eeid === eeid && person.coid === coid);
+      if (!found) throw problem(404, 'Not known here');
+      return lookupOf(found);
+    }),
     ...clockRoutes(world),
     ...staffRoutes(world),
   ],

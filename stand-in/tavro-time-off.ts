@@ -153,6 +153,10 @@ export const tavroTimeOff: Area = {
       return answer(null);
     };
     return [
+      onGateway('GET /api/v1/tavro/getManagerAccessSettings', (request) => {
+        ofTeam(request);
+        return answer({ canApproveTimeOff: true });
+      }),
       onGateway('GET /api/v2/tavro/time-off/balances', (request) => answer(balancesOf(own(request)))),
       onGateway('GET /api/v2/tavro/team-timeoff/balances', (request) => {
         const people = ofTeam(request);

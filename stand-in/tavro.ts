@@ -48,6 +48,14 @@ export const tavro: Area = {
         own(request);
         return answer({ isDevicePunchAllowed: true, currentTime: wall(clock.now()) });
       }),
+      onGateway('GET /api/v2/tavro/employee-setup-summary', (request) => {
+        own(request);
+        return answer({ isTransferAllowed: true });
+      }),
+      onGateway('GET /api/v2/tavro/active-employee', (request) => {
+        own(request);
+        return answer({ empId: `T${request.user.eeid}`, isActive: true });
+      }),
       onGateway('GET /api/v1/tavro/transfergroups', () =>
         answer({ transferGroups: groups.map(({ groupNumber, groupName }) => ({ groupNumber, groupName })) }),
       ),

@@ -10,6 +10,7 @@ export interface Tenant {
   readonly signIn: 'openid' | 'authn';
   readonly branded?: boolean;
   readonly withoutLogger?: boolean;
+  readonly hasWorkforceApp?: boolean;
   /** Its place on the gateway's port. The first tenant has the port to itself, the others a path below it. */
   readonly gatewayPath: string;
 }
@@ -21,6 +22,7 @@ export const tenants: readonly Tenant[] = [
     accessCode: 'NORTHLAKE',
     what: 'The company to start with. Signs in with OpenID.',
     signIn: 'openid',
+    hasWorkforceApp: true,
     gatewayPath: '',
   },
   {
@@ -79,6 +81,12 @@ export function tenantRecord(tenant: Tenant, services: Addresses['services']): T
       ...(tenant.withoutLogger ? [] : [{ serviceCode: 'mobile.logging', url: services.logger }]),
       { serviceCode: 'performance.ui.gateway', url: services.performance },
       { serviceCode: 'time.wfm.root', url: services.wfm },
+      ...(tenant.hasWorkforceApp
+        ? [
+            { serviceCode: 'workforce.meridane.web.url', url: services.workforce },
+            { serviceCode: 'workforce.meridane.sso.initiation.url', url: `${services.workforce}/sso` },
+          ]
+        : []),
       { serviceCode: 'hrsd.api.gateway.root', url: services['hr-help'] },
     ],
     supportedAuthTypes: tenant.signIn === 'authn' ? ['authN'] : ['openid', 'authN'],

@@ -11,6 +11,7 @@ export const serviceNames = [
   'wfm',
   'hr-help',
   'public-site',
+  'workforce',
 ] as const;
 
 export type ServiceName = (typeof serviceNames)[number];

@@ -10,9 +10,19 @@ export interface Settings {
   flags: Readonly<Record<string, boolean>>;
   /** How changes to people's data end: by the company's own rule, or all in one way. */
   changes: (typeof changeModes)[number];
+  /** How the workforce web application behaves towards the app around it. */
+  workforceApp: (typeof workforceAppModes)[number];
 }
 
 const changeModes = ['by company', 'applied', 'pending', 'refused', 'approvers first'] as const;
+const workforceAppModes = [
+  'works',
+  'never answers',
+  'refuses the sign-in',
+  'keeps the user',
+  'tells no capabilities',
+  'refuses a punch',
+] as const;
 
 const first: Settings = {
   accessTokenSeconds: 1800,
@@ -20,6 +30,7 @@ const first: Settings = {
   payStatements: 66,
   flags: {},
   changes: 'by company',
+  workforceApp: 'works',
 };
 
 const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
@@ -29,6 +40,7 @@ const shape: Shape = {
   'payStatements?': positive,
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
   'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
+  'workforceApp?': (value: unknown) => (workforceAppModes as readonly unknown[]).includes(value),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
 export const newSettings = (): Settings => ({ ...first });

@@ -112,6 +112,17 @@ export class Sessions {
     return (await this.read(accessToken, 'access', audience))?.session;
   }
 
+  /** Whom an id token names: another application may sign them in by it. */
+  async whoIs(idToken: string): Promise<DemoUser | undefined> {
+    const verified = await jwtVerify(idToken, this.key.verify, { currentDate: this.clock.now() }).catch(
+      () => undefined,
+    );
+    // only an id token says a name
+    return demoUsers.find(
+      ({ username }) => username === verified?.payload.sub && username === verified?.payload['preferred_username'],
+    );
+  }
+
   /** Forgets revocations and rotations. Whoever is signed in stays so. */
   reset(): void {
     this.families.clear();

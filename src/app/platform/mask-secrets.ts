@@ -1,6 +1,6 @@
 const MASK = '[masked]';
 /** Members that hold a secret whatever their value looks like. */
-const SECRET_KEY = /^(?:tokens|.*_?token|code_?verifier|authorization_?code|(?:hrsd-)?authorization|password)$/i;
+const SECRET_KEY = /^(?:tokens|.*_?token|code_?verifier|authorization_?code|(?:hrsd-)?authorization|password|xsrf)$/i;
 /** Signed tokens and secret query parameters inside longer texts, addresses above all. */
 const SIGNED_TOKEN = /\beyJ[\w-]+\.[\w-]*(?:\.[\w-]*)?/g;
 const SECRET_PARAMETER = /\b((?:code|code_verifier|(?:access|refresh|id)_token)=)[^&#\s"']+/gi;

@@ -1,8 +1,9 @@
 import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../core/app-state';
-import { provideGeolocation } from '../core/location/geolocation.store';
 import { pageRoutes } from '../core/pages/app-area';
+import { provideLocation } from '../ui-kit/location/provide-location';
+import { ClockLocationEffects } from './clock/clock-location.effects';
 import { SelmoTimeClockEffects } from './selmo/clock/selmo-time-clock.effects';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from './selmo/context/selmo-context.effects';
 import { selmoReducer } from './selmo/selmo.reducer';
@@ -18,10 +19,10 @@ export const TIME_CLOCK_ROUTES: Routes = [
   {
     path: '',
     providers: [
-      provideGeolocation(),
+      provideLocation(),
       provideSlices(TIME_FEATURE, { selmo: selmoReducer, tavro: tavroReducer }),
       provideWorkforce(),
-      provideEffects(TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
+      provideEffects(ClockLocationEffects, TavroTimeClockEffects, TavroSettingsEffects, WfmTimeClockEffects),
       provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeClockEffects),
     ],
     children: pageRoutes(TIME_CLOCK_PAGES, {

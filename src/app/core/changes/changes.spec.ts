@@ -40,7 +40,11 @@ const outcomes: readonly [string, Observable<unknown>, string[]][] = [
   ['pending', of({ status: WorkflowStatus.Pending }), ['pending']],
   ['refused', of({ status: WorkflowStatus.Fail }), ['failed Fail']],
   ['an HTTP error', throwError(() => new Error('500')), ['failed 500']],
-  ['refused by an HTTP error', throwError(() => new HttpErrorResponse({ error: { message: 'no' } })), ['failed no']],
+  [
+    'refused by an HTTP error',
+    throwError(() => new HttpErrorResponse({ status: 400, error: { message: 'no' } })),
+    ['failed no'],
+  ],
   ['cut off by a sign-out', EMPTY, ['withdrawn']],
   ['nobody to ask', of({ status: WorkflowStatus.ApproversRequired }), ['failed Fail']],
 ];

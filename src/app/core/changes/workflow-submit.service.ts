@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { Observable, OperatorFunction, catchError, defaultIfEmpty, from, mergeMap, of, switchMap, take } from 'rxjs';
+import { mayHaveArrived } from '../http/retry-with-backoff';
 import { pxApproverPickerService } from './approver-picker.service';
 import { Approver, ChangeOutcome, WorkflowResponse, WorkflowStatus } from './workflow-response';
 
@@ -54,9 +55,11 @@ export class WorkflowSubmitService {
   }
 }
 
-/** A refusal is the same whether it comes as an answer or as an HTTP error. */
+/** A refusal is the same whether it comes as an answer or as an HTTP error. Where no answer came, nobody has refused. */
 const saidByServer = (error: unknown): unknown =>
-  error instanceof HttpErrorResponse && typeof error.error === 'object' && error.error ? error.error : error;
+  error instanceof HttpErrorResponse && !mayHaveArrived(error) && typeof error.error === 'object' && error.error
+    ? error.error
+    : error;
 
 type Actions = Action | readonly Action[];
 

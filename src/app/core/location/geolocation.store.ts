@@ -76,6 +76,9 @@ const feature = createFeature({
       position: null,
       error: null,
     })),
+    on(AppPlatformResume, (state): GeolocationState =>
+      state.isWatching ? { ...state, loading: true, position: null, error: null } : state,
+    ),
     on(geolocationActions.stop, (state): GeolocationState => ({
       ...state,
       isWatching: false,

@@ -3,9 +3,13 @@ import { numberFormatter } from './number-formatter';
 /** What the application counts in where an amount brings no currency of its own. */
 const DEFAULT_CURRENCY = 'USD';
 
-function moneyFormatter(language: string, currency: string): Intl.NumberFormat {
+function moneyFormatter(
+  language: string,
+  currency: string,
+  currencyDisplay: 'symbol' | 'narrowSymbol' = 'symbol',
+): Intl.NumberFormat {
   try {
-    return numberFormatter(language, { style: 'currency', currency });
+    return numberFormatter(language, { style: 'currency', currency, currencyDisplay });
   } catch {
     return numberFormatter(undefined, { minimumFractionDigits: 2, maximumFractionDigits: 2 });
   }
@@ -26,6 +30,12 @@ export function formatMoney(
   const parts = formatter.formatToParts(amount);
   return parts.map(({ type, value }) => (type === 'currency' ? currencySymbol : value)).join('');
 }
+
+/** "$64,800.00 USD": the code says whose dollars these are, so the symbol needn't. */
+export const formatMoneyWithCode = (amount: number, language: string, currencyCode?: string | null): string =>
+  currencyCode
+    ? `${moneyFormatter(language, currencyCode, 'narrowSymbol').format(amount)} ${currencyCode}`
+    : formatMoney(amount, language);
 
 /** A company's own way of writing amounts, as long as it is in the user's language. */
 export const moneyCulture = (cultureIsoCode: string | null | undefined, language: string): string =>

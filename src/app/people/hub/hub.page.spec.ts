@@ -45,7 +45,7 @@ async function open(links: readonly PersonLink[], inputs: Record<string, unknown
       },
       { provide: PersonRights, useValue: { has: () => of(true) } },
       { provide: NavigationService, useValue: { forward } },
-      { provide: RouterService, useValue: { componentTree: of([]) } },
+      { provide: RouterService, useValue: { componentTree: of([{ component: 'PersonHubPage' }]) } },
       { provide: AuthManagementService, useValue: { performHighRiskTask } },
       { provide: AnalyticsAgentService, useValue: { track } },
     ],

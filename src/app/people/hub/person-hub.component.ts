@@ -21,6 +21,7 @@ import { RouterService } from '../../core/navigation/router.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { VIEW_EMERGENCY_CONTACTS } from '../contacts/emergency-contact-rights';
 import { VIEW_LICENSES } from '../licenses/licenses.model';
+import { PERSON_HUB_PAGE } from '../people.pages';
 import { HubOption, HubOptionsService, enabledOptions } from './hub-options.service';
 
 /** Shows pay: only to somebody who has signed in lately. */
@@ -116,6 +117,8 @@ export class PersonHubComponent {
       const [first, id] = [this.managerLinks()?.[0], this.employeeId()];
       // once for each person: a further page could ask for a sign-in that nobody has thought of
       if (!first || this.tavroEmpId() === undefined || filledFor === id || !this.shouldNavigateToSplitView()) return;
+      // under another page there is no room of its own to fill
+      if (this.shownPage() !== PERSON_HUB_PAGE) return;
       filledFor = id;
       untracked(() => this.linkClicked(first));
     });

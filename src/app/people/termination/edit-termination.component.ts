@@ -20,7 +20,7 @@ import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SubmitTermination } from './termination.actions';
 import { TerminationForm, TerminationFormData } from './termination-form';
-import { NOTES_MAX_LENGTH, TERMINATION_MODAL, TerminationProfile, toDayOfServer } from './termination.model';
+import { NOTES_MAX_LENGTH, TERMINATION_MODAL, toDayOfServer } from './termination.model';
 import {
   selectCobraQualifyingReasons,
   selectRoeReasons,
@@ -280,7 +280,7 @@ export class EditTerminationComponent {
         }).pipe(
           map(({ reasonSet, cobraReasons, roeReasons, canDateAhead }): TerminationFormData | null =>
             reasonSet && cobraReasons && roeReasons
-              ? { profile: profile as TerminationProfile, reasonSet, cobraReasons, roeReasons, canDateAhead }
+              ? { profile: profile, reasonSet, cobraReasons, roeReasons, canDateAhead }
               : null,
           ),
         ),

@@ -141,7 +141,7 @@ describe('the request', () => {
     const request = { terminationDate: MAY_10 } as TerminationRequest;
     const name = { firstName: 'Priya', lastName: 'Nair', fullName: 'Priya Nair' };
     store.dispatch(SubmitTermination({ payload: { employeeId: '42|C7', request, name } }));
-    return sent('/employees/42/terminate')[0]!;
+    return sent('/employees/42/terminate')[0];
   };
 
   beforeEach(() => {
@@ -171,14 +171,14 @@ describe('the request', () => {
     store.dispatch(employeeActions.loadEmployeeSuccess({ payload: { id: '42|C7', employee, profile } }));
     const loadError = store.selectSignal(selectTerminationLoadError);
     open();
-    sent('/roe-reasons')[0]!.flush([]);
-    const [types, cobra] = [sent('/termination-reasons')[0]!, sent('/cobra-qualifying-reasons')[0]!];
+    sent('/roe-reasons')[0].flush([]);
+    const [types, cobra] = [sent('/termination-reasons')[0], sent('/cobra-qualifying-reasons')[0]];
     types.flush(null, { status: 500, statusText: 'Down' });
     expect([!!loadError(), cobra.cancelled, told()]).toEqual([true, true, ['mobile.core.error']]);
 
     open();
     expect([loadError(), sent('/roe-reasons').length, sent('/cobra-qualifying-reasons').length]).toEqual([null, 0, 1]);
-    sent('/termination-reasons')[0]!.flush(reasonSet);
+    sent('/termination-reasons')[0].flush(reasonSet);
     const typesIn = (countryCode: string) => store.selectSignal(selectTerminationTypesByCountry({ countryCode }))();
     expect([typesIn('CAN'), typesIn('USA')]).toEqual([reasonSet, undefined]);
   });

@@ -35,3 +35,16 @@ export const askPlugin = (service: string, action: string, ...args: readonly unk
     const refuse: PluginCallback = (answer) => reject(answer instanceof Error ? answer : new Error(String(answer)));
     nativeCall(resolve, refuse, service, action, args);
   });
+
+/** For questions that nothing may fail by: without an answer the plug-in counts as one that refused. */
+export const answerOf = <A = PluginAnswer>(
+  call: (ok: PluginCallback, failed: PluginCallback) => void,
+): Promise<A | PluginAnswer> =>
+  new Promise((resolve) => {
+    const failed = () => resolve(PLUGIN_FAILED);
+    try {
+      call((answer) => resolve(answer as A), failed);
+    } catch {
+      failed();
+    }
+  });

@@ -1,4 +1,4 @@
-import { PLUGIN_FAILED, PluginCallback } from '../plugins/native-call';
+import { answerOf } from '../plugins/native-call';
 import { EventBusRequests, FireResult } from './event-bus-requests';
 import { HostMessage, HostReply, HostWindow, callHost } from './host-window';
 import {
@@ -185,29 +185,18 @@ const LOG = {
   off: log(QuillonLogLevel.OFF),
 };
 
-/** Never rejects: without an answer the plug-in counts as one that refused. */
-const callPlugin = (call: (ok: PluginCallback, failed: PluginCallback) => void): Promise<unknown> =>
-  new Promise((resolve) => {
-    const failed = () => resolve(PLUGIN_FAILED);
-    try {
-      call(resolve, failed);
-    } catch {
-      failed();
-    }
-  });
-
 const GLOBAL_PROPERTY = 'GLOBAL_PROPERTY';
 const hostCommand = (action: string) => (window: HostWindow, url: string) => {
   const command = JSON.stringify({ type: 'READ', action, value: new URL(url).hostname });
-  return callPlugin((ok, failed) => window.taldorUtilities!.performCommand(command, ok, failed));
+  return answerOf((ok, failed) => window.taldorUtilities!.performCommand(command, ok, failed));
 };
 const PLUGIN = {
   setGlobalEAStatus: (window: HostWindow, value: string) =>
-    callPlugin((ok, failed) =>
+    answerOf((ok, failed) =>
       window.taldorDatabase!.setStringPropertyValue(GLOBAL_PROPERTY, ExtendedAuth.statusKey, value, ok, failed),
     ),
   getGlobalEAStatus: (window: HostWindow) =>
-    callPlugin((ok, failed) =>
+    answerOf((ok, failed) =>
       window.taldorDatabase!.getStringPropertyValue(GLOBAL_PROPERTY, ExtendedAuth.statusKey, ok, failed),
     ),
   checkForEA: hostCommand('EXTENDED_AUTH_CHECK'),

@@ -29,6 +29,7 @@ beforeAll(() => {
 test('lays the tiles out in pages of which only the one in view is read out', async () => {
   TestBed.configureTestingModule({
     imports: [
+      HomePage,
       TranslocoTestingModule.forRoot({
         langs: { en: texts },
         translocoConfig: { availableLangs: ['en'] },
@@ -45,6 +46,7 @@ test('lays the tiles out in pages of which only the one in view is read out', as
       { provide: PXEmployeeService, useValue: { getEmployeePhoto: () => NEVER } },
     ],
   });
+  await TestBed.compileComponents(); // with what the page fetches later
   TestBed.inject(Store); // there before any page
   const fixture = TestBed.createComponent(HomePage);
   const root = fixture.nativeElement as HTMLElement;

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { Observable, combineLatest, map } from 'rxjs';
 import { AppKind } from '../../core/pages/menu-entry';
+import { ReportedPages } from '../../core/pages/reported-pages';
 import { MenuItem } from './menu-item';
 import { MenuItemService } from './menu-item.service';
 import { QueryableMenuService, currentValue } from './queryable-menu.service';
@@ -10,7 +11,11 @@ import { QueryableMenuService, currentValue } from './queryable-menu.service';
 export class AppMenuService extends QueryableMenuService {
   private readonly entries = inject(MenuItemService);
 
-  readonly roots: Observable<readonly MenuItem[]> = this.itemsOf(AppKind.Pellix);
+  /** What is reported stands with the other areas, before the last row: the settings. */
+  readonly roots: Observable<readonly MenuItem[]> = combineLatest([
+    this.itemsOf(AppKind.Pellix),
+    inject(ReportedPages).menuItems$,
+  ]).pipe(map(([own, reported]) => (reported.length > 0 ? [...own.slice(0, -1), ...reported, ...own.slice(-1)] : own)));
   readonly quillonMenuItems: Observable<readonly MenuItem[]> = this.itemsOf(AppKind.Quillon);
   readonly systemLinks: Observable<readonly MenuItem[]> = this.itemsOf(AppKind.SystemLink);
 

@@ -9,6 +9,8 @@ interface MenuItemBase {
   readonly isExternal?: boolean;
   /** The page that the item opens. */
   readonly pageId?: string;
+  /** What it opens in another application. */
+  readonly uri?: string;
 }
 
 /** How a room describes an item; it holds either definitions of children or ready ones. */
@@ -27,3 +29,6 @@ export interface MenuItem extends MenuItemBase {
   readonly children$?: Observable<readonly MenuItem[] | null>;
   readonly action: () => unknown;
 }
+
+/** The ids of other applications may hold blanks, by which an attribute would take them for several. */
+export const menuElementId = ({ id }: Pick<MenuItem, 'id'>): string => id.replace(/\s/g, '_');

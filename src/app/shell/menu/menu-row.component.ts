@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { MenuItem } from './menu-item';
+import { MenuItem, menuElementId } from './menu-item';
 
 /** What an entry looks like, whether it opens something or unfolds. */
 @Component({
@@ -16,7 +16,7 @@ import { MenuItem } from './menu-item';
     <span
       class="label"
       [class]="'level-' + item().level"
-      [id]="item().id + '-menu-label'"
+      [id]="elementIdOf(item()) + '-menu-label'"
       [pxaLocalizedString]="item().label"
     ></span>
     @if (group()) {
@@ -62,6 +62,7 @@ import { MenuItem } from './menu-item';
   `,
 })
 export class MenuRowComponent {
+  protected readonly elementIdOf = menuElementId;
   readonly item = input.required<MenuItem>();
   readonly group = input(false, { transform: booleanAttribute });
   readonly expanded = input(false, { transform: booleanAttribute });

@@ -8,10 +8,11 @@ import { GotoMyselfService } from '../../core/employee-data/myself/goto-myself.s
 import { selectMyself } from '../../core/employee-data/employee-data.selectors';
 import { RouterService } from '../../core/navigation/router.service';
 import { PagesService } from '../../core/pages/pages.service';
+import { ReportedPages } from '../../core/pages/reported-pages';
 import { APP_MENU } from '../../ui-kit/app-bar/app-menu';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { AppMenuService } from './app-menu.service';
-import { MenuItem } from './menu-item';
+import { MenuItem, menuElementId } from './menu-item';
 import { MenuRowComponent } from './menu-row.component';
 
 /** Who is signed in, and every page that this person may open. */
@@ -27,6 +28,7 @@ export class SideMenuComponent {
   private readonly myPages = inject(GotoMyselfService);
   private readonly appMenu = inject(AppMenuService);
   private readonly pages = inject(PagesService);
+  private readonly reported = inject(ReportedPages);
   private readonly currentPages = toSignal(
     inject(RouterService).componentTree.pipe(map((nodes) => nodes.map(({ component }) => component))),
     { initialValue: [] },
@@ -41,6 +43,7 @@ export class SideMenuComponent {
   protected readonly menuItems = toSignal(this.appMenu.roots, { initialValue: [] });
   protected readonly systemLinks = toSignal(this.appMenu.systemLinks, { initialValue: [] });
 
+  protected readonly elementIdOf = menuElementId;
   /** The rows' template draws itself again for each group; its context has no type. */
   protected readonly asItems = (items: unknown) => items as readonly MenuItem[];
 
@@ -57,6 +60,7 @@ export class SideMenuComponent {
   }
 
   clickedItem(item: MenuItem): void {
+    this.reported.menuItemClick$.next(item);
     item.action();
     this.closeMenu();
   }

@@ -26,12 +26,15 @@ import { pageGroups } from '../../core/pages/app-area';
 import { HOME_BANNERS } from '../../core/pages/home-banner';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { DYNAMIC_PAGES } from '../../core/pages/pages.service';
 import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
 import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
+import { ReportedPages } from '../../core/pages/reported-pages';
 import { runningInQuillon } from '../../core/session/session';
 import { StorageSyncEffects } from '../../core/storage-sync/storage-sync.effects';
 import { provideStorageSync, provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { provideTexts } from '../../core/text/text.providers';
+import { MeridaneEmbeddedAppModule } from '../../embedded/meridane-embedded-app.module';
 import { runsInHost } from '../../platform/host-mark';
 import { provideOverlayFocus } from '../../ui-kit/overlay-focus/overlay-focus.service';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
@@ -51,6 +54,7 @@ import { areas } from './areas';
 import { COMING_PAGES } from './coming.pages';
 import { DeviceLifeEffects } from './device/device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
+import { FirstPage } from './first-page.service';
 import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
 import { LaterScriptsEffects } from './later-scripts.effects';
@@ -122,6 +126,8 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
       ToastEffects,
     ),
 
+    MeridaneEmbeddedAppModule.forRoot(() => inject(FirstPage).stands),
+
     // modals and popovers hand their data to inputs, as templates do
     provideIonic({
       mode: 'ios',
@@ -141,6 +147,7 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
     pageTables.map((table) => ({ provide: PAGE_TABLES, useValue: table, multi: true })),
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
+    { provide: DYNAMIC_PAGES, useFactory: () => inject(ReportedPages).pages$ },
     areas.map(({ texts, homeBanners = [], personLinks = [], personActions = [], teamLinks = [] }) => [
       { provide: HOME_BANNERS, useValue: homeBanners.map((banner) => ({ texts, ...banner })), multi: true },
       { provide: PERSON_LINKS, useValue: personLinks, multi: true },

@@ -1,4 +1,5 @@
 import { AppArea } from '../../core/pages/app-area';
+import { embeddedArea } from '../../embedded';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
 import { timeArea } from '../../time';
@@ -6,4 +7,4 @@ import { homeArea } from '../home';
 import { settingsArea } from '../settings';
 
 /** Every area of the app, in the order of its menu. */
-export const areas: readonly AppArea[] = [homeArea, payArea, timeArea, peopleArea, settingsArea];
+export const areas: readonly AppArea[] = [homeArea, payArea, timeArea, embeddedArea, peopleArea, settingsArea];

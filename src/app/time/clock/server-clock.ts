@@ -4,11 +4,14 @@ import { Observable, distinctUntilChanged, fromEvent, map, merge, startWith, tim
 export const ticking = (tick: number): Observable<unknown> =>
   merge(timer(0, tick), fromEvent(document, 'visibilitychange')).pipe(startWith(0));
 
-/** What the server's clock shows from now on: its time at the start, and all that has passed since. */
+/**
+ * What the server's clock shows from now on: its time at the start, and all that has passed since, by the device's own
+ * clock: the steady one of the browser stands still while a phone sleeps.
+ */
 export function clockFrom(start: Date, tick: number): Observable<Date> {
-  const [begin, first] = [start.getTime(), performance.now()];
+  const [begin, first] = [start.getTime(), Date.now()];
   return ticking(tick).pipe(
-    map(() => Math.floor((begin + performance.now() - first) / tick) * tick + tick),
+    map(() => Math.floor((begin + Date.now() - first) / tick) * tick + tick),
     distinctUntilChanged(),
     map((millis) => new Date(millis)),
   );

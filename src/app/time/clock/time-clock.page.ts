@@ -1,13 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import {
-  StartGeolocationForFeature,
-  geolocationActions,
-  getGeolocationShowRequirementSplash,
-} from '../../core/location/geolocation.store';
+import { getGeolocationShowRequirementSplash } from '../../core/location/geolocation.store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { RefresherEvent } from '../../ui-kit/hub/hub.component';
@@ -22,13 +18,10 @@ import { SelmoErrorDetectionComponent } from '../selmo/shared/selmo-error-detect
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TavroTimeClockDisplayHeaderComponent } from '../tavro/tavro-display-header.component';
 import { TavroRecentActivityListComponent } from '../tavro/tavro-recent-activity';
-import {
-  WfmTimeClockDisplayHeaderComponent,
-  isEnforced,
-} from '../workforce-clock/wfm-time-clock-display-header.component';
+import { WfmTimeClockDisplayHeaderComponent } from '../workforce-clock/wfm-time-clock-display-header.component';
 import { WfmTimeClockRecentActivityListSummaryComponent } from '../workforce-clock/wfm-time-clock-recent-activity';
 import { WfmTimeClockTitleComponent } from '../workforce-clock/wfm-time-clock-title.component';
-import { getWfmTimeClockGeofenceEnforcementData } from '../workforce-clock/wfm-time-clock.state';
+import { getWfmTimeClockGeofenceEnforcementData, isEnforced } from '../workforce-clock/wfm-time-clock.state';
 import { ClockProduct, ClockProducts } from './clock-products';
 import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.actions';
 
@@ -118,7 +111,6 @@ export class TimeClockPage {
   });
   private readonly isPlaceMissing = this.store.selectSignal(getGeolocationShowRequirementSplash);
   protected readonly shouldRequireLocation = computed(() => this.isPlaceNeeded() && this.isPlaceMissing());
-  private readonly isOnScreen = signal(false);
   protected readonly actions = computed((): readonly PageAction[] => [
     {
       label: { translationKey: 'mobile.time.transfer.title' },
@@ -131,30 +123,12 @@ export class TimeClockPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.home.timeClock');
-    // the place of somebody who looks at something else is nobody's business
-    const isWatched = computed(() => this.isOnScreen() && this.isPlaceNeeded());
-    let wasWatched = false;
-    effect(() => {
-      const starts = isWatched();
-      if (starts === wasWatched) return;
-      wasWatched = starts;
-      const payload = { forFeatureToken: 'mobile.home.timeClock' };
-      untracked(() =>
-        this.store.dispatch(starts ? StartGeolocationForFeature({ payload }) : geolocationActions.stop()),
-      );
-    });
   }
 
-  ionViewWillEnter(): void {
-    this.isOnScreen.set(true);
-  }
   /** Only now does the address belong to this page. */
   ionViewDidEnter(): void {
     const payload = Object.fromEntries(this.enabledClocks().map((product) => [product, true]));
     this.store.dispatch(AddTimeProductsTrackingUrlParams({ payload }));
-  }
-  ionViewDidLeave(): void {
-    this.isOnScreen.set(false);
   }
 
   protected refresh(event: RefresherEvent): void {

@@ -24,8 +24,11 @@ import * as core from './core-time-off.state';
         <pxa-chip-bar [chips]="chips()" (chipSelected)="showFilterDialog()" (chipRemoved)="chipRemoved()" />
       }
       <pxa-infinite-list
+        tabindex="0"
+        role="region"
         lblEmptyToken="mobile.core.noAccrualsFound"
         lblErrorToken="mobile.core.error"
+        [attr.aria-label]="'pellix.Accruals' | transloco"
         [items]="accrualsGroupedByYear()"
         [loading]="accruals().loading"
         [hasMore]="accruals().hasMore"

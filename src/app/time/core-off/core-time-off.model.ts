@@ -18,7 +18,7 @@ export interface PlanIdentifier {
 export interface CorePtoPlan extends PlanIdentifier {
   readonly planName: string;
   readonly companyName: string;
-  readonly type: string;
+  readonly type: CorePtoPlanType;
   readonly earned: number;
   readonly taken: number;
   readonly available: number;

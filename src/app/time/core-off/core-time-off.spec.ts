@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { balanceKey, hoursWarning } from './core-request-form';
-import { CorePtoPlan, localMidnight, scheduledHours, yearOf } from './core-time-off.model';
+import { CorePtoPlan, CorePtoPlanType, localMidnight, scheduledHours, yearOf } from './core-time-off.model';
 
 const day = (text: string) => text as CalendarDay;
 const plan = (rest: Partial<CorePtoPlan> = {}): CorePtoPlan => ({
@@ -9,7 +9,7 @@ const plan = (rest: Partial<CorePtoPlan> = {}): CorePtoPlan => ({
   planName: 'Vacation',
   companyId: 'C1',
   companyName: 'Northlake Foods Inc.',
-  type: 'Hours',
+  type: CorePtoPlanType.Hours,
   earned: 40,
   taken: 0,
   available: 40,
@@ -51,7 +51,9 @@ describe('the warning beside the hours', () => {
 
 it('tells the balance only where there is one to see', () => {
   expect(balanceKey(plan({ available: 1 }))).toBe('mobile.time.hourAvailableWithValue');
-  expect(balanceKey(plan({ type: 'Currency', available: 2 }))).toBe('mobile.time.dollarsAvailableWithValue');
+  expect(balanceKey(plan({ type: CorePtoPlanType.Currency, available: 2 }))).toBe(
+    'mobile.time.dollarsAvailableWithValue',
+  );
   expect(balanceKey(plan({ planCode: 'UNLIM' }))).toBeNull();
   expect(balanceKey(plan({ userCanView: false }))).toBeNull();
 });

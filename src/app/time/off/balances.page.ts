@@ -1,7 +1,9 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { shownTimeOff } from './shown-time-off';
@@ -36,5 +38,18 @@ export class BalancesPageComponent {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.core.balances');
+    const store = inject(Store);
+    const tagging = effect(() => {
+      const ids = this.shown().map(({ product }) => product.id);
+      if (ids.length === 0) return;
+      tagging.destroy();
+      const payload = {
+        core: ids.includes('core'),
+        wfm: ids.includes('workforce'),
+        selmo: ids.includes('selmo'),
+        tavro: ids.includes('tavro'),
+      };
+      untracked(() => store.dispatch(AddTimeProductsTrackingUrlParams({ payload })));
+    });
   }
 }

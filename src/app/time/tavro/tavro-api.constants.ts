@@ -59,6 +59,10 @@ export interface GroupLinkageSettings {
   readonly links?: readonly { readonly groupNumber: number; readonly primaryGroupNumber: number }[];
 }
 
+/** Passed on as the server gives it. */
+export type TavroRecord = Readonly<Record<string, unknown>>;
+export type TavroManagerAccess = TavroRecord;
+
 export interface TavroEmployeeGroupsRequest {
   readonly groupNumber: number;
   readonly isEmployee: boolean;

@@ -33,7 +33,7 @@ export class TavroTimeClockTimeFormatPipe implements PipeTransform {
   transform(pattern: string | null | undefined): string {
     return (pattern || 'h:mm tt')
       .split("'")
-      .map((part, index) => (index % 2 === 1 ? `[${part}]` : part.replace(/tt/, 'A')))
+      .map((part, index) => (index % 2 === 1 ? `[${part}]` : part.replace(/tt(?!.*tt)/, 'A')))
       .join('');
   }
 }

@@ -7,8 +7,10 @@ import {
   GroupOption,
   TavroEmployeeGroupsRequest,
   TavroEmployeeSchedule,
+  TavroManagerAccess,
   TavroPunch,
   TavroPunchRequest,
+  TavroRecord,
   TavroResponse,
   TransferGroup,
 } from './tavro-api.constants';
@@ -37,6 +39,16 @@ export class TavroTimeClockApiService {
       )
       .pipe(map(({ responses: { transferGroups } }) => transferGroups));
   }
+  getEmployeeSetupSummary(): Observable<TavroRecord> {
+    return this.gateway
+      .get<TavroResponse<TavroRecord>>(gatewayPath`/api/v2/tavro/employee-setup-summary`)
+      .pipe(map(({ responses: summary }) => summary));
+  }
+  getActiveEmployee(): Observable<TavroRecord> {
+    return this.gateway
+      .get<TavroResponse<TavroRecord>>(gatewayPath`/api/v2/tavro/active-employee`)
+      .pipe(map(({ responses: employee }) => employee));
+  }
   /** The whole answer: its status tells whether the punch counts. */
   performPunch(body: TavroPunchRequest): Observable<TavroResponse<TavroPunch>> {
     return this.gateway.post(gatewayPath`/api/v1/tavro/punch`, body, AS_JSON);
@@ -49,6 +61,11 @@ export class TavroTimeClockApiService {
   getGroupLinkageSettings(): Observable<GroupLinkageSettings> {
     return this.gateway
       .get<TavroResponse<GroupLinkageSettings>>(gatewayPath`/api/v2/tavro/group-linkage-settings`)
+      .pipe(map(({ responses: settings }) => settings));
+  }
+  getManagerAccessSettings(): Observable<TavroManagerAccess> {
+    return this.gateway
+      .get<TavroResponse<TavroManagerAccess>>(gatewayPath`/api/v1/tavro/getManagerAccessSettings`)
       .pipe(map(({ responses: settings }) => settings));
   }
   getEmpIdByEeid(eeid: string, coid: string): Observable<string | number> {

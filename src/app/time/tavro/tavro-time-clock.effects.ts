@@ -27,7 +27,12 @@ export class TavroTimeClockEffects {
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
       this.clocks.whileShown('tavro'),
-      mergeMap(() => [actions.loadEmployeeSchedule(), actions.loadRecentActivity()]),
+      mergeMap(() => [
+        actions.loadEmployeeSchedule(),
+        actions.loadRecentActivity(),
+        actions.loadEmployeeSetupSummary(),
+        actions.loadActiveEmployee(),
+      ]),
     ),
   );
   readonly loadOnOtherPages$ = createEffect(() =>
@@ -62,6 +67,28 @@ export class TavroTimeClockEffects {
         this.api.getEmployeeSchedule().pipe(
           map((payload) => actions.loadEmployeeScheduleSuccess({ payload })),
           catchError((error: unknown) => of(actions.loadEmployeeScheduleFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly loadEmployeeSetupSummary$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadEmployeeSetupSummary),
+      switchMap(() =>
+        this.api.getEmployeeSetupSummary().pipe(
+          map((payload) => actions.loadEmployeeSetupSummarySuccess({ payload })),
+          catchError((error: unknown) => of(actions.loadEmployeeSetupSummaryFail({ payload: { error } }))),
+        ),
+      ),
+    ),
+  );
+  readonly loadActiveEmployee$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadActiveEmployee),
+      switchMap(() =>
+        this.api.getActiveEmployee().pipe(
+          map((payload) => actions.loadActiveEmployeeSuccess({ payload })),
+          catchError((error: unknown) => of(actions.loadActiveEmployeeFail({ payload: { error } }))),
         ),
       ),
     ),

@@ -11,6 +11,7 @@ import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
 import {
   TavroSettingsActions,
   TavroTimeClockActions,
+  selectTavroGroupLinkageError,
   selectTavroGroupLinkageSettings,
   selectTavroTransferGroups,
 } from './tavro.state';
@@ -30,8 +31,8 @@ import {
             </pxa-form-item>
           }
         </form>
-      } @else if (groups().error) {
-        <pxa-list-placeholder showRetry [error]="groups().error" (retry)="load()" />
+      } @else if (error()) {
+        <pxa-list-placeholder showRetry [error]="error()" (retry)="load()" />
       } @else {
         <pxa-list-spinner />
       }
@@ -55,6 +56,9 @@ export class TavroTransferFormComponent {
   protected readonly groups = this.store.selectSignal(selectTavroTransferGroups);
   protected readonly linkage = this.store.selectSignal(selectTavroGroupLinkageSettings);
 
+  private readonly linkageError = this.store.selectSignal(selectTavroGroupLinkageError);
+  protected readonly error = computed(() => this.groups().error ?? this.linkageError());
+
   protected readonly fields = computed(() =>
     (this.groups().value ?? []).map((group) => ({
       group,
@@ -66,11 +70,7 @@ export class TavroTransferFormComponent {
   constructor() {
     this.load();
     effect(() => {
-      for (const { name } of this.fields()) {
-        untracked(() => {
-          if (!this.formGroup.contains(name)) this.formGroup.addControl(name, new FormControl<string | null>(null));
-        });
-      }
+      for (const { group, name } of this.fields()) untracked(() => this.addControl(group, name));
     });
     inject(DestroyRef).onDestroy(() => this.formGroup.reset());
   }
@@ -89,6 +89,17 @@ export class TavroTransferFormComponent {
     if (transferGroups.length === 0) return;
     this.store.dispatch(TavroTimeClockActions.performPunchTransfer({ payload: { transferGroups } }));
     void this.modals.dismiss();
+  }
+
+  private addControl({ groupNumber }: TransferGroup, name: string): void {
+    if (this.formGroup.contains(name)) return;
+    const control = new FormControl<string | null>(null);
+    this.formGroup.addControl(name, control);
+    // what was offered for another value may not go with this one
+    control.valueChanges.subscribe(() => {
+      const linked = this.linkage()?.links?.filter((link) => link.primaryGroupNumber === groupNumber) ?? [];
+      for (const link of linked) this.formGroup.get(`group${link.groupNumber}`)?.reset(null);
+    });
   }
 
   private getControlName({ groupNumber }: TransferGroup): string {

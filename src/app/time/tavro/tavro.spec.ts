@@ -72,6 +72,7 @@ test.each([
   ['h:mm tt', '2:05 PM'],
   ['HH:mm', '14:05'],
   ['tt h:mm', 'PM 2:05'],
+  ['h:mm tt tt', '2:05 tt PM'],
   ["h:mm 'Uhr'", '2:05 Uhr'],
   ['h.mm tt', '2.05 PM'],
   ["HH 'h' mm", '14 h 05'],

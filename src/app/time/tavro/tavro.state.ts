@@ -4,7 +4,14 @@ import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../
 import { selectTimeSlice } from '../time.state';
 import { tavroTimeOffReducer } from './off/tavro-time-off.state';
 import { teamTimeOffReducer } from './team/tavro-team.state';
-import { GroupLinkageSettings, TavroEmployeeSchedule, TavroPunch, TransferGroup } from './tavro-api.constants';
+import {
+  GroupLinkageSettings,
+  TavroEmployeeSchedule,
+  TavroManagerAccess,
+  TavroPunch,
+  TavroRecord,
+  TransferGroup,
+} from './tavro-api.constants';
 
 interface Failed {
   readonly error: unknown;
@@ -16,6 +23,12 @@ export const TavroTimeClockActions = createActionGroup({
     'Load Employee Schedule': emptyProps(),
     'Load Employee Schedule Success': props<{ payload: TavroEmployeeSchedule }>(),
     'Load Employee Schedule Fail': props<{ payload: Failed }>(),
+    'Load Employee Setup Summary': emptyProps(),
+    'Load Employee Setup Summary Success': props<{ payload: TavroRecord }>(),
+    'Load Employee Setup Summary Fail': props<{ payload: Failed }>(),
+    'Load Active Employee': emptyProps(),
+    'Load Active Employee Success': props<{ payload: TavroRecord }>(),
+    'Load Active Employee Fail': props<{ payload: Failed }>(),
     'Load Employee Groups': emptyProps(),
     'Load Employee Groups Success': props<{ payload: readonly TransferGroup[] }>(),
     'Load Employee Groups Failure': props<{ payload: Failed }>(),
@@ -38,6 +51,10 @@ export const TavroSettingsActions = createActionGroup({
     'Load My EmpId': props<{ payload: { readonly employeeId: string } }>(),
     'Load My EmpId Success': props<{ payload: { readonly empId: string | number } }>(),
     'Load My EmpId Fail': props<{ payload: Failed }>(),
+    'Load Manager Access Settings': emptyProps(),
+    'Load Manager Access Settings Success': props<{ payload: { readonly settings: TavroManagerAccess } }>(),
+    'Load Manager Access Settings Fail': props<{ payload: Failed }>(),
+    'Clear All Data': emptyProps(),
     'Load Group Linkage Settings': emptyProps(),
     'Load Group Linkage Settings Success': props<{ payload: GroupLinkageSettings }>(),
     'Load Group Linkage Settings Fail': props<{ payload: Failed }>(),
@@ -46,6 +63,8 @@ export const TavroSettingsActions = createActionGroup({
 
 export interface TavroTimeClockState {
   readonly schedule: RemoteValue<TavroEmployeeSchedule>;
+  readonly setupSummary: RemoteValue<TavroRecord>;
+  readonly activeEmployee: RemoteValue<TavroRecord>;
   readonly activities: RemoteCollection<TavroPunch>;
   readonly transferGroups: RemoteValue<readonly TransferGroup[]>;
   /** No punch waits for its outcome. */
@@ -55,6 +74,10 @@ export interface TavroSettingsState {
   readonly empId: string | number | null;
   readonly empIdLoading: boolean;
   readonly empIdError: unknown;
+  /** What a manager may do in the product; null until it is known. */
+  readonly managerAccess: TavroManagerAccess | null;
+  readonly managerAccessLoading: boolean;
+  readonly managerAccessError: unknown;
   readonly groupLinkageSettings: GroupLinkageSettings | null;
   readonly groupLinkageSettingsLoading: boolean;
   readonly groupLinkageSettingsError: unknown;
@@ -67,6 +90,8 @@ export interface TavroState {
 const steps = new RemoteCollectionSteps<TavroPunch>({ selectId: ({ id }) => String(id) });
 const clockAtStart: TavroTimeClockState = {
   schedule: notLoaded,
+  setupSummary: notLoaded,
+  activeEmployee: notLoaded,
   activities: { ...steps.initial, loading: true },
   transferGroups: notLoaded,
   isPunchEnabled: true,
@@ -75,6 +100,9 @@ const settingsAtStart: TavroSettingsState = {
   empId: null,
   empIdLoading: false,
   empIdError: null,
+  managerAccess: null,
+  managerAccessLoading: false,
+  managerAccessError: null,
   groupLinkageSettings: null,
   groupLinkageSettingsLoading: false,
   groupLinkageSettingsError: null,
@@ -92,6 +120,30 @@ const timeClock = createReducer(
   on(clock.loadEmployeeScheduleFail, (state, { payload }): TavroTimeClockState => ({
     ...state,
     schedule: failValue(state.schedule, payload.error),
+  })),
+  on(clock.loadEmployeeSetupSummary, (state): TavroTimeClockState => ({
+    ...state,
+    setupSummary: startValue(state.setupSummary),
+  })),
+  on(clock.loadEmployeeSetupSummarySuccess, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    setupSummary: takeValue(state.setupSummary, payload),
+  })),
+  on(clock.loadEmployeeSetupSummaryFail, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    setupSummary: failValue(state.setupSummary, payload.error),
+  })),
+  on(clock.loadActiveEmployee, (state): TavroTimeClockState => ({
+    ...state,
+    activeEmployee: startValue(state.activeEmployee),
+  })),
+  on(clock.loadActiveEmployeeSuccess, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    activeEmployee: takeValue(state.activeEmployee, payload),
+  })),
+  on(clock.loadActiveEmployeeFail, (state, { payload }): TavroTimeClockState => ({
+    ...state,
+    activeEmployee: failValue(state.activeEmployee, payload.error),
   })),
   on(clock.loadEmployeeGroups, (state): TavroTimeClockState => ({
     ...state,
@@ -134,8 +186,22 @@ export const tavroSettingsReducer = createReducer(
     empIdError: payload.error,
     empIdLoading: false,
   })),
+  on(settings.loadManagerAccessSettings, (state): TavroSettingsState => ({ ...state, managerAccessLoading: true })),
+  on(settings.loadManagerAccessSettingsSuccess, (state, { payload }): TavroSettingsState => ({
+    ...state,
+    managerAccess: payload.settings,
+    managerAccessLoading: false,
+    managerAccessError: null,
+  })),
+  on(settings.loadManagerAccessSettingsFail, (state, { payload }): TavroSettingsState => ({
+    ...state,
+    managerAccessError: payload.error,
+    managerAccessLoading: false,
+  })),
+  on(settings.clearAllData, (): TavroSettingsState => settingsAtStart),
   on(settings.loadGroupLinkageSettings, (state): TavroSettingsState => ({
     ...state,
+    groupLinkageSettingsError: null,
     groupLinkageSettingsLoading: true,
   })),
   on(settings.loadGroupLinkageSettingsSuccess, (state, { payload }): TavroSettingsState => ({
@@ -179,6 +245,12 @@ export const selectTavroTransferGroups = createSelector(selectClock, ({ transfer
 const selectSettings = createSelector(selectTavroState, (state) => state.settings);
 export const selectTavroEmpId = createSelector(selectSettings, ({ empId }) => empId);
 export { selectTavroEmpId as getTavroMyEmpId };
+export const selectTavroManagerAccess = createSelector(selectSettings, ({ managerAccess }) => managerAccess);
+export const selectTavroManagerAccessLoaded = createSelector(selectTavroManagerAccess, (access) => access !== null);
+export const selectTavroGroupLinkageError = createSelector(
+  selectSettings,
+  ({ groupLinkageSettingsError }) => groupLinkageSettingsError,
+);
 export const selectTavroGroupLinkageSettings = createSelector(
   selectSettings,
   ({ groupLinkageSettings }) => groupLinkageSettings,

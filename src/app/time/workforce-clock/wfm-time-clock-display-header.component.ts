@@ -18,7 +18,6 @@ import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
 import {
   TimesheetConfigGroup,
   WfmClockPunchType,
-  WfmGeofenceEnforcement,
   WfmPunchType,
   WfmPunchTypeDefinition,
   WfmPunchTypeDefinitions,
@@ -37,6 +36,7 @@ import {
   getTimeClockErrors,
   getWfmTimeClockGeofenceEnforcementData,
   getWfmTimesheetConfigGroupData,
+  isEnforced,
   isWfmPunchesLoading,
   isWfmTimesheetConfigGroupLoading,
   wfmTimeClockActions as actions,
@@ -246,7 +246,3 @@ export class WfmTimeClockDisplayHeaderComponent {
     this.store.dispatch(actions.addPunch({ payload: { personaId, punch } }));
   }
 }
-
-/** Whether the company wants to know where a punch is made. */
-export const isEnforced = (enforcement: WfmGeofenceEnforcement | null | undefined): boolean =>
-  !!enforcement && enforcement !== WfmGeofenceEnforcement.NONE;

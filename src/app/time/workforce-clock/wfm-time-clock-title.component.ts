@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
@@ -8,26 +7,20 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { WfmPunchType, punchDefinition } from '../../../wfm-timesheets';
-import {
-  getCurrentTaCompanyId,
-  getCurrentTaPersonaId,
-  getTaComponentCompanies,
-} from '../workforce/component-companies.state';
+import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { currentWfmPunch } from './current-punch';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
-import { WfmTimeClockCompanySelectHeaderComponent } from '../workforce/company-select-headers';
+import { WfmCompanySelectHeaderComponent } from '../workforce/company-select-headers';
 import { disablePunchButtonByPunchState, getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 
 /** What the page is called, whose clock it is, and the transfer, for somebody who is at work. */
 @Component({
   selector: 'wfm-time-clock-title',
-  imports: [AppBarComponent, IonToolbar, TranslocoPipe, WfmTimeClockCompanySelectHeaderComponent],
+  imports: [AppBarComponent, TranslocoPipe, WfmCompanySelectHeaderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()">
-      @if (hasSeveralCompanies()) {
-        <ion-toolbar><wfm-time-clock-company-select-header /></ion-toolbar>
-      }
+      <wfm-company-select-header ngProjectAs="pxa-company-selector" product="ta" key="company-select" />
     </pxa-app-bar>
   `,
   styles: `
@@ -42,9 +35,6 @@ export class WfmTimeClockTitleComponent {
 
   readonly disableTransfer = input(false);
 
-  private readonly companies = this.store.selectSignal(getTaComponentCompanies);
-  private readonly companyId = this.store.selectSignal(getCurrentTaCompanyId);
-  protected readonly hasSeveralCompanies = computed(() => this.companies().length > 1 && this.companyId() !== null);
   private readonly canPunch = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_MYSELF_MOBILE_CLOCK_EDIT));
   private readonly punch = this.store.selectSignal(currentWfmPunch);
   private readonly configGroup = this.store.selectSignal(getWfmTimesheetConfigGroupData);

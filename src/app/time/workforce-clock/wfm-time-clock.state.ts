@@ -2,7 +2,7 @@ import { createActionGroup, createReducer, createSelector, emptyProps, on, props
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
-import { TimesheetConfigGroup, WfmPunch } from '../../../wfm-timesheets';
+import { TimesheetConfigGroup, WfmGeofenceEnforcement, WfmPunch } from '../../../wfm-timesheets';
 import { companySelectors } from '../workforce/component-companies.state';
 import { getWfmPersonaError } from '../workforce/personas.state';
 import { wfmCompanyActions } from '../workforce/wfm-company.actions';
@@ -155,6 +155,10 @@ export const isWfmTimesheetConfigGroupLoading = createSelector(
 );
 export const isWfmTimeClockGeofenceEnforcementLoaded = createSelector(selectEnforcement, ({ value }) => value !== null);
 export const getWfmTimeClockGeofenceEnforcementData = createSelector(selectEnforcement, ({ value }) => value);
+
+/** Whether the company wants to know where a punch is made. */
+export const isEnforced = (enforcement: WfmGeofenceEnforcement | null | undefined): boolean =>
+  !!enforcement && enforcement !== WfmGeofenceEnforcement.NONE;
 
 /** A quick punch would go out without the place that the company wants to know. */
 export const disablePunchButtonByPunchState = (personaId: string | null) =>

@@ -103,7 +103,10 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
     } @else {
       <pxa-filter-bar [filterGroup]="filterGroup" />
       <pxa-infinite-list
+        tabindex="0"
+        role="region"
         lines="inset"
+        [attr.aria-label]="'wfm.toa.page.timeOff.history.title' | transloco"
         lblEmptyToken="wfm.toa.domain.accrualTransactions.empty"
         lblErrorToken="wfm.toa.domain.accrualTransactions.error.load"
         [wrapInCard]="false"

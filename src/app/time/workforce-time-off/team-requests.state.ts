@@ -55,8 +55,7 @@ export const wfmTeamRequestsReducer = createReducer(
     ...state,
     filter: { ...state.filter, ...payload.filter },
   })),
-  // the filter is the user's, whatever the company
-  on(actions.clear, ({ filter }): WfmTeamRequestsState => ({ ...initialState, filter })),
+  on(actions.clear, (): WfmTeamRequestsState => initialState),
 );
 
 const selectState = selectToaSlice('teamRequests', initialState);

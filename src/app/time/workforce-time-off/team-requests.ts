@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { filter, switchMap, take } from 'rxjs';
@@ -7,6 +8,7 @@ import { toLocalDate } from '../../core/dates/date-format';
 import { CalendarDay, DateText } from '../../core/dates/time-kinds';
 import { groupBy } from '../../core/lists/group-by';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { PagesService } from '../../core/pages/pages.service';
 import { ApiBaseUrlToken } from '../../core/session/session';
 import { activeLanguage } from '../../core/text/active-language';
 import { FilterBarComponent } from '../../ui-kit/chip-bar/filter-bar.component';
@@ -38,6 +40,9 @@ import { WfmTimeOffRequest, wfmFullName } from './toa.model';
 import { LoadWfmTeams } from './toa-company.state';
 import { WfmTeamRequestsFilterGroup } from './toa-filters';
 
+/** The inbox decides on requests. */
+const REQUEST_PAGE = 'InboxDetailsPage';
+
 /** Whose requests the manager looks for. */
 @Component({
   selector: 'wfm-time-off-team-requests-header',
@@ -57,7 +62,7 @@ import { WfmTeamRequestsFilterGroup } from './toa-filters';
     }
     .search-container,
     pxa-filter-bar {
-      padding-inline: var(--orvo_sys_space_s);
+      padding-inline: var(--page-inset, var(--orvo_sys_page_side));
     }
   `,
 })
@@ -87,18 +92,28 @@ export class WfmTimeOffTeamRequestsHeaderComponent {
   imports: [DatePipe, DateRangePipe, RowComponent, StatusComponent, TranslocoPipe, WfmPersonAvatarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button pxaRow type="button" data-automation="team-time-off-request-item" (click)="goToRequestDetails()">
-      <wfm-person-avatar rowIcon class="px-employee-avatar" [employee]="request().persona?.employee" />
-      {{ name() }} <span rowValue>{{ requestDate() | pxaDate }}</span>
-      <span rowLine>{{ days() | pxaDateRange }}</span>
-      <span rowLine [class]="statusClass()"><pxa-status [status]="look()" [label]="statusKey() | transloco" /></span>
-    </button>
+    @if (canOpen()) {
+      <button pxaRow type="button" data-automation="team-time-off-request-item" (click)="goToRequestDetails()">
+        <wfm-person-avatar rowIcon class="px-employee-avatar" [employee]="request().persona?.employee" />
+        {{ name() }} <span rowValue>{{ requestDate() | pxaDate }}</span>
+        <span rowLine>{{ days() | pxaDateRange }}</span>
+        <span rowLine [class]="statusClass()"><pxa-status [status]="look()" [label]="statusKey() | transloco" /></span>
+      </button>
+    } @else {
+      <div pxaRow data-automation="team-time-off-request-item">
+        <wfm-person-avatar rowIcon class="px-employee-avatar" [employee]="request().persona?.employee" />
+        {{ name() }} <span rowValue>{{ requestDate() | pxaDate }}</span>
+        <span rowLine>{{ days() | pxaDateRange }}</span>
+        <span rowLine [class]="statusClass()"><pxa-status [status]="look()" [label]="statusKey() | transloco" /></span>
+      </div>
+    }
   `,
 })
 export class WfmTimeOffTeamRequestsListItemComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
+  protected readonly canOpen = toSignal(inject(PagesService).isPageEnabled(REQUEST_PAGE));
 
   readonly request = input.required<WfmTimeOffRequest>();
 
@@ -126,7 +141,7 @@ export class WfmTimeOffTeamRequestsListItemComponent {
         ),
       )
       .subscribe((selfHref) =>
-        this.navigation.forward('InboxDetailsPage', { queryParams: { selfHref, basePage: 'TeamTimeOff' } }),
+        this.navigation.forward(REQUEST_PAGE, { queryParams: { selfHref, basePage: 'TeamTimeOff' } }),
       );
   }
 }

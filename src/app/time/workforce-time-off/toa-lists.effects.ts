@@ -2,7 +2,18 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, OperatorFunction, catchError, concatMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import {
+  Observable,
+  OperatorFunction,
+  catchError,
+  concatMap,
+  filter,
+  groupBy,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+} from 'rxjs';
 import { TenantDataService } from '../../auth/tenant/tenant-data.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { addMonths } from '../../core/dates/calendar-day';
@@ -45,6 +56,16 @@ export abstract class WfmToaEffects {
   protected readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
   private readonly logger = inject(LoggerService);
 
+  /** Nobody's list waits for that of somebody else; of the same person only the newest answer counts. */
+  protected newestOfEach<A extends { readonly payload: { readonly personaId: string } }, R>(
+    load: (action: A) => Observable<R>,
+  ): OperatorFunction<A, R> {
+    return (actions) =>
+      actions.pipe(
+        groupBy(({ payload }) => payload.personaId),
+        mergeMap((ofOne) => ofOne.pipe(switchMap(load))),
+      );
+  }
   protected failed<T>(text: string, toAction: (error: unknown) => Action): OperatorFunction<T, T | Action> {
     return catchError((error: unknown): Observable<Action> => {
       this.logger.info(text, { error });
@@ -84,11 +105,10 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
   private readonly api = inject(WfmBalanceTransactionService);
   private readonly format = inject(TimeAttendanceFormat);
 
-  /** concatMap: a page that is asked for waits for the one before it. */
   readonly loadBalanceTransactions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(transactions.load),
-      concatMap(({ payload }) =>
+      this.newestOfEach(({ payload }) =>
         this.api.getBalanceTransactions(payload.personaId, payload.page, this.pageSize, payload.filter).pipe(
           map((balanceTransactions) =>
             transactions.loadSuccess({ payload: { ...payload, pageSize: this.pageSize, balanceTransactions } }),
@@ -211,7 +231,7 @@ export class WfmPlannedTimeOffEffects extends WfmToaEffects {
   readonly loadPlannedTimeOff$ = createEffect(() =>
     this.actions$.pipe(
       ofType(planned.load),
-      concatMap(({ payload: { personaId, page } }) =>
+      this.newestOfEach(({ payload: { personaId, page } }) =>
         this.api.getPlannedTimeOffForPersona(personaId, page, this.pageSize).pipe(
           map((plannedTimeOff) =>
             planned.loadSuccess({ payload: { personaId, page, pageSize: this.pageSize, plannedTimeOff } }),
@@ -252,7 +272,7 @@ export class WfmEmployeeTeamTimeOffEffects extends WfmToaEffects {
   readonly loadEmployeeTeamTimeOff$ = createEffect(() =>
     this.actions$.pipe(
       ofType(coworkers.load),
-      concatMap(({ payload: { personaId, startDate, endDate, page } }) =>
+      this.newestOfEach(({ payload: { personaId, startDate, endDate, page } }) =>
         this.api.getTeamTimeOff(personaId, startDate, endDate, page, this.pageSize).pipe(
           map((employeeTeamTimeOff) =>
             coworkers.loadSuccess({ payload: { personaId, page, pageSize: this.pageSize, employeeTeamTimeOff } }),

@@ -133,7 +133,7 @@ export class WfmToaSelectionEffects {
           map((persona): Action => personas.selectPersona({ payload: { persona } })),
           catchError((error: unknown) => {
             this.logger.info('Unable to load details about the current persona', { error });
-            return of(personas.loadForCompanyFail({ payload: { error, sourceProduct: 'toa' } }));
+            return of(personas.selectPersona({ payload: { persona: null, error: error ?? true } }));
           }),
         );
         return concat(of(personas.selectPersona({ payload: { persona: null } })), found$);

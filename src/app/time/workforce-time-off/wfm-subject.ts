@@ -6,7 +6,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { companySelectors, getCurrentToaPersonaId } from '../workforce/component-companies.state';
-import { getSelectedPersona, getWfmPersonaError } from '../workforce/personas.state';
+import { getPersonaSelectionError, getSelectedPersona, getWfmPersonaError } from '../workforce/personas.state';
 import { wfmCompanyActions } from '../workforce/wfm-company.actions';
 
 /**
@@ -20,6 +20,7 @@ export function wfmSubject() {
   const selected = store.selectSignal(getSelectedPersona);
   const ownId = store.selectSignal(getCurrentToaPersonaId);
   const companyError = store.selectSignal(companySelectors.toa.error);
+  const selectionError = store.selectSignal(getPersonaSelectionError);
   const personaError = store.selectSignal(getWfmPersonaError('toa'));
 
   /** The employee number in the address, when it is about a member of the team. */
@@ -36,7 +37,7 @@ export function wfmSubject() {
     /** An address alone gives nobody the right to change something. */
     isManager: computed(() => !!eeid() && !!mayAdjust()),
     /** Why there is nobody, when that can't be found out. */
-    error: computed(() => (persona() ? null : (companyError() ?? personaError()))),
+    error: computed(() => (persona() ? null : (companyError() ?? (eeid() ? selectionError() : personaError())))),
     /** For the page's own links: they stay with the same person. */
     queryParams: computed(() => ({ eeid: query()?.get('eeid') ?? undefined })),
     retry: () => store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'toa' } })),

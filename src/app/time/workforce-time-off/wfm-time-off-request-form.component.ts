@@ -218,6 +218,8 @@ export class WfmTimeOffRequestFormComponent {
       if (request && request.id === this.requestId()) untracked(() => this.fill(request));
     });
     effect(() => {
+      // not while those of other days are on their way
+      if (!this.timeCodesByPolicyId()) return;
       const codes = this.timeCodesAvailable();
       untracked(() => this.offer(codes.map(({ timeCode }) => timeCode.id)));
     });

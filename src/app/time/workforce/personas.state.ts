@@ -8,11 +8,19 @@ export interface PersonasState {
   readonly loading: boolean;
   /** Whom the time-off pages are about: oneself, or a member of the team. */
   readonly selectedPersona: WfmPersona | null;
+  readonly selectionError: unknown;
   readonly error: unknown;
   readonly errors: Readonly<Partial<Record<SourceProduct, unknown>>>;
 }
 
-const initialState: PersonasState = { entities: {}, loading: false, selectedPersona: null, error: null, errors: {} };
+const initialState: PersonasState = {
+  entities: {},
+  loading: false,
+  selectedPersona: null,
+  selectionError: null,
+  error: null,
+  errors: {},
+};
 
 const take = (state: PersonasState, personas: readonly WfmPersona[], product: SourceProduct): PersonasState => ({
   ...state,
@@ -42,9 +50,10 @@ export const personasReducer = createReducer(
     error: payload.error ?? true,
     errors: { ...state.errors, [payload.sourceProduct]: payload.error ?? true },
   })),
-  on(actions.selectPersona, (state, { payload: { persona } }): PersonasState => ({
+  on(actions.selectPersona, (state, { payload: { persona, error = null } }): PersonasState => ({
     ...state,
     selectedPersona: persona,
+    selectionError: error,
   })),
   on(actions.clearPersona, (): PersonasState => initialState),
 );
@@ -56,6 +65,7 @@ export const getWfmPersonaLoading = createSelector(selectState, ({ loading }) =>
 export const getWfmPersonaError = (product: SourceProduct) =>
   createSelector(selectState, ({ errors }) => errors[product] ?? null);
 export const getSelectedPersona = createSelector(selectState, ({ selectedPersona }) => selectedPersona);
+export const getPersonaSelectionError = createSelector(selectState, ({ selectionError }) => selectionError);
 export const getSelectedPersonaId = createSelector(getSelectedPersona, (persona) => persona?.id ?? null);
 
 const personaOf = (selectId: typeof getCurrentTaPersonaId) =>

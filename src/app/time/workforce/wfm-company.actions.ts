@@ -60,7 +60,10 @@ export const wfmPersonaActions = createActionGroup({
     }>(),
     'Load For Companies Fail': props<{ payload: { readonly error: unknown; readonly sourceProduct: SourceProduct } }>(),
     /** Whom the page is about; null while that isn't known. */
-    'Select Persona': props<{ payload: { readonly persona: WfmPersona | null; readonly pageId?: string } }>(),
+    /** Without a persona: it is still being looked for, or `error` says why it can't be found. */
+    'Select Persona': props<{
+      payload: { readonly persona: WfmPersona | null; readonly pageId?: string; readonly error?: unknown };
+    }>(),
     'Clear Persona': emptyProps(),
   },
 });

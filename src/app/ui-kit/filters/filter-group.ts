@@ -19,6 +19,8 @@ export interface OptionsSource {
   error(): Observable<unknown>;
   loadMore(): void;
   refreshData(): void;
+  /** Where a list is too long to be scrolled through. */
+  searchFor?(text: string): void;
 }
 
 export interface FilterDefinition {

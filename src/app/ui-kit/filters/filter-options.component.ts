@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, model } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -8,14 +8,27 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { of, switchMap } from 'rxjs';
 import { InfiniteListComponent } from '../list/infinite-list.component';
 import { LocalizedStringPipe } from '../pipes/text.pipes';
+import { SearchBarComponent } from '../search-bar/search-bar.component';
 import { FilterDefinition, FilterType, optionsOf } from './filter-group';
 
 /** The choices of one filter. */
 @Component({
   selector: 'pxa-filter-options',
-  imports: [InfiniteListComponent, IonCheckbox, IonItem, IonRadio, IonRadioGroup, LocalizedStringPipe, TranslocoPipe],
+  imports: [
+    InfiniteListComponent,
+    IonCheckbox,
+    IonItem,
+    IonRadio,
+    IonRadioGroup,
+    LocalizedStringPipe,
+    SearchBarComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    @if (filter().dataSource?.searchFor) {
+      <pxa-search-bar [filterEnabled]="false" (inputChanged)="search($event)" />
+    }
     <pxa-infinite-list
       lblEmptyToken="mobile.filter.noOptions"
       [items]="options()"
@@ -51,6 +64,11 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
       }
     </pxa-infinite-list>
   `,
+  styles: `
+    pxa-search-bar {
+      display: block;
+    }
+  `,
 })
 export class FilterOptionsComponent {
   readonly filter = input.required<FilterDefinition>();
@@ -77,6 +95,20 @@ export class FilterOptionsComponent {
     const index = this.options().findIndex((option) => option.value === value);
     return index >= 0 ? index : this.chosen().length === 0 ? -1 : null;
   });
+
+  private hasSearched = false;
+
+  constructor() {
+    // the chips of the page name what is chosen among all options
+    inject(DestroyRef).onDestroy(() => {
+      if (this.hasSearched) this.filter().dataSource?.searchFor?.('');
+    });
+  }
+
+  protected search({ target }: Event): void {
+    this.hasSearched = true;
+    this.filter().dataSource?.searchFor?.(((target as HTMLInputElement).value ?? '').trim());
+  }
 
   protected chooseOne(index: number): void {
     const option = this.options()[index];

@@ -8,6 +8,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { Keyboard } from '../../platform';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { FilterGroup, FilterType, FilterValue } from './filter-group';
 import { FilterPanelComponent } from './filter-panel.component';
@@ -26,6 +27,7 @@ test('choices are saved when they are applied, also those whose option hasn’t 
     error: () => of(null),
     loadMore: vi.fn(),
     refreshData: vi.fn(),
+    searchFor: vi.fn(),
   };
   const group = new Filters({
     filters: [
@@ -46,6 +48,7 @@ test('choices are saved when they are applied, also those whose option hasn’t 
       provideIonicAngular(),
       provideKeysAsTexts(),
       provideStore({}),
+      { provide: Keyboard, useValue: {} },
       { provide: ModalController, useValue: { dismiss } },
       { provide: NavigationService, useValue: {} },
       { provide: PageStack, useValue: {} },
@@ -60,6 +63,11 @@ test('choices are saved when they are applied, also those whose option hasn’t 
   await fixture.whenStable();
   teams.next([option('Bakery'), option('Dairy')]);
   await fixture.whenStable();
+
+  const field = panel.querySelector('ion-searchbar')!;
+  field.value = ' Ba ';
+  field.dispatchEvent(new CustomEvent('ionInput'));
+  expect(dataSource.searchFor).toHaveBeenCalledExactlyOnceWith('Ba');
 
   const [bakery] = panel.querySelectorAll('ion-checkbox');
   bakery.dispatchEvent(new CustomEvent('ionChange'));

@@ -46,6 +46,7 @@ export enum KelqPageBackMode {
 
 const SURFACES = ['light', 'light-darker'];
 const TITLE_AFTER = 100;
+const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
 
 /** The frame of pages that the suite's web pages share. */
 @Component({
@@ -161,8 +162,9 @@ export class KelqPageComponent implements AfterViewInit {
   protected readonly isInModal = linkedSignal(() => this.isModal());
   protected readonly isEmbedded = toSignal(inject(kelqRenderStyle).isEmbedded$, { initialValue: false });
   protected readonly title = computed(() => {
-    const title = this.pageTitle();
-    return title ? this.texts.translate(title) : '';
+    const title = this.pageTitle() ?? '';
+    // what an embedded application calls its page stands as it is
+    return IS_KEY.test(title) ? this.texts.translate(title) : title;
   });
   protected readonly surface = linkedSignal<string | undefined, string | undefined>({
     source: this.surfaceStyle,

@@ -6,10 +6,11 @@ import {
   Output,
   afterRenderEffect,
   computed,
+  inject,
   input,
   viewChild,
 } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { AvatarEmployee, PersonAvatarComponent } from './person-avatar.component';
 
 const SHOWN = 8;
@@ -17,7 +18,7 @@ const SHOWN = 8;
 /** The first faces of a group, and how many more there are. */
 @Component({
   selector: 'pxa-avatar-group',
-  imports: [PersonAvatarComponent, TranslocoPipe],
+  imports: [PersonAvatarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div
@@ -25,13 +26,16 @@ const SHOWN = 8;
       class="group"
       [attr.role]="clickedGroup.observed ? 'button' : 'img'"
       [attr.tabindex]="clickedGroup.observed ? 0 : null"
-      [attr.aria-label]="'mobile.common.people' | transloco: { count: totalCount() || (employees()?.length ?? 0) }"
+      [attr.aria-label]="clickedGroup.observed ? null : name()"
       (click)="clickedGroup.emit($event)"
       (keydown.enter)="clickedGroup.emit($event)"
       (keydown.space)="$event.preventDefault(); clickedGroup.emit($event)"
     >
+      @if (clickedGroup.observed) {
+        <span class="spoken">{{ name() }}</span>
+      }
       @for (employee of shown(); track $index) {
-        <pxa-person-avatar [employee]="employee" />
+        <pxa-person-avatar aria-hidden="true" [employee]="employee" />
       }
       @if (others() > 0) {
         <span class="counter" aria-hidden="true">+{{ others() }}</span>
@@ -54,6 +58,13 @@ const SHOWN = 8;
     pxa-person-avatar + pxa-person-avatar {
       margin-inline-start: -0.5rem;
     }
+    .spoken {
+      position: absolute;
+      width: 1px;
+      height: 1px;
+      overflow: hidden;
+      clip-path: inset(50%);
+    }
     .counter {
       margin-inline: var(--orvo_sys_space_s);
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
@@ -69,6 +80,10 @@ export class AvatarGroupComponent {
   // An emitter rather than output(): the group is a button only for who listens.
   @Output() readonly clickedGroup = new EventEmitter<Event>();
 
+  private readonly texts = inject(ShownTexts);
+  protected readonly name = computed(() =>
+    this.texts.translate('mobile.common.people', { count: this.totalCount() || (this.employees()?.length ?? 0) }),
+  );
   protected readonly shown = computed(() => this.employees()?.slice(0, SHOWN) ?? []);
   protected readonly others = computed(() => {
     const total = this.totalCount() ?? 0;

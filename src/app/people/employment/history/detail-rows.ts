@@ -1,8 +1,9 @@
 import { formatDate } from '../../../core/dates/date-format';
+import { formatMoneyWithCode } from '../../../core/numbers/money';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { FactRow } from '../views/fact-rows.component';
 import { EmploymentHistoryItemDetails } from './job-history.model';
-import { payWithCode, yearlyPay } from './yearly-pay';
+import { yearlyPay } from './yearly-pay';
 
 type Details = EmploymentHistoryItemDetails;
 /** A text or a number of the details, its value before, and its caption. An absent one hasn't changed. */
@@ -41,8 +42,8 @@ function salaryRow(details: Details, language: string, texts: Pick<ShownTexts, '
 
 const otherRateRows = ({ otherRates, salaryCurrency }: Details, language: string): FactRow[] =>
   (otherRates ?? []).map(({ rate: { newValue, oldValue }, translationStr }, at) => ({
-    value: (newValue ?? -1) < 0 ? NO_VALUE : { value: payWithCode(newValue ?? 0, salaryCurrency, language) },
-    previous: oldValue ? payWithCode(oldValue, salaryCurrency, language) : undefined,
+    value: (newValue ?? -1) < 0 ? NO_VALUE : { value: formatMoneyWithCode(newValue ?? 0, language, salaryCurrency) },
+    previous: oldValue ? formatMoneyWithCode(oldValue, language, salaryCurrency) : undefined,
     caption: { translationKey: translationStr },
     valueKey: `new-rate-item${at}`,
     previousKey: `prev-rate-item${at}`,

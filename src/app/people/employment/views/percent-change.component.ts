@@ -22,12 +22,13 @@ import { OrvoIcon } from '../../../../ds/orvo-icon';
       --orvo_sys_color_icon: currentColor;
       display: inline-flex;
       align-items: center;
-      color: var(--orvo_sys_color_important);
+      /* darker than the state's own colour: it is read on a chosen row as well */
+      color: color-mix(in srgb, var(--orvo_sys_color_important) 80%, #000);
       font-variant-numeric: tabular-nums;
       white-space: nowrap;
     }
     :host(.positive) {
-      color: var(--orvo_sys_color_success);
+      color: color-mix(in srgb, var(--orvo_sys_color_success) 80%, #000);
     }
   `,
 })

@@ -21,6 +21,20 @@ export class SelmoEmployeesApiService {
     return this.gateway.get(gatewayPath`/api/v1/selmo/employee/lookup`, { params: { empNames: [empName] } });
   }
 
+  /** Who somebody of HR is here; null when that can't be had. */
+  getEmployeeByEeidAndCoid(eeid: string, coid: string, full = false): Observable<SelmoEmployeeLookup | null> {
+    const path = gatewayPath`/api/v1/selmo/employee/companies/${coid}/employees/${eeid}`;
+    return this.gateway.get<SelmoEmployeeLookup>(path, { params: { full } }).pipe(
+      catchError((error: unknown) => {
+        this.logger.debug(
+          'SELMO Employee API: Caught error when trying to retrieve employee info by eeid, coid. Returning null.',
+          { error, context: { eeid, coid } },
+        );
+        return of(null);
+      }),
+    );
+  }
+
   /** Null when they can't be had. Who isn't known to HR isn't among them. */
   getEeidCoidForEmpIds(ids: readonly string[]): Observable<readonly SelmoHrIds[] | null> {
     return this.gateway.get<readonly SelmoHrIds[]>(gatewayPath`/api/v1/selmo/employee/eeids`, { params: { ids } }).pipe(

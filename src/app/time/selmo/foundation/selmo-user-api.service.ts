@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
-import { SelmoFormPermissions, SelmoUser, SelmoUserLocale } from './selmo-records';
+import { SelmoEmployeeLookup, SelmoFormPermissions, SelmoUser, SelmoUserLocale } from './selmo-records';
 
 /** Who the signed-in user is for the server, and what they may do. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +14,11 @@ export class SelmoUserApiService {
   }
   getUserLocale(): Observable<SelmoUserLocale> {
     return this.gateway.get(gatewayPath`/api/v1/selmo/i18n/user-locale`);
+  }
+  /** For callers that tell the user of a failure. */
+  getSelmoEmployeeByEeidAndCoid(eeid: string, coid: string, full = false): Observable<SelmoEmployeeLookup> {
+    const path = gatewayPath`/api/v1/selmo/employee/companies/${coid}/employees/${eeid}`;
+    return this.gateway.get(path, { params: { full } });
   }
   getAccessibleElementsForSingleForm(formName: string): Observable<SelmoFormPermissions> {
     return this.gateway

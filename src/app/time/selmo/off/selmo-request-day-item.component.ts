@@ -5,6 +5,7 @@ import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { ValueRow } from '../../../ui-kit/value-rows/value-rows.component';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { localizationName } from '../shared/selmo-texts';
 import { STATUS_LABELS, SelmoDayStatus, SelmoRequestDay, statusLook } from './selmo-time-off.model';
 
 /** "0930" → "09:30" */
@@ -70,9 +71,11 @@ export class SelmoTimeOffRequestDayItemComponent {
   protected readonly label = computed(() => STATUS_LABELS[this.day().status]);
   protected readonly look = computed(() => statusLook(this.label()));
   protected readonly kind = computed(() => {
-    const { type, reason, from, to } = this.day();
+    const { from, to } = this.day();
     const times = from && to ? `${withColon(from)} - ${withColon(to)}` : '';
-    return [type.locName, reason?.locName, times].filter(Boolean).join(' · ');
+    return [localizationName(this.day(), 'type'), localizationName(this.day(), 'reason'), times]
+      .filter(Boolean)
+      .join(' · ');
   });
 
   protected readonly rows = computed((): readonly ValueRow[] => {

@@ -121,8 +121,8 @@ export class SelmoTimeOffApiService {
       .get<TeamPage>(gatewayPath`/api/v1/selmo/time-off/team-requests`, { params: { ids: [id] } })
       .pipe(map(toTeamRequests));
   }
-  getManagedTeams(rows: Rows): Observable<readonly SelmoNamed[]> {
-    const params = { ...rows, date: `${today()}T00:00:00` };
+  getManagedTeams(rows: Rows, searchTerm: string | null): Observable<readonly SelmoNamed[]> {
+    const params = { ...rows, date: `${today()}T00:00:00`, searchTerm };
     return this.gateway
       .get<SelmoPage<SelmoNamed>>(gatewayPath`/api/v1/selmo/time-off/managed-teams`, { params })
       .pipe(map(entitiesOf));

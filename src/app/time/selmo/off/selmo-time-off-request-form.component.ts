@@ -29,6 +29,7 @@ import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoUserLocale } from '../context/selmo-context.state';
+import { SELMO_DATE_TIME_FORMATS } from '../shared/selmo-texts';
 import { normalizeCase } from './selmo-time-off-lists';
 import { SELMO_REQUEST_FORM, SelmoRequestBody } from './selmo-time-off.model';
 import {
@@ -95,7 +96,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
                   required
                   [formControlName]="name"
                   [label]="labels[name] | transloco"
-                  [displayFormat]="time12h() ? 'h:mm a' : 'H:mm'"
+                  [displayFormat]="time12h() ? formats.AM_PM : formats.MILITARY_TIME"
                   [minuteValues]="minutes"
                 />
               </pxa-form-item>
@@ -159,6 +160,7 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
 
   protected readonly labels = LABELS;
   protected readonly times = ['startTime', 'endTime'] as const;
+  protected readonly formats = SELMO_DATE_TIME_FORMATS;
   protected readonly minutes = MINUTE_VALUES;
   protected readonly maxLength = COMMENT_MAX_LENGTH;
   protected readonly time12h = computed(() => this.store.selectSignal(selectSelmoUserLocale)()?.time12h !== false);

@@ -20,6 +20,7 @@ import {
 export class SelmoTimeOffTeamFilterOptionsService implements OptionsSource {
   private readonly store = inject(Store);
   private readonly nextPage = this.store.selectSignal(selectSelmoManagedTeams.nextPage);
+  private searchTerm: string | null = null;
 
   items(): Observable<readonly FilterValue[]> {
     return this.store
@@ -41,9 +42,15 @@ export class SelmoTimeOffTeamFilterOptionsService implements OptionsSource {
   refreshData(): void {
     this.load(1);
   }
+  searchFor(text: string): void {
+    this.searchTerm = text || null;
+    this.load(1);
+  }
 
   private load(page: number): void {
-    this.store.dispatch(SelmoTeamTimeOffActions.loadSelmoTimeOffManagedTeams({ payload: { page } }));
+    this.store.dispatch(
+      SelmoTeamTimeOffActions.loadSelmoTimeOffManagedTeams({ payload: { page, searchTerm: this.searchTerm } }),
+    );
   }
 }
 

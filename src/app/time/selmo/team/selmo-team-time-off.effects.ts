@@ -35,7 +35,7 @@ export class SelmoTeamTimeOffEffects {
       concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
       mergeMap(([, filters]) => [
         filters ? this.loadFirst(filters) : actions.loadSelmoTimeOffDirectTeams(),
-        actions.loadSelmoTimeOffManagedTeams({ payload: { page: 1 } }),
+        actions.loadSelmoTimeOffManagedTeams({ payload: { page: 1, searchTerm: null } }),
       ]),
     ),
   );
@@ -81,14 +81,16 @@ export class SelmoTeamTimeOffEffects {
   readonly loadManagedTeams$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTimeOffManagedTeams),
-      switchMap(({ payload: { page } }) =>
-        this.api.getManagedTeams(this.rowsOf(page)).pipe(
+      switchMap(({ payload: { page, searchTerm } }) =>
+        this.api.getManagedTeams(this.rowsOf(page), searchTerm).pipe(
           map((teams) =>
             actions.loadSelmoTimeOffManagedTeamsSuccess({
-              payload: { page, teams, hasMore: teams.length === this.pageSize },
+              payload: { page, searchTerm, teams, hasMore: teams.length === this.pageSize },
             }),
           ),
-          catchError((error: unknown) => of(actions.loadSelmoTimeOffManagedTeamsFail({ payload: { error } }))),
+          catchError((error: unknown) =>
+            of(actions.loadSelmoTimeOffManagedTeamsFail({ payload: { searchTerm, error } })),
+          ),
         ),
       ),
     ),

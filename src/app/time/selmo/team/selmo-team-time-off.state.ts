@@ -15,6 +15,10 @@ import { selectSelmoSlice } from '../selmo-slices';
 interface Failed {
   readonly error: unknown;
 }
+/** Null: all teams. */
+interface TeamSearch {
+  readonly searchTerm: string | null;
+}
 interface Found {
   readonly filters: SelmoTeamFilters;
   readonly page: number;
@@ -49,11 +53,15 @@ export const SelmoTeamTimeOffActions = createActionGroup({
       payload: { readonly id: number; readonly request: SelmoApprovalRequest | null };
     }>(),
     'Load Selmo Team Time Off Request By Id Fail': props<{ payload: Failed & { readonly id: number } }>(),
-    'Load Selmo Time Off Managed Teams': props<{ payload: { readonly page: number } }>(),
+    'Load Selmo Time Off Managed Teams': props<{ payload: TeamSearch & { readonly page: number } }>(),
     'Load Selmo Time Off Managed Teams Success': props<{
-      payload: { readonly page: number; readonly teams: readonly SelmoNamed[]; readonly hasMore: boolean };
+      payload: TeamSearch & {
+        readonly page: number;
+        readonly teams: readonly SelmoNamed[];
+        readonly hasMore: boolean;
+      };
     }>(),
-    'Load Selmo Time Off Managed Teams Fail': props<{ payload: Failed }>(),
+    'Load Selmo Time Off Managed Teams Fail': props<{ payload: Failed & TeamSearch }>(),
     'Approve Selmo Team Time Off Request': props<{
       payload: { readonly id: number; readonly approveRequest: SelmoApproveBody; readonly inboxItem: SelmoInboxItem };
     }>(),
@@ -73,6 +81,7 @@ interface SelmoTeamTimeOffState {
   /** The ids that each set of filters has found: who goes back to one sees them at once. */
   readonly found: FoundByKey;
   readonly approvalRequests: RemoteCollection<SelmoApprovalRequest>;
+  /** Its owner is the text that is searched for. */
   readonly managedTeams: RemoteCollection<SelmoNamed>;
   /** A decision is on its way. */
   readonly approving: boolean;
@@ -141,12 +150,14 @@ export const selmoTeamTimeOffReducer = combineReducers<SelmoTeamTimeOffState>({
   ),
   managedTeams: createReducer(
     atStart.managedTeams,
-    on(actions.loadSelmoTimeOffManagedTeams, (state): SelmoTeamTimeOffState['managedTeams'] => teamSteps.start(state)),
+    on(actions.loadSelmoTimeOffManagedTeams, (state, { payload }): SelmoTeamTimeOffState['managedTeams'] =>
+      teamSteps.start(state, { owner: payload.searchTerm }),
+    ),
     on(actions.loadSelmoTimeOffManagedTeamsSuccess, (state, { payload }): SelmoTeamTimeOffState['managedTeams'] =>
-      teamSteps.success(state, { ...payload, items: payload.teams }),
+      teamSteps.success(state, { ...payload, items: payload.teams, owner: payload.searchTerm }),
     ),
     on(actions.loadSelmoTimeOffManagedTeamsFail, (state, { payload }): SelmoTeamTimeOffState['managedTeams'] =>
-      teamSteps.fail(state, payload),
+      teamSteps.fail(state, { error: payload.error, owner: payload.searchTerm }),
     ),
     on(SelmoActions.clearAllData, (): SelmoTeamTimeOffState['managedTeams'] => atStart.managedTeams),
   ),

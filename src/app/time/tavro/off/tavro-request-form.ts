@@ -23,6 +23,7 @@ import { OrvoLabel } from '../../../../ds/orvo-label';
 import { OrvoSwitch } from '../../../../ds/orvo-switch';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
 import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
+import { TavroTimeOffLoads } from './tavro-time-off-lists';
 import * as timeOff from './tavro-time-off.state';
 import { TavroTimeOffValidators } from './tavro-time-off.validators';
 import { WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
@@ -189,6 +190,7 @@ export class TavroTimeOffRequestFormComponent {
   protected readonly isSubmitting = this.store.selectSignal(timeOff.selectTavroIsSubmitting);
   private readonly codes = this.store.selectSignal(timeOff.selectTavroPayCodes);
   private readonly balances = this.store.selectSignal(timeOff.selectTavroBalanceEntities);
+  private readonly balancesLoading = this.store.selectSignal(timeOff.selectTavroBalancesLoading);
   private readonly settings = this.store.selectSignal(timeOff.selectTavroCompanyScheduleSettings);
   private readonly detail = this.store.selectSignal(timeOff.selectTavroRequestDetail);
   private readonly request = computed(() => {
@@ -196,7 +198,9 @@ export class TavroTimeOffRequestFormComponent {
     return this.requestId() && owner === this.requestId() ? value : null;
   });
   /** A request to change is shown as it stands, or not at all. */
-  protected readonly isWaiting = computed(() => !!this.requestId() && !this.request());
+  protected readonly isWaiting = computed(
+    () => !!this.requestId() && (!this.request() || (this.balancesLoading() && this.codes().length === 0)),
+  );
 
   protected readonly amounts: Amounts = new FormRecord({});
   protected readonly form = new FormGroup({
@@ -248,7 +252,12 @@ export class TavroTimeOffRequestFormComponent {
     ),
   }));
 
+  /** Days and hours don't mix: what was entered in the one says nothing in the other. */
+  private amountsUnit: number | undefined;
+
   constructor() {
+    // the page of a request can be opened by itself
+    inject(TavroTimeOffLoads).ensureBalances();
     const { start, end, payCode } = this.form.controls;
     end.addValidators(({ value }) =>
       start.value && value && (value as CalendarDay) < start.value ? { isBeforeStart: true } : null,
@@ -264,7 +273,7 @@ export class TavroTimeOffRequestFormComponent {
         this.store.dispatch(timeOff.LoadTavroTimeOffRequest({ payload: { id } }));
     });
     effect(() => {
-      const [request, given] = [this.request(), this.payCodeId()];
+      const [request, given] = [this.isWaiting() ? null : this.request(), this.payCodeId()];
       // what comes later doesn't undo what was typed
       untracked(() => {
         if (!this.form.pristine) return;
@@ -298,6 +307,7 @@ export class TavroTimeOffRequestFormComponent {
     const partialDay = isPartial(request, this.hoursInDay());
     this.form.patchValue({ payCode: String(payCodeId ?? ''), description, comments, start, end, partialDay });
     const dayHours = this.dayHours();
+    this.amountsUnit = dayHours;
     for (const { id, date } of this.workDays()) {
       const day = request.requestDetails?.find((one) => one.date.includes(date) || one.date === toTavroDate(date));
       const hours = day?.requestedHours ?? 0;
@@ -309,6 +319,8 @@ export class TavroTimeOffRequestFormComponent {
 
   /** A field for each day; what was entered for a day stays while the range around it changes its end. */
   private fitAmounts(days: readonly WorkDay[], usual: number): void {
+    const isOtherUnit = this.amountsUnit !== this.dayHours();
+    this.amountsUnit = this.dayHours();
     for (const id of Object.keys(this.amounts.controls)) {
       if (!days.some((day) => day.id === id)) this.amounts.removeControl(id, { emitEvent: false });
     }
@@ -317,6 +329,7 @@ export class TavroTimeOffRequestFormComponent {
       const fixed = isWeekend ? 0 : usual;
       if (!known) this.amounts.addControl(id, amountControl(fixed, isReadonly), { emitEvent: false });
       else if (isReadonly) this.amounts.setControl(id, amountControl(fixed, true), { emitEvent: false });
+      else if (isOtherUnit) this.amounts.setControl(id, amountControl(fixed), { emitEvent: false });
       else if (!known.validator) this.amounts.setControl(id, amountControl(known.value), { emitEvent: false });
     }
     this.amounts.updateValueAndValidity();

@@ -10,6 +10,7 @@ import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { usesPage } from '../../../core/navigation/uses-page';
 import { ModalController } from '../../../core/overlays/modal-controller';
+import { runLoads } from '../../clock/time-clock-page.actions';
 import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../off/time-off.pages';
 import { TavroTimeOffApiService } from './tavro-time-off-api.service';
 import { TavroServerBalance } from './tavro-time-off.model';
@@ -17,6 +18,7 @@ import * as timeOff from './tavro-time-off.state';
 
 export const TAVRO_REQUEST_FORM = 'tavro-time-off-request';
 
+const own = timeOff.tavroTimeOffOf();
 const toast = (translationKey: string): Action =>
   ShowTranslatedToast({ payload: { id: translationKey, translationKey, type: ToastType.Success } });
 
@@ -25,17 +27,18 @@ export class TavroTimeOffBalancesEffects {
   private readonly actions$ = inject(Actions);
   private readonly api = inject(TavroTimeOffApiService);
 
-  /** switchMap, here and below: the newest answer counts. */
+  /** switchMap: the newest answer counts. */
   readonly loadBalances$ = createEffect(() =>
     this.actions$.pipe(
       ofType(timeOff.LoadTavroBalances),
       switchMap(() => this.load(this.api.getBalances())),
     ),
   );
+  /** mergeMap: each answer has a place of its own. */
   readonly loadEmployeeBalances$ = createEffect(() =>
     this.actions$.pipe(
       ofType(timeOff.LoadTavroEmployeeBalances),
-      switchMap(({ payload: { empId } }) => this.load(this.api.getEmployeeAccrualBalances(empId), empId)),
+      mergeMap(({ payload: { empId } }) => this.load(this.api.getEmployeeAccrualBalances(empId), empId)),
     ),
   );
 
@@ -84,16 +87,17 @@ export class TavroCompanyScheduleSettingsEffects {
 
 @Injectable()
 export class TavroTimeOffRequestsEffects {
-  private readonly actions$ = inject(Actions);
+  private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(TavroTimeOffApiService);
   private readonly modals = inject(ModalController);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
+  /** mergeMap: each person's answer has a place of its own. */
   readonly loadRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(timeOff.LoadTavroTimeOffRequestsPage),
-      switchMap(({ payload: { page, empId } }) =>
+      mergeMap(({ payload: { page, empId } }) =>
         this.api.getRequests(page, this.pageSize, empId).pipe(
           map((requests) =>
             timeOff.LoadTavroTimeOffRequestsPageSuccess({
@@ -127,9 +131,30 @@ export class TavroTimeOffRequestsEffects {
   readonly refreshOfAnotherDay$ = createEffect(() =>
     this.actions$.pipe(
       usesPage(TIME_OFF_PAGE),
-      concatLatestFrom(() => this.store.select(timeOff.selectTavroTimeOffState)),
-      filter(([, { balances, requests }]) => [balances, requests].some((kept) => kept.loaded && !isOfToday(kept))),
+      concatLatestFrom(() => [this.store.select(own.balances), this.store.select(own.requests)]),
+      filter(([, ...lists]) => lists.some((kept) => kept.loaded && !isOfToday(kept))),
       mergeMap(() => this.ownLists()),
+    ),
+  );
+  readonly refresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timeOff.RefreshTavroTimeOff),
+      switchMap(() =>
+        runLoads(
+          this.actions$,
+          [
+            {
+              begin: timeOff.LoadTavroBalances(),
+              ends: [timeOff.LoadTavroBalancesSuccess, timeOff.LoadTavroBalancesFail],
+            },
+            {
+              begin: timeOff.LoadTavroTimeOffRequestsPage({ payload: { page: 1 } }),
+              ends: [timeOff.LoadTavroTimeOffRequestsPageSuccess, timeOff.LoadTavroTimeOffRequestsPageFail],
+            },
+          ],
+          timeOff.RefreshTavroTimeOffComplete(),
+        ),
+      ),
     ),
   );
 
@@ -148,6 +173,8 @@ export class TavroTimeOffRequestsEffects {
           catchError((error: unknown) => [
             timeOff.SubmitTavroTimeOffRequestFail({ payload: { error } }),
             showFailure('mobile.common.error.somethingWentWrong'),
+            // after a time-out nobody knows whether it was taken: the list tells
+            ...this.ownLists(),
           ]),
         ),
       ),
@@ -171,7 +198,10 @@ export class TavroTimeOffRequestsEffects {
             timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
             ...this.ownLists(),
           ]),
-          catchError(() => of(showFailure('mobile.common.error.somethingWentWrong'))),
+          catchError(() => [
+            showFailure('mobile.common.error.somethingWentWrong'),
+            timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
+          ]),
         ),
       ),
     ),

@@ -10,7 +10,7 @@ import {
   TavroTimeOffRequestsListComponent,
 } from './tavro-time-off-lists';
 import { tavroTimeOffEffects } from './tavro-time-off.effects';
-import { LoadTavroBalances, LoadTavroBalancesFail, LoadTavroBalancesSuccess } from './tavro-time-off.state';
+import { RefreshTavroTimeOff, RefreshTavroTimeOffComplete } from './tavro-time-off.state';
 
 export const TAVRO_TIME_OFF_PROVIDERS = [
   provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
@@ -23,5 +23,5 @@ export const tavroTimeOff: TimeOffViews = {
   hubCards: TavroTimeOffCardsComponent,
   balances: TavroTimeOffBalancesListComponent,
   requests: TavroTimeOffRequestsListComponent,
-  refresh: { start: LoadTavroBalances(), success: [LoadTavroBalancesSuccess], failure: [LoadTavroBalancesFail] },
+  refresh: { start: RefreshTavroTimeOff(), success: [RefreshTavroTimeOffComplete], failure: [] },
 };

@@ -7,6 +7,7 @@ import {
   LoadTavroBalancesSuccess,
   LoadTavroEmployeeBalances,
   selectTavroBalances,
+  tavroTimeOffOf,
   tavroTimeOffReducer,
 } from './tavro-time-off.state';
 import { toRequestDetails, workDaysOf } from './tavro-work-days';
@@ -53,11 +54,14 @@ it('never shows a team member’s balances as one’s own', () => {
     LoadTavroEmployeeBalances({ payload: { empId: 'T1' } }),
     LoadTavroBalancesSuccess({ payload: { empId: 'T1', balances } }),
   ];
-  const ofOther = steps.reduce(tavroTimeOffReducer, tavroTimeOffReducer(undefined, { type: 'start' }));
-  const rows = (timeOff: typeof ofOther) => selectTavroBalances({ time: { tavro: { timeOff } } });
-  expect(rows(ofOther)).toHaveLength(1);
-  const own = tavroTimeOffReducer(ofOther, LoadTavroBalances());
-  expect(rows(own)).toEqual([]);
-  // the other one's late answer
-  expect(rows(tavroTimeOffReducer(own, steps[1]))).toEqual([]);
+  const mine = [{ availableBalance: 5, empId: 'T2', payCodeId: '1' }];
+  const timeOff = [LoadTavroBalances(), LoadTavroBalancesSuccess({ payload: { balances: mine } }), ...steps].reduce(
+    tavroTimeOffReducer,
+    tavroTimeOffReducer(undefined, { type: 'start' }),
+  );
+  const state = { time: { tavro: { timeOff } } };
+  // both pages may stay open, one below the other
+  expect(selectTavroBalances(state)).toMatchObject([{ quantity: 5 }]);
+  expect(tavroTimeOffOf('T1').shownBalances(state).items).toMatchObject([{ quantity: 8 }]);
+  expect(tavroTimeOffOf('T3').shownBalances(state).items).toEqual([]);
 });

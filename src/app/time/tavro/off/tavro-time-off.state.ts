@@ -18,6 +18,8 @@ interface Whose {
   readonly empId?: string;
 }
 
+export const RefreshTavroTimeOff = createAction('[TAVRO Time Off] Refresh');
+export const RefreshTavroTimeOffComplete = createAction('[TAVRO Time Off] Refresh Complete');
 export const LoadTavroBalances = createAction('[TAVRO Time Off] Load Balances');
 export const LoadTavroEmployeeBalances = createAction(
   '[TAVRO Time Off] Load Employee Balances',
@@ -89,48 +91,68 @@ export const CancelTavroTimeOffRequest = createAction('[TAVRO Time Off] Cancel R
 const balanceSteps = new RemoteCollectionSteps<TavroBalance>({ selectId: ({ payCodeId }) => payCodeId });
 const requestSteps = new RemoteCollectionSteps<TavroRequest>({ selectId: ({ id }) => String(id) });
 
-export interface TavroTimeOffState {
+/** What is kept of one person: oneself, or somebody in the team. */
+interface TavroPersonState {
   readonly balances: RemoteCollection<TavroBalance>;
   readonly payCodes: readonly TavroPayCode[];
-  readonly selectedPayCodeId: string | null;
   readonly requests: RemoteCollection<TavroRequest>;
+}
+type People = Readonly<Record<string, TavroPersonState>>;
+export interface TavroTimeOffState {
+  /** By employee id. Pages stay open below others, and each goes on showing its own person. */
+  readonly people: People;
+  readonly selectedPayCodeId: string | null;
   readonly requestDetail: RemoteValue<TavroRequest>;
   readonly settings: RemoteValue<TavroCompanyScheduleSettings>;
   readonly submitting: boolean;
 }
+const MYSELF = 'myself';
+const nothing: TavroPersonState = { balances: balanceSteps.initial, payCodes: [], requests: requestSteps.initial };
 const atStart: TavroTimeOffState = {
-  balances: balanceSteps.initial,
-  payCodes: [],
+  people: {},
   selectedPayCodeId: null,
-  requests: requestSteps.initial,
   requestDetail: notLoaded,
   settings: notLoaded,
   submitting: false,
 };
-const ownerOf = ({ empId }: Whose) => ({ owner: empId ?? null });
 
-type Balances = TavroTimeOffState['balances'];
-type Requests = TavroTimeOffState['requests'];
-
-const balances = createReducer(
-  atStart.balances,
-  on(LoadTavroBalances, (state): Balances => balanceSteps.start(state)),
-  on(LoadTavroEmployeeBalances, (state, { payload }): Balances => balanceSteps.start(state, ownerOf(payload))),
-  on(LoadTavroBalancesSuccess, (state, { payload }): Balances =>
-    balanceSteps.success(state, { items: payload.balances, ...ownerOf(payload) }),
+function withPerson(
+  state: People,
+  { empId = MYSELF }: Whose,
+  step: (person: TavroPersonState) => Partial<TavroPersonState>,
+): People {
+  const before = state[empId] ?? nothing;
+  return { ...state, [empId]: { ...before, ...step(before) } };
+}
+const people = createReducer(
+  atStart.people,
+  on(LoadTavroBalances, (state): People =>
+    withPerson(state, {}, ({ balances }) => ({ balances: balanceSteps.start(balances) })),
   ),
-  on(LoadTavroBalancesFail, (state, { payload }): Balances =>
-    balanceSteps.fail(state, { error: payload.error, ...ownerOf(payload) }),
+  on(LoadTavroEmployeeBalances, (state, { payload }): People =>
+    withPerson(state, payload, ({ balances }) => ({ balances: balanceSteps.start(balances) })),
   ),
-);
-const requests = createReducer(
-  atStart.requests,
-  on(LoadTavroTimeOffRequestsPage, (state, { payload }): Requests => requestSteps.start(state, ownerOf(payload))),
-  on(LoadTavroTimeOffRequestsPageSuccess, (state, { payload }): Requests =>
-    requestSteps.success(state, { ...payload, items: payload.requests, ...ownerOf(payload) }),
+  on(LoadTavroBalancesSuccess, (state, { payload }): People =>
+    withPerson(state, payload, ({ balances }) => ({
+      balances: balanceSteps.success(balances, { items: payload.balances }),
+    })),
   ),
-  on(LoadTavroTimeOffRequestsPageFail, (state, { payload }): Requests =>
-    requestSteps.fail(state, { error: payload.error, ...ownerOf(payload) }),
+  on(LoadTavroBalancesFail, (state, { payload: { empId, error } }): People =>
+    withPerson(state, { empId }, ({ balances }) => ({ balances: balanceSteps.fail(balances, { error }) })),
+  ),
+  on(LoadTavroPayCodesSuccess, (state, { payload }): People =>
+    withPerson(state, payload, () => ({ payCodes: payload.payCodes })),
+  ),
+  on(LoadTavroTimeOffRequestsPage, (state, { payload }): People =>
+    withPerson(state, payload, ({ requests }) => ({ requests: requestSteps.start(requests) })),
+  ),
+  on(LoadTavroTimeOffRequestsPageSuccess, (state, { payload: { empId, requests: items, page, hasMore } }): People =>
+    withPerson(state, { empId }, ({ requests }) => ({
+      requests: requestSteps.success(requests, { items, page, hasMore }),
+    })),
+  ),
+  on(LoadTavroTimeOffRequestsPageFail, (state, { payload: { empId, error } }): People =>
+    withPerson(state, { empId }, ({ requests }) => ({ requests: requestSteps.fail(requests, { error }) })),
   ),
 );
 const requestDetail = createReducer(
@@ -156,14 +178,9 @@ const settings = createReducer(
   ),
 );
 export const tavroTimeOffReducer = combineReducers<TavroTimeOffState>({
-  balances,
-  requests,
+  people,
   requestDetail,
   settings,
-  payCodes: createReducer(
-    atStart.payCodes,
-    on(LoadTavroPayCodesSuccess, (_, { payload }): readonly TavroPayCode[] => payload.payCodes),
-  ),
   selectedPayCodeId: createReducer(
     atStart.selectedPayCodeId,
     on(SelectTavroPayCode, (_, { payload }): string | null => payload.payCodeId),
@@ -196,65 +213,84 @@ export interface TavroRequestRow {
 
 const selectTavro = selectTimeSlice<{ readonly timeOff?: TavroTimeOffState }>('tavro', {});
 export const selectTavroTimeOffState = createSelector(selectTavro, ({ timeOff }) => timeOff ?? atStart);
-const balanceList = balanceSteps.selectors(createSelector(selectTavroTimeOffState, (state) => state.balances));
-const requestList = requestSteps.selectors(createSelector(selectTavroTimeOffState, (state) => state.requests));
 
-export const selectTavroPayCodes = createSelector(selectTavroTimeOffState, ({ payCodes }) => payCodes);
-export const selectTavroBalancesLoading = balanceList.loading;
-export const selectTavroBalancesLoaded = balanceList.loaded;
-export const selectTavroBalancesError = balanceList.error;
-export const selectTavroBalancesKept = createSelector(selectTavroTimeOffState, (state) => state.balances);
-export const selectTavroBalanceEntities = balanceList.byId;
-export const selectTavroBalances = createSelector(
-  balanceList.items,
-  selectTavroPayCodes,
-  (items, payCodes): readonly TavroBalanceRow[] =>
+function personSelectors(empId: string) {
+  const person = createSelector(selectTavroTimeOffState, (state) => state.people[empId] ?? nothing);
+  const balances = createSelector(person, (state) => state.balances);
+  const requests = createSelector(person, (state) => state.requests);
+  const payCodes = createSelector(person, (state) => state.payCodes);
+  const balanceList = balanceSteps.selectors(balances);
+  const requestList = requestSteps.selectors(requests);
+
+  const balanceRows = createSelector(balanceList.items, payCodes, (items, codes): readonly TavroBalanceRow[] =>
     items.map(({ payCodeId, availableBalance, ptoBalancePreference }) => {
       const dayHours = balanceDayHours(ptoBalancePreference);
       const quantity = dayHours ? hoursToDaysRounded(availableBalance, dayHours) : availableBalance;
       return {
         payCodeId,
-        payCodeDescription: payCodes.find(({ id }) => id === payCodeId)?.description ?? '',
+        payCodeDescription: codes.find(({ id }) => id === payCodeId)?.description ?? '',
         quantity,
         unitLbl: unitLabelKey(quantity, !!dayHours),
       };
     }),
-);
+  );
+  const requestRows = createSelector(
+    requestList.items,
+    payCodes,
+    balanceList.byId,
+    (items, codes, byId): readonly TavroRequestRow[] =>
+      items.map((request) => {
+        const payCodeId = String(request.payCodeId ?? '');
+        const dayHours = balanceDayHours(byId[payCodeId]?.ptoBalancePreference);
+        const quantity = dayHours ? hoursToDaysRounded(request.requestedHours, dayHours) : request.requestedHours;
+        return {
+          id: String(request.id),
+          empId: String(request.empId),
+          startDate: request.fromDate,
+          endDate: request.toDate,
+          quantity,
+          unitLbl: unitLabelKey(quantity, !!dayHours),
+          payCodeWithBalance: codes.find(({ id }) => id === payCodeId),
+          statusDescription: request.requestStatus,
+          statusCode: request.requestStatusCode,
+        };
+      }),
+  );
+  return {
+    balances,
+    requests,
+    payCodes,
+    balanceEntities: balanceList.byId,
+    balanceRows,
+    requestRows,
+    nextPage: requestList.nextPage,
+    /** As the lists take them. */
+    shownBalances: createSelector(balanceRows, balances, (items, { loading, error }) => ({ items, loading, error })),
+    shownRequests: createSelector(requestRows, requests, (items, { loading, error, hasMore }) => ({
+      items,
+      loading,
+      error,
+      hasMore,
+    })),
+  };
+}
+const mine = personSelectors(MYSELF);
+/** What is known of somebody in the team; of oneself without an id. */
+export const tavroTimeOffOf = (empId?: string): typeof mine => (empId ? personSelectors(empId) : mine);
+
+export const selectTavroPayCodes = mine.payCodes;
+export const selectTavroBalances = mine.balanceRows;
+export const selectTavroBalancesLoaded = createSelector(mine.balances, ({ loaded }) => loaded);
+export const selectTavroBalancesLoading = createSelector(mine.balances, ({ loading }) => loading);
+export const selectTavroBalancesError = createSelector(mine.balances, ({ error }) => error);
+export const selectTavroBalanceEntities = mine.balanceEntities;
+export const selectTavroRequests = mine.requestRows;
 /** The one that the user picked, else the first. */
 export const selectTavroSelectedBalance = createSelector(
   selectTavroBalances,
   selectTavroTimeOffState,
   (rows, { selectedPayCodeId }): TavroBalanceRow | undefined =>
     rows.find(({ payCodeId }) => payCodeId === selectedPayCodeId) ?? rows[0],
-);
-
-export const selectTavroRequestsLoading = requestList.loading;
-export const selectTavroRequestsLoaded = requestList.loaded;
-export const selectTavroRequestsError = requestList.error;
-export const selectTavroRequestsHasMore = requestList.hasMore;
-export const selectTavroRequestsNextPage = requestList.nextPage;
-export const selectTavroRequestsKept = createSelector(selectTavroTimeOffState, (state) => state.requests);
-export const selectTavroRequests = createSelector(
-  requestList.items,
-  selectTavroPayCodes,
-  balanceList.byId,
-  (items, payCodes, byId): readonly TavroRequestRow[] =>
-    items.map((request) => {
-      const payCodeId = String(request.payCodeId ?? '');
-      const dayHours = balanceDayHours(byId[payCodeId]?.ptoBalancePreference);
-      const quantity = dayHours ? hoursToDaysRounded(request.requestedHours, dayHours) : request.requestedHours;
-      return {
-        id: String(request.id),
-        empId: String(request.empId),
-        startDate: request.fromDate,
-        endDate: request.toDate,
-        quantity,
-        unitLbl: unitLabelKey(quantity, !!dayHours),
-        payCodeWithBalance: payCodes.find(({ id }) => id === payCodeId),
-        statusDescription: request.requestStatus,
-        statusCode: request.requestStatusCode,
-      };
-    }),
 );
 
 export const selectTavroRequestDetail = createSelector(selectTavroTimeOffState, (state) => state.requestDetail);

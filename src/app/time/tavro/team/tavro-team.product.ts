@@ -2,13 +2,14 @@ import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
 import { TeamTimeOffViews } from '../../products/time-off-views';
 import { TIME_FEATURE } from '../../time.state';
+import { TavroSettingsEffects } from '../tavro-settings.effects';
 import { tavroReducer } from '../tavro.state';
 import { TavroTeamTimeOffOverviewComponent } from './tavro-team-overview';
 import { TavroTeamTimeOffEffects } from './tavro-team.effects';
 
 export const TAVRO_TEAM_PROVIDERS = [
   provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
-  provideEffects(TavroTeamTimeOffEffects),
+  provideEffects(TavroTeamTimeOffEffects, TavroSettingsEffects),
 ];
 
 export const tavroTeam: TeamTimeOffViews = {

@@ -1,0 +1,61 @@
+import { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+const header = (page: Page, name: string) => page.locator('pxa-qarn-app-container').getByRole('heading', { name });
+const inside = (page: Page) => page.frameLocator('pxa-qarn-app-container iframe');
+const back = (page: Page) => page.locator('pxa-qarn-app-container').getByRole('button', { name: 'Back' }).click();
+
+test('a workforce feature opens from the menu, answers, goes back step by step and may keep the user', async ({
+  page,
+  context,
+  standIn,
+}) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 47.25, longitude: -122.44 });
+  await signIn(page, { at: '/home' });
+  await page.locator('pxa-tab-bar').getByText('Menu').click();
+  await page.locator('pxa-side-menu').getByRole('button', { name: 'Workforce timecard' }).click();
+  await expect(header(page, 'Workforce timecard')).toBeVisible();
+  await expect(inside(page).getByText('Maya Lindqvist')).toBeVisible();
+  expect(await standIn.journal(/mobileapp\/login$/)).toHaveLength(1);
+
+  await inside(page).getByText('Messages to the app').click();
+  await inside(page).getByRole('button', { name: 'getGeoCoordinates' }).click();
+  await expect(inside(page).locator('#answer')).toContainText('"latitude": 47.25');
+  await expect(inside(page).locator('#answer')).toContainText('"isGeoAvailable": true');
+  await inside(page).getByRole('button', { name: 'from elsewhere' }).click();
+  await inside(page).getByRole('button', { name: 'setTitle' }).click();
+  await expect(header(page, 'Renamed')).toBeVisible();
+
+  await inside(page).getByRole('link', { name: 'Monday' }).click();
+  await expect(header(page, 'Workforce timecard: Monday')).toBeVisible();
+  await back(page);
+  await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
+
+  await inside(page).getByLabel('I have changes').check();
+  await back(page);
+  await page.locator('pxa-tab-bar').getByText('Pay').click();
+  await expect(header(page, 'Workforce timecard')).toBeVisible();
+  await inside(page).getByLabel('I have changes').uncheck();
+  await back(page);
+  await expect(page).toHaveURL(/\/home/);
+});
+
+test('a workforce application that refuses the sign-in can be tried again, and never holds the user', async ({
+  page,
+  standIn,
+}) => {
+  await standIn.send('POST', '/settings', { workforceApp: 'refuses the sign-in' });
+  await signIn(page, { at: '/qarn/timestamp' });
+  const container = page.locator('pxa-qarn-app-container');
+  await expect(container.getByText(/We couldn’t open/)).toBeVisible();
+  await standIn.send('POST', '/settings', { workforceApp: 'works' });
+  await container.getByRole('button', { name: 'Try again' }).click();
+  await expect(inside(page).getByRole('button', { name: 'Punch now' })).toBeVisible();
+  await standIn.send('POST', '/settings', { workforceApp: 'refuses the sign-in' });
+  await page.reload();
+  await expect(container.getByText(/We couldn’t open/)).toBeVisible();
+  await back(page);
+  await expect(page).toHaveURL(/\/home/);
+});

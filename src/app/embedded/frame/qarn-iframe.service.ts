@@ -1,0 +1,333 @@
+import { DOCUMENT, DestroyRef, Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngrx/store';
+import {
+  BehaviorSubject,
+  EMPTY,
+  Observable,
+  Subject,
+  asapScheduler,
+  catchError,
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  exhaustMap,
+  filter,
+  finalize,
+  first,
+  from,
+  fromEvent,
+  map,
+  merge,
+  mergeMap,
+  observeOn,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  timeout,
+  withLatestFrom,
+} from 'rxjs';
+import { selectIdTokenValue } from '../../auth/session/auth.selectors';
+import { getAppIsOffline } from '../../core/app-state';
+import { WindowMessage } from '../../core/browser/window-messages';
+import { writeDown } from '../../core/logging/log-record';
+import { LoggerService } from '../../core/logging/logger.service';
+import { AuthDataService } from '../../core/session/session';
+import { DevicePlugins } from '../../platform/plugins/device-plugins';
+import { QarnUrlProvider } from '../navigation/qarn-url-provider';
+import { QarnPluginService } from '../plugin/qarn-plugin.service';
+import { QarnCapability, SESSION_PAGE } from './protocol';
+import { QarnEmbeddedAppService } from './qarn-embedded-app.service';
+import { QarnIframe, QarnIframeConfig, isQarnIframeConfigDifferent, newQarnIframe } from './qarn-iframe';
+import { QarnIframeMessagingService } from './qarn-iframe-messaging.service';
+
+const NAME = '[kovr] QarnIframeService';
+const CHECK_AFTER = 100;
+/** A page that hasn't said anything by then isn't going to. */
+const READY_LIMIT = 60_000;
+
+interface Wanted extends QarnIframeConfig {
+  readonly owner: string;
+}
+
+/**
+ * Keeps the user's session in the workforce application: one frame, signed in with the user's id token. A frame belongs to
+ * one user, and never outlives their session for the next.
+ */
+@Injectable({ providedIn: 'root' })
+export class QarnIframeService {
+  private readonly document = inject(DOCUMENT);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly store = inject(Store);
+  private readonly session = inject(AuthDataService);
+  private readonly urls = inject(QarnUrlProvider);
+  private readonly messaging = inject(QarnIframeMessagingService);
+  private readonly embeddedApp = inject(QarnEmbeddedAppService);
+  private readonly plugin = inject(QarnPluginService);
+  private readonly devicePlugins = inject(DevicePlugins);
+  private readonly logger = inject(LoggerService);
+
+  private readonly _qarnIframe$ = new BehaviorSubject<QarnIframe | null>(null);
+  readonly qarnIframe$ = this._qarnIframe$.asObservable();
+  private readonly retryTrigger$ = new Subject<void>();
+  private serviceInitialized = false;
+  /** Frames in the document, those that couldn't be signed out included. */
+  private readonly frames = new Set<QarnIframe>();
+  /** What is left of a session must be gone before the next one begins. */
+  private readonly isPurged$ = new BehaviorSubject(true);
+  private readonly purgeDue$ = new Subject<void>();
+
+  private readonly idToken$ = this.store.select(selectIdTokenValue);
+  private readonly owner$ = this.session.getAccessToken().pipe(
+    map((token) => token?.sub ?? null),
+    distinctUntilChanged(),
+  );
+  /** Null while nobody is signed in, and for a company without the workforce application. */
+  readonly wanted$: Observable<Wanted | null> = combineLatest([this.owner$, this.urls.getQarnWebUrl()]).pipe(
+    map(([owner, url]) =>
+      owner && url ? { owner, src: `${url}/${SESSION_PAGE}`, targetOrigin: new URL(url).origin } : null,
+    ),
+    distinctUntilChanged((a, b) => a?.owner === b?.owner && a?.src === b?.src),
+  );
+
+  private readonly qarnIframeCreator$ = combineLatest([
+    this.wanted$,
+    this._qarnIframe$,
+    this.isPurged$,
+    this.store.select(getAppIsOffline),
+  ]).pipe(
+    // a new frame in the middle of telling that the old one has gone would be forgotten at once
+    observeOn(asapScheduler),
+    tap(([wanted, frame, isPurged, isOffline]) => {
+      if (wanted && !frame && !this._qarnIframe$.value && isPurged && !isOffline) this.create(wanted);
+    }),
+  );
+
+  /** The workforce application asks for it, or the user's token was renewed: the same frame signs in again. */
+  private readonly sessionKeepAliveHandler$ = this._qarnIframe$.pipe(
+    switchMap((frame) => {
+      if (!frame) return EMPTY;
+      const isRenewed$ = this.idToken$.pipe(filter((token) => token !== null && token !== frame.idToken));
+      return merge(isRenewed$, this.messaging.getSessionRestarts(frame.targetOrigin)).pipe(
+        withLatestFrom(this.owner$),
+        filter(([, owner]) => owner === frame.owner && frame.isLoggedIn$.value && !frame.isLoggingInOrOut$.value),
+        exhaustMap(() => this.loginWithToken(frame)),
+      );
+    }),
+  );
+
+  private readonly loginHandler$ = this._qarnIframe$.pipe(
+    switchMap((frame) => (frame ? this.whenReady(frame).pipe(switchMap(() => this.begin(frame))) : EMPTY)),
+  );
+
+  private readonly logoutHandler$ = this.session.onLogout().pipe(
+    mergeMap(() => {
+      this.embeddedApp.forget();
+      const frame = this._qarnIframe$.value;
+      return frame ? this.end(frame) : EMPTY;
+    }),
+  );
+
+  private readonly configChangedHandler$ = this.wanted$.pipe(
+    mergeMap((wanted) => {
+      const frame = this._qarnIframe$.value;
+      return wanted && frame && isQarnIframeConfigDifferent(wanted, frame) ? this.end(frame) : EMPTY;
+    }),
+  );
+
+  /** Also where nobody has answered the sign-out: at the latest when the next user is there. */
+  private readonly purgeInvalidQarnIframeHandler$ = merge(this.purgeDue$, this.owner$.pipe(filter(Boolean))).pipe(
+    filter(() => !this.isPurged$.value),
+    exhaustMap(() => {
+      for (const frame of [...this.frames]) this.remove(frame);
+      return this.clearSessionCookies().pipe(tap(() => this.isPurged$.next(true)));
+    }),
+  );
+
+  /** Runs for the life of the app. */
+  initialize(): void {
+    if (this.serviceInitialized) return;
+    this.serviceInitialized = true;
+    const handlers: readonly Observable<unknown>[] = [
+      this.qarnIframeCreator$,
+      this.sessionKeepAliveHandler$,
+      this.loginHandler$,
+      this.logoutHandler$,
+      this.configChangedHandler$,
+      this.purgeInvalidQarnIframeHandler$,
+      // a failure without a connection is over with it
+      merge(this.retryTrigger$, this.store.select(getAppIsOffline).pipe(filter((isOffline) => !isOffline))).pipe(
+        tap(() => this.startAnew()),
+      ),
+    ];
+    for (const handler of handlers) {
+      handler
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe({ error: (error: unknown) => this.logger.error(`${NAME}: a handler has ended.`, { error }) });
+    }
+  }
+
+  retry(): void {
+    this.retryTrigger$.next();
+  }
+
+  /** Gives the answer of the workforce application, or null when the sign-in has failed. */
+  login(frame: QarnIframe, idToken: string): Observable<WindowMessage | null> {
+    return defer(() => {
+      this.logger.info(`${NAME}: Begin User Login...`);
+      frame.isLoggingInOrOut$.next(true);
+      return this.messaging.login(frame.window, frame.targetOrigin, idToken);
+    }).pipe(
+      map((reply) => {
+        if (!reply.result) throw new Error(`Login response did not have expected result: ${JSON.stringify(reply)}`);
+        this.logger.info(`${NAME}: User Login Success!`);
+        frame.idToken = idToken;
+        frame.error$.next(null);
+        frame.isLoggedIn$.next(true);
+        return reply;
+      }),
+      catchError((error: unknown) => {
+        this.logger.error(`${NAME}: User Login Error! ${error instanceof Error ? error.message : writeDown(error)}`);
+        frame.idToken = null;
+        frame.error$.next(error);
+        return of(null);
+      }),
+      tap(() => frame.isLoggingInOrOut$.next(false)),
+    );
+  }
+
+  /** Says nothing when nobody answers. */
+  logout(frame: QarnIframe): Observable<WindowMessage> {
+    return defer(() => {
+      this.logger.info(`${NAME}: Begin User Logout...`);
+      frame.isLoggingInOrOut$.next(true);
+      return this.messaging.logout(frame.window, frame.targetOrigin);
+    }).pipe(
+      tap((reply) => {
+        if (reply.result === true) this.logger.info(`${NAME}: User Logout Success!`);
+        else this.logger.error(`${NAME}: User Logout Error! Did not get expected response`, { context: reply });
+        frame.isLoggedIn$.next(false);
+        frame.isLoggingInOrOut$.next(false);
+      }),
+      catchError((error: unknown) => {
+        this.logger.error(`${NAME}: User Logout Error!`, { context: { error } });
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** A frame whose sign-out nobody has answered stays, until it is purged. */
+  destroyQarnIframe(frame: QarnIframe): Observable<unknown> {
+    return defer(() => {
+      this.logger.info(`${NAME}: Destroying Iframe '${frame.iframeId}'...`);
+      return frame.isLoggedIn$.value ? this.logout(frame) : of(null);
+    }).pipe(
+      tap(() => {
+        this.remove(frame);
+        this.logger.info(`${NAME}: Iframe '${frame.iframeId}' Destroyed`);
+      }),
+    );
+  }
+
+  checkInitializationComplete(frame: QarnIframe, reason: string): void {
+    if (frame.error$.value || frame.isInitialized$.value) return;
+    setTimeout(() => {
+      if (!frame.window || frame.capabilities.size === 0 || frame.isInitialized$.value) return;
+      this.logger.info(`${NAME}: Iframe '${frame.iframeId}' Initialized! (${reason})`);
+      frame.isInitialized$.next(true);
+    }, CHECK_AFTER);
+  }
+
+  isQarnIframeConfigDifferent(a: QarnIframeConfig, b: QarnIframeConfig): boolean {
+    return isQarnIframeConfigDifferent(a, b);
+  }
+
+  clearSessionCookies(): Observable<unknown> {
+    return defer(() => {
+      if (this.devicePlugins.canClearCookies) {
+        this.logger.info(`${NAME}: Clearing Session Cookies`);
+        return from(this.devicePlugins.clearCookies());
+      }
+      this.logger.warn(`${NAME}: Unable to clear Session Cookies`);
+      return of(null);
+    });
+  }
+
+  private create({ owner, ...config }: Wanted): void {
+    const frame = newQarnIframe(this.document, config, owner);
+    this.frames.add(frame);
+    this._qarnIframe$.next(frame);
+    // whoever listens does so before the page can speak
+    frame.element.src = frame.src;
+    this.document.body.append(frame.element);
+  }
+
+  private whenReady(frame: QarnIframe): Observable<unknown> {
+    const loaded$ = fromEvent(frame.element, 'load').pipe(
+      take(1),
+      tap(() => (frame.window = frame.element.contentWindow)),
+    );
+    const announced$ = this.messaging.getHandlerReady(frame.targetOrigin).pipe(
+      tap((capabilities) => {
+        for (const one of [QarnCapability.Requests, ...capabilities]) frame.capabilities.add(one);
+      }),
+    );
+    return combineLatest([loaded$, announced$]).pipe(
+      first(),
+      timeout(READY_LIMIT),
+      catchError((error: unknown) => {
+        frame.error$.next(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** Signs in, then learns what there is; offline punches go up once the plug-in has its session. */
+  private begin(frame: QarnIframe): Observable<unknown> {
+    return this.loginWithToken(frame).pipe(
+      filter((reply) => reply !== null),
+      tap(() => {
+        this.checkInitializationComplete(frame, 'signed in');
+        void this.plugin.initSession(frame.window);
+      }),
+      switchMap(() => this.embeddedApp.initializeMenuItems(frame.window, frame.targetOrigin, frame.capabilities)),
+      catchError((error: unknown) => {
+        frame.error$.next(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private loginWithToken(frame: QarnIframe): Observable<WindowMessage | null> {
+    return this.idToken$.pipe(
+      first((token) => token !== null),
+      switchMap((token) => this.login(frame, token)),
+    );
+  }
+
+  /** Its session is over. Whatever comes of the sign-out, nothing of it is left for the next user. */
+  private end(frame: QarnIframe): Observable<unknown> {
+    this.isPurged$.next(false);
+    this.plugin.clearSession();
+    return this.destroyQarnIframe(frame).pipe(
+      takeUntil(this.isPurged$.pipe(filter(Boolean))),
+      finalize(() => this.purgeDue$.next()),
+    );
+  }
+
+  private startAnew(): void {
+    const frame = this._qarnIframe$.value;
+    if (frame?.error$.value) this.remove(frame);
+  }
+
+  private remove(frame: QarnIframe): void {
+    frame.element.src = '';
+    frame.element.remove();
+    this.frames.delete(frame);
+    if (this._qarnIframe$.value !== frame) return;
+    this.plugin.clearSession();
+    this._qarnIframe$.next(null);
+  }
+}

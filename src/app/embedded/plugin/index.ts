@@ -1,0 +1,4 @@
+export { QarnPluginService } from './qarn-plugin.service';
+export type { UploadResult } from './qarn-plugin.service';
+export type { OfflineData, OfflineUser } from './offline-users';
+export type { RecentTransfer } from './session-info';

@@ -1,0 +1,31 @@
+import { EmbeddedStrings } from '../strings/strings-table';
+
+interface DialogWindow {
+  readonly notification?: { alert(message: string, callback: () => void, title: string, button: string): void };
+}
+
+/** The dialog of the device; a browser has one of its own. */
+export function nativeAlert(
+  strings: EmbeddedStrings,
+  message: string,
+  title: string = strings.INJECT_DEFAULT_TITLE,
+  callback: () => void = () => undefined,
+  buttonLabel: string = strings.INJECT_DIALOG_DEFAULT_OK,
+): void {
+  const { notification } = navigator as DialogWindow;
+  if (notification) return notification.alert(message, callback, title, buttonLabel);
+  window.alert(`${title}\n\n${message}`);
+  callback();
+}
+
+/** What the library shows of an upload by itself, for an application that has no notices of its own. */
+export interface UploadNotices {
+  progress(title: string, message: string): void;
+  closeProgress(): void;
+  tell(title: string, message: string): void;
+}
+export const nativeNotices = (strings: EmbeddedStrings): UploadNotices => ({
+  progress: () => undefined,
+  closeProgress: () => undefined,
+  tell: (title, message) => nativeAlert(strings, message, title),
+});

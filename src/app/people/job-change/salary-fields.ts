@@ -1,0 +1,183 @@
+import { signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { CalendarDay } from '../../core/dates/time-kinds';
+import { PayType } from '../../core/employee-data/people/employee.model';
+import { JobInfo, PayPeriod, PayRates, PayStep } from '../../core/employee-data/people/employment.model';
+import { PayScale } from '../employment/job-data/job-data.model';
+import { JobChangeFormData, SalaryPart } from './job-change.model';
+import { Frequency, PayTerms, convertRate, tidy } from './pay-rates';
+import { stepsBefore } from './pay-scale-validators';
+
+const NO_RATES: PayRates = { hourly: 0, weekly: 0, period: 0, annual: 0 };
+/** Of what the form writes itself, no field must hear: step, rate and percentage would chase each other. */
+const SILENT = { emitEvent: false };
+
+function payPeriodOf(jobInfo: JobInfo | null): PayPeriod {
+  return jobInfo?.payGroupCode?.payFrequencyCode ?? { code: '', ...jobInfo?.payPeriodCode, payPeriodCount: 0 };
+}
+
+/** The pay of somebody. It can be told as a step of a scale, as a change in percent or as an amount: all three follow. */
+export class SalaryFields {
+  private readonly defaultFrequency: Frequency;
+  readonly group: FormGroup<{
+    payScales: FormControl<PayScale | null>;
+    payScalesStepDetails: FormControl<PayStep | null>;
+    rate: FormControl<number | null>;
+    frequency: FormControl<Frequency>;
+    percent: FormControl<number | null>;
+  }>;
+  readonly offeredScales = signal<readonly PayScale[]>([]);
+  /** Null while there is no scale to take one of. */
+  readonly offeredSteps = signal<readonly PayStep[] | null>(null);
+  /** The new pay in all periods. */
+  readonly rates = signal(NO_RATES);
+
+  /** A field also tells its value when the user leaves it, rounded as it was shown: only what is typed counts. */
+  isRateFocused = false;
+  isPercentFocused = false;
+
+  private readonly jobInfo: JobInfo | null;
+  private readonly initial: PayRates;
+  private hours: number | null;
+  private payPeriod: PayPeriod;
+  private effectiveDate: CalendarDay | null = null;
+  /** Somebody's own scale and step are offered once, with the first scales that come. */
+  private prepopulatesPayScale: boolean;
+
+  constructor({ jobInfo, salaryInfo }: JobChangeFormData) {
+    this.jobInfo = jobInfo;
+    this.initial = salaryInfo?.rates ?? NO_RATES;
+    this.rates.set(this.initial);
+    this.hours = jobInfo?.scheduledHours ?? null;
+    this.payPeriod = payPeriodOf(jobInfo);
+    this.prepopulatesPayScale = !!jobInfo?.usePayScales;
+    this.defaultFrequency = jobInfo?.payType === (PayType.HOURLY as string) ? 'hourly' : 'annual';
+    this.group = new FormGroup({
+      payScales: new FormControl<PayScale | null>(null),
+      payScalesStepDetails: new FormControl<PayStep | null>(null),
+      rate: new FormControl<number | null>(this.initial[this.defaultFrequency], [
+        Validators.required,
+        Validators.min(0),
+      ]),
+      frequency: new FormControl<Frequency>(this.defaultFrequency, { nonNullable: true }),
+      percent: new FormControl<number | null>(0, Validators.min(-100)),
+    });
+    const { payScales, payScalesStepDetails, rate, frequency, percent } = this.group.controls;
+    // of nothing there is no percentage
+    if (!this.initial.hourly) percent.disable();
+    rate.valueChanges.subscribe((value) => {
+      if (this.isRateFocused) this.handleRateChange(value ?? 0);
+    });
+    percent.valueChanges.subscribe((value) => {
+      if (this.isPercentFocused && this.initial.hourly) this.handlePercentChange(value ?? 0);
+    });
+    frequency.valueChanges.subscribe(() => this.showRate());
+    payScales.valueChanges.subscribe(() => {
+      payScalesStepDetails.setValue(null, SILENT);
+      this.updateSteps();
+    });
+    payScalesStepDetails.valueChanges.subscribe((step) => {
+      if (step) this.handleStep(step);
+    });
+  }
+
+  /** Those of the chosen job. */
+  offerScales(scales: readonly PayScale[]): void {
+    const { payScales, payScalesStepDetails } = this.group.controls;
+    this.offeredScales.set(scales);
+    const takesOwn = this.prepopulatesPayScale && scales.length > 0;
+    const own = takesOwn ? scales.find(({ code }) => code === this.jobInfo?.payScaleCode?.code) : undefined;
+    payScales.setValue(own ?? null, SILENT);
+    this.updateSteps();
+    const step = this.offeredSteps()?.find(({ stepNo }) => stepNo === this.jobInfo?.payScalesStepDetails?.stepNo);
+    payScalesStepDetails.setValue((own && step) ?? null, SILENT);
+    if (takesOwn) this.prepopulatesPayScale = false;
+  }
+
+  setEffectiveDate(day: CalendarDay | null): void {
+    if (day === this.effectiveDate) return;
+    this.effectiveDate = day;
+    // another table may pay other amounts for the same step
+    this.group.controls.payScalesStepDetails.setValue(null, SILENT);
+    this.updateSteps();
+  }
+  setScheduledHours(hours: number | null): void {
+    this.hours = hours;
+    this.updateRates();
+  }
+  setPayPeriod(payPeriod: PayPeriod | null | undefined): void {
+    this.payPeriod = payPeriod ?? payPeriodOf(this.jobInfo);
+    this.updateRates();
+  }
+
+  toPart(): SalaryPart {
+    const { rate, frequency, payScales, payScalesStepDetails } = this.group.getRawValue();
+    return {
+      rate: rate ?? 0,
+      frequency,
+      ...(payScales && { payScaleCode: payScales.code }),
+      ...(payScalesStepDetails && { stepNo: payScalesStepDetails.stepNo }),
+    };
+  }
+
+  private updateSteps(): void {
+    const { payScales, payScalesStepDetails } = this.group.controls;
+    const [scale, day] = [payScales.value, this.effectiveDate];
+    const steps = scale?.stepInfos && day ? (stepsBefore(scale, day) ?? []) : null;
+    this.offeredSteps.set(steps);
+    if (steps?.length === 0) payScalesStepDetails.disable(SILENT);
+    else payScalesStepDetails.enable(SILENT);
+  }
+
+  private handleStep({ stepAmount }: PayStep): void {
+    const { rate, frequency } = this.group.controls;
+    frequency.setValue(this.defaultFrequency, SILENT);
+    // steps tell an hour's pay
+    const terms = this.terms();
+    const amount = terms ? convertRate(stepAmount, 'hourly', terms)[this.defaultFrequency] : stepAmount;
+    rate.setValue(amount, SILENT);
+    this.handleRateChange(amount);
+  }
+
+  private handleRateChange(rate: number): void {
+    const { frequency, percent } = this.group.controls;
+    const before = this.initial[frequency.value];
+    if (before !== 0) {
+      percent.setValue(tidy(((rate - before) / before) * 100), SILENT);
+      percent.markAsDirty();
+    }
+    this.updateRates(rate);
+  }
+
+  private handlePercentChange(percent: number): void {
+    const { frequency, rate } = this.group.controls;
+    const before = this.initial[frequency.value];
+    const wanted = tidy(Math.max(0, before + (before * percent) / 100));
+    // also while the hours are missing: an amount must not stay behind its percentage
+    if (wanted !== 0) rate.setValue(wanted, SILENT);
+    this.updateRates(wanted);
+  }
+
+  private terms(): PayTerms | null {
+    const { hours, initial, jobInfo, payPeriod } = this;
+    if (!jobInfo || hours === null || hours < 0) return null;
+    const { payPeriodCount } = payPeriod;
+    return { initial, initialHours: jobInfo.scheduledHours ?? null, hours, payPeriodCount };
+  }
+
+  /** A rate of 0 is never converted. */
+  private updateRates(given?: number): void {
+    const { rate, frequency } = this.group.controls;
+    const [value, terms] = [given || rate.value, this.terms()];
+    if (!value || !terms) return;
+    this.rates.set(convertRate(value, frequency.value, terms));
+    this.showRate();
+  }
+
+  /** Never in the field that is being typed in: it would lose the zeros behind the point. */
+  private showRate(): void {
+    if (this.isRateFocused) return;
+    const { rate, frequency } = this.group.controls;
+    rate.setValue(this.rates()[frequency.value], SILENT);
+  }
+}
