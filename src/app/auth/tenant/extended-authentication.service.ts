@@ -48,7 +48,7 @@ export class ExtendedAuthentication {
       const isEnabled = setting?.enabled === true;
       this.say(`Extended Auth is enabled for  user ${isEnabled}`);
       if (isEnabled) {
-        const answer = (await PLUGIN.checkForEA(this.window, vanityUrl));
+        const answer = await PLUGIN.checkForEA(this.window, vanityUrl);
         const hasSucceeded = isSignedIn(answer);
         const outcome = hasSucceeded ? 'Extended Auth User logged in' : 'Extended Auth  login failed';
         this.logger.info(`[tenant-association-effects] ${outcome}`);
