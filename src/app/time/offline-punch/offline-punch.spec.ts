@@ -19,11 +19,10 @@ interface Session {
 const ANN: Session = { personId: '7', offlineUser: true };
 const offlineData = { canPunchOffline: true, mustShareLocation: false, localAuthType: 'biometric', mruTransfers: [] };
 
-function setUp() {
+function setUp(session: Session | null = null, kept: object[] = [], isOffline = true) {
   const token$ = new BehaviorSubject<{ sub: string } | null>({ sub: 'ann' });
-  const currentQarnSession$ = new BehaviorSubject<Session | null>(null);
-  const isOffline$ = new BehaviorSubject(true);
-  const kept: object[] = [];
+  const currentQarnSession$ = new BehaviorSubject(session);
+  const isOffline$ = new BehaviorSubject(isOffline);
   const plugin = {
     currentQarnSession$,
     setOfflineSessionOrNull: vi.fn((personId: string) => Promise.resolve({ personId, offlineData })),
@@ -59,6 +58,7 @@ function setUp() {
   const now = <T>(selector: (state: object) => T): T => store.selectSignal(selector)();
   return { token$, currentQarnSession$, isOffline$, kept, plugin, tell, store, toasts, now };
 }
+const turn = () => new Promise((resolve) => setTimeout(resolve));
 let all: ReturnType<typeof setUp>;
 beforeEach(() => (all = setUp()));
 
@@ -67,14 +67,14 @@ test('the device’s last user punches offline only while the same person is sig
   currentQarnSession$.next(ANN);
   await vi.waitFor(() => expect(now(offline.getOfflineUser)?.personId).toBe('7'));
   currentQarnSession$.next(null);
-  expect(plugin.setOfflineSessionOrNull).toHaveBeenCalledTimes(2);
+  await vi.waitFor(() => expect(plugin.setOfflineSessionOrNull).toHaveBeenCalledTimes(2));
 
   // an answer that comes after the sign-out is nobody's
   token$.next(null);
-  await Promise.resolve();
+  await turn();
   expect(now(offline.getOfflineUser)).toBeNull();
   token$.next({ sub: 'bob' });
-  await Promise.resolve();
+  await turn();
   expect(now(offline.getOfflineUser)).toBeNull();
   expect(plugin.setOfflineSessionOrNull).toHaveBeenCalledTimes(2);
 });
@@ -132,5 +132,13 @@ test('an upload that fails, or takes only some, keeps the rest and says so', asy
   await vi.waitFor(() => expect(plugin.uploadOfflinePunches).toHaveBeenCalledTimes(3));
   expect(now(offline.isOfflinePunchBlocked)).toBe(true);
   currentQarnSession$.next(null);
+  await vi.waitFor(() => expect(now(offline.isOfflinePunchBlocked)).toBe(false));
+});
+
+test('what waited since the last start goes up with a session that was there first', async () => {
+  TestBed.resetTestingModule();
+  const { now, toasts } = setUp(ANN, [{}], false);
+  await vi.waitFor(() => expect(toasts).toEqual(['mobile.time.offlinePunch.punchesUploaded']));
+  await vi.waitFor(() => expect(now(offline.getUnsyncedOfflinePunches)).toEqual([]));
   expect(now(offline.isOfflinePunchBlocked)).toBe(false);
 });

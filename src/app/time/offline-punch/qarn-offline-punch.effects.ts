@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import {
   EMPTY,
   Observable,
+  asapScheduler,
   catchError,
   combineLatest,
   concatMap,
@@ -17,6 +18,7 @@ import {
   from,
   map,
   merge,
+  observeOn,
   of,
   startWith,
   switchMap,
@@ -77,7 +79,8 @@ export class QarnOfflinePunchEffects {
       map((token) => token?.sub ?? null),
       distinctUntilChanged(),
     );
-  private readonly session$ = this.plugin.currentQarnSession$;
+  /** It may stand before these effects do: asap, so that all of them hear what it leads to. */
+  private readonly session$ = this.plugin.currentQarnSession$.pipe(observeOn(asapScheduler));
   private readonly mayUpload$ = combineLatest([this.session$, inject(IS_APP_OFFLINE)]).pipe(
     map(([session, isOffline]) => session !== null && !isOffline),
     distinctUntilChanged(),
