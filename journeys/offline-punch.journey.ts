@@ -50,3 +50,25 @@ test('punches without a connection wait on the device and go up once; what the s
   await page.locator('ion-alert').getByRole('button').click();
   await expect(link(1)).toBeVisible();
 });
+
+test('the device’s plug-ins are tried by hand on a page of their own', async ({ page }) => {
+  const told: string[] = [];
+  page.on('dialog', (dialog) => {
+    told.push(dialog.message());
+    void dialog.accept();
+  });
+  await page.addInitScript(() => {
+    if (localStorage.getItem('developmentPunchStore') === null) localStorage.setItem('developmentPunchStore', '{}');
+  });
+  await page.goto('/pluginRunner.html');
+  await expect(page).toHaveTitle('WF Meridane');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await press('SAVE_OFFLINE_PUNCH');
+  expect(told.at(-1)).toContain('no save with ONLINE session');
+  await press('Toggle offline');
+  await press('Ada One');
+  await expect(page.locator('[data-field=user]')).toHaveText('Ada One');
+  await press('SAVE_OFFLINE_PUNCH');
+  await press('GET_OFFLINE_PUNCHES');
+  await expect.poll(() => told.at(-1)).toContain('xfer: p-XFER-Server01-Ada One-1');
+});

@@ -7,7 +7,7 @@ export const runsInNativeShell = (): boolean =>
   (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() === true;
 
 /** A developer turns it on by `localStorage.developmentPunchStore = '{}'`. */
-async function startDevelopmentPlugins(): Promise<void> {
+export async function startDevelopmentPlugins(): Promise<void> {
   try {
     if (localStorage.getItem('developmentPunchStore') === null) return;
   } catch {
