@@ -7,6 +7,8 @@ import { today } from '../../core/dates/instant';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { getCurrentToaPersonaId } from '../workforce/component-companies.state';
 import { TEAM_TIME_OFF_PAGE, WfmPageVisits } from '../workforce/wfm-page-visits';
+import { RefreshWfmBalances } from './balances.state';
+import { WfmPlannedTimeOffActions } from './planned-time-off.state';
 import {
   WfmPoliciesActions as policies,
   WfmTimeCodeActions as codes,
@@ -96,7 +98,7 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
         this.api.createTimeOffRequest(requestCreate).pipe(
           mergeMap((identifier): Action[] => [
             request.createSuccess({ payload: { identifier } }),
-            this.submitted(identifier.id),
+            ...this.submitted(identifier.id, requestCreate.personaId),
           ]),
           this.failed('Unable to create a new time off request', (error) => request.createFail({ payload: { error } })),
         ),
@@ -106,11 +108,11 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
   readonly updateTimeOffRequest$ = createEffect(() =>
     this.actions$.pipe(
       ofType(request.update),
-      concatMap(({ payload: { requestId, requestUpdate } }) =>
+      concatMap(({ payload: { requestId, personaId, requestUpdate } }) =>
         this.api.updateTimeOffRequest(requestId, requestUpdate).pipe(
           mergeMap((identifier): Action[] => [
             request.updateSuccess({ payload: { identifier } }),
-            this.submitted(identifier.id),
+            ...this.submitted(identifier.id, personaId),
           ]),
           this.failed('Unable to update a time off request', (error) => request.updateFail({ payload: { error } })),
         ),
@@ -132,9 +134,14 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
     ),
   );
 
-  private submitted(id: string): Action {
+  /** The form may have been closed by then: the lists follow all the same. */
+  private submitted(id: string, personaId: string): readonly Action[] {
     const translationKey = 'wfm.toa.page.timeOff.timeOffRequest.success.submit';
-    return ShowTranslatedToast({ payload: { id, translationKey, type: ToastType.Success } });
+    return [
+      ShowTranslatedToast({ payload: { id, translationKey, type: ToastType.Success } }),
+      WfmPlannedTimeOffActions.refresh({ payload: { personaId } }),
+      RefreshWfmBalances({ payload: { personaId } }),
+    ];
   }
 }
 

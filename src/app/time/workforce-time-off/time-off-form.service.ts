@@ -6,6 +6,8 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { wfmSubject } from './wfm-subject';
 
+export const WFM_REQUEST_FORM = 'wfm-time-off-request';
+
 export interface RequestFormFor {
   readonly personaId: string;
   /** The request that is to be changed; without one the form asks for new days. */
@@ -23,7 +25,12 @@ export class WfmTimeOffForm {
   open(componentProps: RequestFormFor): Promise<void> {
     return this.overlays.open(async () => {
       const { WfmTimeOffRequestFormComponent } = await import('./wfm-time-off-request-form.component');
-      return this.modals.create({ component: WfmTimeOffRequestFormComponent, componentProps, cssClass: 'lum-form' });
+      return this.modals.create({
+        id: WFM_REQUEST_FORM,
+        component: WfmTimeOffRequestFormComponent,
+        componentProps,
+        cssClass: 'lum-form',
+      });
     });
   }
 }

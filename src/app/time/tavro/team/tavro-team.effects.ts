@@ -191,16 +191,23 @@ export class TavroTeamTimeOffEffects {
       map(() => showFailure('mobile.time.teamTimeOff.deny.error')),
     ),
   );
-  /** The modal closes; a page is left only while it is still the one on show. */
+  /** The modal closes; a page is left only while it still shows the request that was decided. */
   readonly timeOffSuccessNavBack$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(team.TimeOffSuccessNavBack),
-        concatLatestFrom(() => this.store.select(navigationFeature.selectRouterState)),
-        tap(([{ payload }, { componentTree }]) => {
+        concatLatestFrom(() => [
+          this.store.select(navigationFeature.selectRouterState),
+          this.store.select(team.selectTeamRequest),
+        ]),
+        tap(([{ payload }, { componentTree }, { owner, value }]) => {
           if (payload.isFromModal) void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
-          else if (componentTree.some(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE)) {
-            this.navigation.back();
+          else {
+            const page = componentTree.find(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE);
+            const shownId: unknown = page?.params['id'];
+            // the address may have the id of the row
+            const requestId = shownId === owner ? (value?.requestId ?? shownId) : shownId;
+            if (page && requestId === payload.requestIds[0]) this.navigation.back();
           }
         }),
       ),

@@ -190,6 +190,18 @@ export const teamTimeOffReducer = combineReducers({
       requestSteps.fail(state, { ...payload, ...ownerOf(payload) }),
     ),
   ),
+  /** While a decision is on its way there is no second one. */
+  isDeciding: createReducer(
+    false,
+    on(ApproveTimeOffRequests, DenyTimeOffRequests, (): boolean => true),
+    on(
+      ApproveTimeOffRequestsSuccess,
+      ApproveTimeOffRequestsFail,
+      DenyTimeOffRequestsSuccess,
+      DenyTimeOffRequestsFail,
+      (): boolean => false,
+    ),
+  ),
   /** The one that a page is about, also when no list holds it. */
   request: createReducer(
     notLoaded as RemoteValue<TavroTeamRequest>,
@@ -255,6 +267,7 @@ export const selectTeamRequestsByStatusCode = createSelector(selectTeamRequestsW
   for (const row of rows) (byCode[row.requestStatusCode] ??= []).push(row);
   return byCode;
 });
+export const selectTeamIsDeciding = createSelector(selectTavroTeamTimeOff, ({ isDeciding }) => isDeciding);
 export const selectTeamRequest = createSelector(selectTavroTeamTimeOff, ({ request }) => request);
 export const selectTeamCurrentAccrualBalances = createSelector(
   selectTavroTeamTimeOff,
