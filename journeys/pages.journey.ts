@@ -38,6 +38,8 @@ const barriers = async (page: Page): Promise<string[]> => {
       // pages of this app don't zoom by two fingers: that is decided
       rules: { 'meta-viewport': { enabled: false } },
       resultTypes: ['violations'],
+      // another application's page answers no questions of this one
+      iframes: false,
     });
     return violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
@@ -76,7 +78,7 @@ for (const locale of ['en-US', 'fr-CA'])
 
             if (id === 'HomePage') return;
             const back = pages.locator(
-              '.ion-page:not(.ion-page-hidden) :is([data-automation=app-bar-back], .nav-close-button)',
+              '.ion-page:not(.ion-page-hidden) :is([data-automation=app-bar-back], .nav-close-button, .nav-back-button)',
             );
             // two while one page slides over the other
             await expect(back).toHaveCount(1);

@@ -126,8 +126,9 @@ export function addStep(employee: Employee, { places, ...changes }: StepChange):
 }
 export const jobTitleOf = (employee: Employee): string => present(employee).jobTitle;
 
+/** Finer than cents: an hour's pay that is rounded comes to another year's pay. */
 const ratesOf = ({ annualPay, scheduledWorkHours }: CareerStep) => {
-  const money = (parts: number): number => Math.round(annualPay / parts) / 100;
+  const money = (parts: number): number => Math.round((annualPay / parts) * 10_000) / 1_000_000;
   return { hourly: money(26 * scheduledWorkHours), weekly: money(52), period: money(24), annual: money(1) };
 };
 
@@ -138,7 +139,7 @@ function payScaleOf(step: CareerStep) {
   const scale = jobOf(step)?.payScalesCodes[0];
   const table = scale?.stepInfos.find(({ effectiveDate }) => effectiveDate <= today());
   if (!scale) return { payScaleCode: null, payScalesStepDetails: null };
-  const reached = table?.paySteps.filter(({ stepAmount }) => stepAmount <= ratesOf(step).hourly).at(-1);
+  const reached = table?.paySteps.filter(({ stepAmount }) => stepAmount < ratesOf(step).hourly + 0.005).at(-1);
   const { code, description } = scale;
   return { payScaleCode: { code, description }, payScalesStepDetails: reached ?? table?.paySteps[0] ?? null };
 }

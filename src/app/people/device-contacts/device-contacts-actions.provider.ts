@@ -3,8 +3,10 @@ import { Store } from '@ngrx/store';
 import { Observable, combineLatest, distinctUntilChanged, map, take } from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
+import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { PersonAction, PersonActionProvider } from '../../core/pages/person-links';
 import { DEVICE_CONTACTS } from '../../platform/device-contacts';
+import { VIEW_PERSONAL_INFO } from '../profile/profile-rights';
 import { contactsAddActions, contactsEditActions } from './device-contacts.actions';
 
 /** Offers to keep a colleague in the device's address book. */
@@ -14,11 +16,14 @@ export class DeviceContactsActionsProvider implements PersonActionProvider {
   private readonly employees = inject(EmployeeDataService);
   private readonly myself = inject(MyselfDataService);
   private readonly contacts = inject(DEVICE_CONTACTS);
+  private readonly rights = inject(PersonRights);
 
   getActions(employeeId: string): Observable<readonly PersonAction[]> {
     const isThere$ = this.employees.getPxProfile(employeeId).pipe(map(Boolean), distinctUntilChanged());
-    return combineLatest([isThere$, this.myself.isMyself(employeeId)]).pipe(
-      map(([isThere, isMyself]) => (isThere && !isMyself ? this.actionsFor(employeeId) : [])),
+    // what the user may not see can't be taken along either
+    const mayView$ = this.rights.has(employeeId, VIEW_PERSONAL_INFO);
+    return combineLatest([isThere$, this.myself.isMyself(employeeId), mayView$]).pipe(
+      map(([isThere, isMyself, mayView]) => (isThere && !isMyself && mayView ? this.actionsFor(employeeId) : [])),
     );
   }
 

@@ -141,6 +141,14 @@ describe('the pay', () => {
     expect([pay.rate.value, Math.round(salary.rates().hourly)]).toEqual([71_280, 69]);
   });
 
+  test('without hours another period shows the old pay, and no raise beside it', () => {
+    const { pay, type, form } = open('Salary');
+    form.payroll.controls.scheduledHours.setValue(null);
+    type('percent', 10);
+    pay.frequency.setValue('hourly');
+    expect([pay.rate.value, pay.percent.value]).toEqual([rates.hourly, 0]);
+  });
+
   test('a rate of 0 is never converted; an emptied one can’t be sent', () => {
     const { pay, type, form } = open('Salary');
     type('percent', -100);

@@ -71,7 +71,11 @@ export class SalaryFields {
     percent.valueChanges.subscribe((value) => {
       if (this.isPercentFocused && this.initial.hourly) this.handlePercentChange(value ?? 0);
     });
-    frequency.valueChanges.subscribe(() => this.showRate());
+    frequency.valueChanges.subscribe(() => {
+      this.showRate();
+      // without hours the new pay isn't known in other periods: the old one must not stand beside a raise
+      if (!this.terms()) this.handleRateChange(rate.value ?? 0);
+    });
     payScales.valueChanges.subscribe(() => {
       payScalesStepDetails.setValue(null, SILENT);
       this.updateSteps();

@@ -79,8 +79,7 @@ export class CoreTimeOffAccrualsPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.Accruals');
-    // the filter knows the plans by their names
-    if (!this.plans()) this.store.dispatch(core.LoadCorePtoPlans());
+    this.filter.prepare();
   }
 
   protected async showFilterDialog(): Promise<void> {

@@ -176,7 +176,11 @@ export class CoreTimeOffRequestFormComponent implements OnDestroy {
   protected readonly planOptions = computed(() =>
     oneOf(
       'mobile.time.timeoff.payCode',
-      (this.plans().value ?? []).map((plan) => ({ value: plan, label: { value: plan.planName } })),
+      (this.plans().value ?? []).map((plan, _, all) => {
+        // two companies may have a plan of the same name
+        const isShared = all.some((one) => one.planName === plan.planName && one.companyId !== plan.companyId);
+        return { value: plan, label: { value: isShared ? `${plan.planName} (${plan.companyName})` : plan.planName } };
+      }),
     ),
   );
   protected readonly messages = computed((): FormMessages => {

@@ -155,6 +155,7 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
 
   ngOnInit(): void {
     if (this.isSummary()) this.filter.clear();
+    else this.filter.prepare();
     this.load();
   }
   protected load(): void {

@@ -5,11 +5,12 @@ import { Store } from '@ngrx/store';
 import { catchError, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { WorkflowSubmitService, handleWorkflowResponse } from '../../core/changes/workflow-submit.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
-import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
+import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { usesPage } from '../../core/navigation/uses-page';
 import { CORE_ACCRUALS_PAGE, TIME_OFF_PAGE } from '../off/time-off.pages';
+import { showFailedRequest } from '../products/failed-request';
 import { CorePtoRefusal } from './core-time-off.model';
 import { CorePtoService } from './core-pto.service';
 import * as core from './core-time-off.state';
@@ -186,7 +187,7 @@ export class CoreTimeOffRequestsEffects {
   );
   readonly refreshAfterRequest$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(core.CreateCorePtoRequestSuccess),
+      ofType(core.CreateCorePtoRequestSuccess, core.CreateCorePtoRequestFail),
       mergeMap(() => [
         core.LoadCorePtoSummary({ payload: { noCache: true } }),
         core.LoadCorePtoRequests({ payload: { page: 1 } }),
@@ -201,7 +202,7 @@ export class CoreTimeOffRequestsEffects {
         const { shouldDisplay, message } = (payload.error ?? {}) as CorePtoRefusal;
         return shouldDisplay && message
           ? ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } })
-          : showFailure('mobile.core.error');
+          : showFailedRequest(payload.error, 'mobile.core.error');
       }),
     ),
   );

@@ -1,9 +1,10 @@
 import { Injectable, Signal, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { Chip } from '../../ui-kit/chip-bar/chip-bar.component';
-import { LoadCorePtoRequests, selectRequestablePlans } from './core-time-off.state';
+import { LoadCorePtoPlans, LoadCorePtoRequests, selectRequestablePlans } from './core-time-off.state';
 
 /** Cuts the list of requests down to one plan. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,14 @@ export class PlanFilter {
   private readonly plans = this.store.selectSignal(selectRequestablePlans);
 
   readonly planCode = signal<string | null>(null);
+
+  constructor() {
+    // nobody else filters by what the last user chose
+    inject(AuthDataService)
+      .onLogout()
+      .subscribe(() => this.planCode.set(null));
+  }
+
   readonly chips: Signal<readonly Chip[]> = computed(() => this.chipsOf(this.planCode()));
 
   chipsOf(planCode: string | null | undefined): readonly Chip[] {
@@ -27,6 +36,11 @@ export class PlanFilter {
   }
   clear(): void {
     if (this.planCode()) this.set(null);
+  }
+
+  /** The plans are asked for by their names. */
+  prepare(): void {
+    if (!this.plans()) this.store.dispatch(LoadCorePtoPlans());
   }
 
   /** Undefined: everything stays as it is. */

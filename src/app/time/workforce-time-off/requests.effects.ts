@@ -6,6 +6,7 @@ import { Observable, concatMap, filter, map, merge, mergeMap, switchMap } from '
 import { today } from '../../core/dates/instant';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { getCurrentToaPersonaId } from '../workforce/component-companies.state';
+import { getSelectedPersonaId } from '../workforce/personas.state';
 import { TEAM_TIME_OFF_PAGE, WfmPageVisits } from '../workforce/wfm-page-visits';
 import { RefreshWfmBalances } from './balances.state';
 import { WfmPlannedTimeOffActions } from './planned-time-off.state';
@@ -117,6 +118,15 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
           this.failed('Unable to update a time off request', (error) => request.updateFail({ payload: { error } })),
         ),
       ),
+    ),
+  );
+  /** After a time-out nobody knows whether it was taken: the list tells. */
+  readonly refreshAfterFailure$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(request.createFail, request.updateFail),
+      concatLatestFrom(() => this.store.select(getSelectedPersonaId)),
+      filter(([, personaId]) => personaId !== null),
+      map(([, personaId]) => WfmPlannedTimeOffActions.refresh({ payload: { personaId: personaId ?? '' } })),
     ),
   );
   /** switchMap: only the duration of the last edit is shown. */

@@ -17,6 +17,7 @@ import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component'
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { WfmProductArea, WfmTimeOffRequestStatus, WfmTimeOffUnit } from '../../../wfm-timesheets';
+import { isUnanswered } from '../products/failed-request';
 import { TimeAttendanceFormat } from '../workforce/time-attendance-format';
 import { AmountText } from './amounts';
 import { getWfmBalancesForLoadedDate } from './balances.state';
@@ -119,6 +120,8 @@ export class WfmTimeOffRequestFormComponent {
   protected readonly bannerText = computed(() => {
     const error = this.submitError();
     if (!error) return '';
+    // it may have been taken: who is told to try again would send it twice
+    if (isUnanswered(error)) return this.texts.translate('mobile.time.timeoff.noAnswer');
     return (
       this.format.getErrorMessageTranslated(error, WfmProductArea.TOA) ?? this.texts.translate('mobile.core.error')
     );

@@ -40,7 +40,7 @@ import { TavroTimeOffBalancesListComponent, TavroTimeOffRequestsListComponent } 
       @if (empId(); as id) {
         <tavro-time-off-requests-list-summary [isSummary]="true" [empId]="id" />
         <tavro-time-off-balances-list-summary [isSummary]="true" [empId]="id" />
-      } @else if (error()) {
+      } @else if (error() || !hasEmployee) {
         <pxa-list-placeholder [error]="error()">{{ 'mobile.core.error' | transloco }}</pxa-list-placeholder>
       } @else {
         <pxa-list-spinner />
@@ -53,6 +53,8 @@ export class TavroEmployeeTimeOffSummaryComponent {
   private readonly tavro = inject(TavroTimeClockApiService);
 
   protected readonly error = signal<unknown>(null);
+  /** Opened by its bare address it is about nobody. */
+  protected readonly hasEmployee = inject(ActivatedRoute).snapshot.queryParamMap.has('employeeId');
   /** An id holds a "|", which addresses carry encoded, some of them twice. */
   private readonly employeeId$ = inject(ActivatedRoute).queryParamMap.pipe(
     map((params) => params.get('employeeId')?.replace(/%7c/i, '|')),

@@ -11,6 +11,7 @@ import { paramsOf } from '../../../core/navigation/params-of';
 import { usesPage } from '../../../core/navigation/uses-page';
 import { runLoads } from '../../clock/time-clock-page.actions';
 import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../off/time-off.pages';
+import { showFailedRequest } from '../../products/failed-request';
 import { TavroTimeOffApiService } from './tavro-time-off-api.service';
 import { TavroServerBalance } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
@@ -170,7 +171,7 @@ export class TavroTimeOffRequestsEffects {
           ]),
           catchError((error: unknown) => [
             timeOff.SubmitTavroTimeOffRequestFail({ payload: { error } }),
-            showFailure('mobile.common.error.somethingWentWrong'),
+            showFailedRequest(error, 'mobile.common.error.somethingWentWrong'),
             // after a time-out nobody knows whether it was taken: the list tells
             ...this.ownLists(),
           ]),

@@ -1,22 +1,24 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AlertsService } from '../../../core/overlays/alerts.service';
-import { ApproveTimeOffRequests, DenyTimeOffRequests } from './tavro-team.state';
+import { ApproveTimeOffRequests, DenyTimeOffRequests, selectIsDeciding } from './tavro-team.state';
 
 /** Asks for the comment that goes with a decision, then sends it. */
 @Injectable({ providedIn: 'root' })
 export class TavroDecisionService {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertsService);
+  private readonly isDeciding = this.store.selectSignal(selectIsDeciding);
 
   async decide(isApproval: boolean, requestIds: readonly string[], isFromModal: boolean): Promise<void> {
+    if (this.isDeciding()) return;
     const answer = isApproval ? 'mobile.time.teamTimeOff.approve' : 'mobile.time.teamTimeOff.deny';
     const comment = await this.alerts.askForText(
       { header: answer, message: 'mobile.time.teamTimeOff.commentQuestion' },
       { cancel: 'pellix.Cancel', confirm: answer },
       'mobile.time.timeoff.comments',
     );
-    if (comment === undefined) return;
+    if (comment === undefined || this.isDeciding()) return;
     const decide = isApproval ? ApproveTimeOffRequests : DenyTimeOffRequests;
     this.store.dispatch(decide({ payload: { requestIds, comment, isFromModal } }));
   }

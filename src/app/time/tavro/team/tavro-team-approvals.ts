@@ -77,7 +77,7 @@ export class TavroTeamTimeOffRequestsApprovalsComponent {
     const count = this.selectedRequestIds().size;
     return this.texts.translate('mobile.time.teamTimeOff.approval.title') + (count ? ` (${count})` : '');
   });
-  private readonly isDeciding = this.store.selectSignal(team.selectTeamIsDeciding);
+  private readonly isDeciding = this.store.selectSignal(team.selectIsDeciding);
   protected readonly actions = computed((): readonly PageAction[] =>
     this.selectedRequestIds().size === 0
       ? []

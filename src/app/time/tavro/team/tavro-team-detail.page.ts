@@ -188,7 +188,7 @@ export class TeamTimeOffDetailPage {
         }))
       : null;
   });
-  private readonly isDeciding = this.store.selectSignal(team.selectTeamIsDeciding);
+  private readonly isDeciding = this.store.selectSignal(team.selectIsDeciding);
   protected readonly actions = computed((): readonly PageAction[] => {
     const request = this.pendingRequest().value;
     if (!request || !isPending(request)) return [];

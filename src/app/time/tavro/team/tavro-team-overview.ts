@@ -99,7 +99,7 @@ export class TavroTeamTimeOffOverviewComponent {
         handler: () => this.gotoTeamTimeOffRequestsList(type),
       };
       const rows = all.slice(0, TAVRO_SUMMARY_ITEMS);
-      return { type, header, empty, rows, count, actions: all.length > rows.length ? [viewAll] : [] };
+      return { type, header, empty, rows, count, actions: rows.length > 0 ? [viewAll] : [] };
     }),
   );
 

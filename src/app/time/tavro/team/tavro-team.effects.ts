@@ -1,17 +1,21 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { EMPTY, catchError, concatMap, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { isOfToday } from '../../../core/lists/kept-day';
+import { withoutDetail } from '../../../core/navigation/detail-pane';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { TEAM_TIME_OFF_DETAIL_PAGE, TEAM_TIME_OFF_PAGE, TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
+import { showFailedRequest } from '../../products/failed-request';
 import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
 import * as team from './tavro-team.state';
@@ -28,6 +32,7 @@ export class TavroTeamTimeOffEffects {
   private readonly api = inject(TavroTeamTimeOffService);
   private readonly navigation = inject(NavigationService);
   private readonly modals = inject(ModalController);
+  private readonly router = inject(Router);
   private readonly flags = inject(FeatureFlagsService);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
@@ -45,8 +50,12 @@ export class TavroTeamTimeOffEffects {
       navigatedToPage(TEAM_TIME_OFF_REQUESTS_PAGE),
       map(({ params, queryParams }) => {
         const type = String(params['type']) as TavroRequestFilter;
-        return team.RefreshTeamRequests({ payload: { type, name: queryParams['name'] as string } });
+        return { type, name: queryParams['name'] as string };
       }),
+      concatLatestFrom(() => this.store.select(team.selectTavroTeamTimeOff)),
+      // whoever comes back from a request finds the list where it was left
+      filter(([list, { requestsList }]) => requestsList.owner !== team.ownerOf(list).owner || !isOfToday(requestsList)),
+      map(([payload]) => team.RefreshTeamRequests({ payload })),
     ),
   );
   readonly refresh$ = createEffect(() =>
@@ -182,16 +191,19 @@ export class TavroTeamTimeOffEffects {
   readonly approveTimeOffRequestsFail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(team.ApproveTimeOffRequestsFail),
-      map(() => showFailure('mobile.time.teamTimeOff.approval.error')),
+      map(({ payload }) => showFailedRequest(payload.error, 'mobile.time.teamTimeOff.approval.error')),
     ),
   );
   readonly denyTimeOffRequestsFail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(team.DenyTimeOffRequestsFail),
-      map(() => showFailure('mobile.time.teamTimeOff.deny.error')),
+      map(({ payload }) => showFailedRequest(payload.error, 'mobile.time.teamTimeOff.deny.error')),
     ),
   );
-  /** The modal closes; a page is left only while it still shows the request that was decided. */
+  /**
+   * The modal closes. A page is left, or the pane beside the list closed, only while it still shows the request that was
+   * decided.
+   */
   readonly timeOffSuccessNavBack$ = createEffect(
     () =>
       this.actions$.pipe(
@@ -200,15 +212,18 @@ export class TavroTeamTimeOffEffects {
           this.store.select(navigationFeature.selectRouterState),
           this.store.select(team.selectTeamRequest),
         ]),
-        tap(([{ payload }, { componentTree }, { owner, value }]) => {
-          if (payload.isFromModal) void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
-          else {
-            const page = componentTree.find(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE);
-            const shownId: unknown = page?.params['id'];
-            // the address may have the id of the row
-            const requestId = shownId === owner ? (value?.requestId ?? shownId) : shownId;
-            if (page && requestId === payload.requestIds[0]) this.navigation.back();
+        tap(([{ payload }, { componentTree, splitViewRoute }, { owner, value }]) => {
+          if (payload.isFromModal) {
+            void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
+            return;
           }
+          const page = componentTree.find(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE);
+          const shownId: unknown = page?.params['id'];
+          // the address may have the id of the row
+          const requestId = shownId === owner ? (value?.requestId ?? shownId) : shownId;
+          if (!page || requestId !== payload.requestIds[0]) return;
+          if (splitViewRoute) void this.router.navigateByUrl(withoutDetail(this.router.parseUrl(this.router.url)));
+          else this.navigation.back();
         }),
       ),
     { dispatch: false },

@@ -20,7 +20,7 @@ import {
   ApproveTimeOffRequests,
   TavroTeamBalance,
   TavroTeamRequest,
-  selectTeamIsDeciding,
+  selectIsDeciding,
   teamTimeOffReducer,
   withBalance,
 } from './tavro-team.state';
@@ -98,7 +98,7 @@ it('leaves only the page of the request that was decided', () => {
     ],
   });
   const store = TestBed.inject<Store>(Store);
-  const isDeciding = store.selectSignal(selectTeamIsDeciding);
+  const isDeciding = store.selectSignal(selectIsDeciding);
   const answer = (part: string, body: unknown) =>
     TestBed.inject(HttpTestingController)
       .match(({ url }) => url.endsWith(part))

@@ -160,7 +160,7 @@ const balanceKey = ({ empId, payCodeId }: Pick<TavroTeamBalance, 'empId' | 'payC
 const requestSteps = new RemoteCollectionSteps<TavroTeamRequest>({ selectId: ({ requestId }) => requestId });
 const balanceSteps = new RemoteCollectionSteps<TavroTeamBalance>({ selectId: balanceKey });
 /** One list serves every kind of request: answers for another kind or name are dropped. */
-const ownerOf = ({ type, name }: TavroTeamList) => ({ owner: `${type ?? ''}|${name ?? ''}` });
+export const ownerOf = ({ type, name }: TavroTeamList) => ({ owner: `${type ?? ''}|${name ?? ''}` });
 
 const countsAtStart: RemoteValue<TavroPendingCounts> = notLoaded;
 export const teamTimeOffReducer = combineReducers({
@@ -190,18 +190,6 @@ export const teamTimeOffReducer = combineReducers({
       requestSteps.fail(state, { ...payload, ...ownerOf(payload) }),
     ),
   ),
-  /** While a decision is on its way there is no second one. */
-  isDeciding: createReducer(
-    false,
-    on(ApproveTimeOffRequests, DenyTimeOffRequests, (): boolean => true),
-    on(
-      ApproveTimeOffRequestsSuccess,
-      ApproveTimeOffRequestsFail,
-      DenyTimeOffRequestsSuccess,
-      DenyTimeOffRequestsFail,
-      (): boolean => false,
-    ),
-  ),
   /** The one that a page is about, also when no list holds it. */
   request: createReducer(
     notLoaded as RemoteValue<TavroTeamRequest>,
@@ -211,6 +199,18 @@ export const teamTimeOffReducer = combineReducers({
     ),
     on(LoadTeamRequestFail, (state, { payload }): RemoteValue<TavroTeamRequest> =>
       failValue(state, payload.error, payload.id),
+    ),
+  ),
+  /** A decision is on its way: a second tap sends nothing. */
+  deciding: createReducer(
+    false,
+    on(ApproveTimeOffRequests, DenyTimeOffRequests, (): boolean => true),
+    on(
+      ApproveTimeOffRequestsSuccess,
+      ApproveTimeOffRequestsFail,
+      DenyTimeOffRequestsSuccess,
+      DenyTimeOffRequestsFail,
+      (): boolean => false,
     ),
   ),
   currentAccrualBalances: createReducer(
@@ -267,7 +267,7 @@ export const selectTeamRequestsByStatusCode = createSelector(selectTeamRequestsW
   for (const row of rows) (byCode[row.requestStatusCode] ??= []).push(row);
   return byCode;
 });
-export const selectTeamIsDeciding = createSelector(selectTavroTeamTimeOff, ({ isDeciding }) => isDeciding);
+export const selectIsDeciding = createSelector(selectTavroTeamTimeOff, ({ deciding }) => deciding);
 export const selectTeamRequest = createSelector(selectTavroTeamTimeOff, ({ request }) => request);
 export const selectTeamCurrentAccrualBalances = createSelector(
   selectTavroTeamTimeOff,

@@ -1,0 +1,45 @@
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+test('a raise in percent is reckoned, sent once and shown at once', async ({ page, standIn }) => {
+  await standIn.send('POST', '/settings', { changes: 'applied' });
+  await signIn(page, { at: '/person/100311/employment' });
+  const salary = page.locator('pxa-salary-detail');
+  const form = page.locator('pxa-job-change-form');
+  const choose = async (label: RegExp, option: string) => {
+    await form.getByRole('button', { name: label }).click();
+    const list = page.locator('pxa-selector-modal');
+    await list.getByText(option, { exact: true }).click();
+    await list.getByRole('button', { name: /^(Select|Apply)$/ }).click();
+    await expect(list).toHaveCount(0);
+  };
+  await expect(salary).toContainText('$64,800.00');
+  await salary.getByRole('button', { name: 'Edit' }).click();
+
+  const rate = form.getByLabel(/^Rate/);
+  await form.getByLabel('Percent change').click();
+  await form.getByLabel('Percent change').fill('10');
+  await rate.click();
+  await expect(rate).toHaveValue('71280');
+  await form.getByLabel('Percent change').click();
+  await choose(/^Per(?!cent)/, 'Hour');
+  await expect(rate).toHaveValue(/34\.27/);
+
+  await form.getByRole('button', { name: 'Pay calculations' }).click();
+  const calculations = page.locator('pxa-calculations-popover');
+  await expect(calculations.getByRole('definition')).toHaveText(['$34.27', '$1,370.77', '$2,970.00', '$71,280.00']);
+  await page.keyboard.press('Escape');
+  await expect(calculations).toHaveCount(0);
+
+  const submit = form.locator('[data-automation=form-submit]');
+  await submit.click();
+  await expect(form).toContainText('Reason is required');
+  await choose(/^Reason/, 'Merit increase');
+  await submit.click();
+  await expect(page.getByText('The change for Priya Nair was saved.')).toBeVisible();
+  await expect(form).toHaveCount(0);
+  await expect(salary).toContainText('$71,280');
+  const sent = await standIn.journal(/\/job-change$/);
+  expect(sent).toHaveLength(1);
+  expect(sent[0]?.body).toMatchObject({ data: { salary: { frequency: 'hourly' } } });
+});
