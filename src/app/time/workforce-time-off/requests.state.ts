@@ -12,6 +12,9 @@ import {
   WfmValidateRequest,
 } from './toa.model';
 
+/** The modal of the form. */
+export const WFM_REQUEST_FORM = 'wfm-time-off-request';
+
 interface Failed {
   readonly error: unknown;
 }

@@ -4,9 +4,8 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { WFM_REQUEST_FORM } from './requests.state';
 import { wfmSubject } from './wfm-subject';
-
-export const WFM_REQUEST_FORM = 'wfm-time-off-request';
 
 export interface RequestFormFor {
   readonly personaId: string;

@@ -23,6 +23,7 @@ import { AmountText } from './amounts';
 import { getWfmBalancesForLoadedDate } from './balances.state';
 import { accrualDurationFilter, partialDayOf } from './request-amounts';
 import {
+  WFM_REQUEST_FORM,
   WfmPoliciesActions,
   WfmTimeCodeActions,
   WfmTimeOffRequestActions as actions,
@@ -30,7 +31,6 @@ import {
   selectWfmPolicyConfig,
   wfmRequestForm,
 } from './requests.state';
-import { WFM_REQUEST_FORM } from './time-off-form.service';
 import { PartialDay, WfmTimeOffRequest, amountOf } from './toa.model';
 
 const LONGEST_COMMENT = 500;
