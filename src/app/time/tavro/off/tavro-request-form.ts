@@ -7,6 +7,7 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { CheckedValueAccessor } from '../../../elements/checked-value-accessor';
 import { TextValueAccessor } from '../../../elements/text-value-accessor';
 import { DateInputComponent } from '../../../ui-kit/date-input/date-input.component';
+import { closeAfterSuccess } from '../../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormItemComponent } from '../../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../../ui-kit/forms/form-layout';
@@ -23,6 +24,7 @@ import { OrvoLabel } from '../../../../ds/orvo-label';
 import { OrvoSwitch } from '../../../../ds/orvo-switch';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
 import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
+import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
 import * as timeOff from './tavro-time-off.state';
 import { TavroTimeOffValidators } from './tavro-time-off.validators';
@@ -188,6 +190,11 @@ export class TavroTimeOffRequestFormComponent {
 
   protected readonly mostLetters = MOST_LETTERS;
   protected readonly isSubmitting = this.store.selectSignal(timeOff.selectTavroIsSubmitting);
+  private readonly outcome = closeAfterSuccess({
+    modalId: TAVRO_REQUEST_FORM,
+    submitting: this.isSubmitting,
+    error: this.store.selectSignal(timeOff.selectTavroSubmitError),
+  });
   private readonly codes = this.store.selectSignal(timeOff.selectTavroPayCodes);
   private readonly balances = this.store.selectSignal(timeOff.selectTavroBalanceEntities);
   private readonly balancesLoading = this.store.selectSignal(timeOff.selectTavroBalancesLoading);
@@ -299,6 +306,7 @@ export class TavroTimeOffRequestFormComponent {
       requestDetails,
       comments: comments ?? '',
     };
+    this.outcome.expect();
     this.store.dispatch(timeOff.SubmitTavroTimeOffRequest({ payload: { id: this.requestId(), body } }));
   }
 
