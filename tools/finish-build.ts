@@ -25,3 +25,7 @@ writeFileSync(START_PAGE, page);
 // The page that the host application "Quillon" loads: the app's own, with the mark that tells the app where it runs.
 mkdirSync('www/zaveruvoz', { recursive: true });
 writeFileSync('www/zaveruvoz/index.html', replaceIn(page, '<head>', '<head data-native-host="quillon">'));
+
+// the page on which the device's plug-ins are tried by hand
+const runner = replaceIn(page, '<head>', '<head data-page="plugin-runner">');
+writeFileSync('www/pluginRunner.html', runner.replace(/<title>.*<\/title>/, '<title>WF Meridane</title>'));

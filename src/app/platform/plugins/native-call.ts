@@ -11,6 +11,8 @@ export type NativeExec = (
 
 export interface PluginWindow {
   readonly cordova?: { readonly exec?: NativeExec };
+  /** In a developer's browser. */
+  developmentPlugins?: NativeExec;
 }
 
 /** What plug-ins answer: a value, mostly JSON text, or why there is none. */
@@ -24,7 +26,8 @@ export const PLUGIN_FAILED: PluginAnswer = { status: false, msg: 'Plugin call ha
 
 /** Throws where there is no native shell. */
 export const nativeCall: NativeExec = (...call) => {
-  const { exec } = (window as PluginWindow).cordova ?? {};
+  const { cordova, developmentPlugins } = window as PluginWindow;
+  const exec = cordova?.exec ?? developmentPlugins;
   if (!exec) throw new Error('No native shell');
   exec(...call);
 };

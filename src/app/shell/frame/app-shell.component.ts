@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -30,6 +31,7 @@ import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { focusOnNewPageTitle } from './entered-page';
 import { LoadingCoverComponent } from './loading-cover.component';
+import { OfflineStrip } from './offline-strip';
 import { TabBarComponent } from './tab-bar.component';
 
 /** Pages that have nothing to show of their own: something is under way while they stand. */
@@ -43,6 +45,7 @@ const WAITING_PAGES: readonly string[] = [LOADING_PAGE, OAUTH_CALLBACK_PAGE, AUT
     IonMenu,
     IonSplitPane,
     LoadingCoverComponent,
+    NgComponentOutlet,
     SideMenuComponent,
     TabBarComponent,
     TranslocoPipe,
@@ -63,6 +66,7 @@ export class AppShellComponent {
     'appShellNoInternetDynamicContentHandler',
   );
 
+  protected readonly offlineStrip = inject(OfflineStrip);
   protected readonly menuId = APP_MENU;
   protected readonly isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn(), { initialValue: false });
   protected readonly isOffline = this.store.selectSignal(getAppIsOffline);

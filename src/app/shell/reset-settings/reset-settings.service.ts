@@ -59,12 +59,17 @@ export class ResetSettingsService {
   private readonly data = inject(QuillonDataService);
   private readonly persist = inject(QuillonPersistService);
   private userData: WorkforceUser | null = null;
+  /** Counts the sign-outs: an answer that comes after one isn't for the next user. */
+  private session = 0;
 
   constructor() {
     // the next user isn't offered the settings of this one
     inject(AuthDataService)
       .onLogoutOrTenantCleared()
-      .subscribe(() => (this.userData = null));
+      .subscribe(() => {
+        this.userData = null;
+        this.session++;
+      });
   }
 
   async getGlobalKeys(): Promise<readonly string[]> {
@@ -87,12 +92,14 @@ export class ResetSettingsService {
   /** Null where the company doesn't have the product. Only an answer that names somebody is remembered. */
   private async getUserInfo(): Promise<WorkforceUser | null> {
     if (this.userData) return this.userData;
+    const { session } = this;
     const { attributes } = await firstValueFrom(this.persist.getCurrentTenant());
     const vanityUrl = attributes[QuillonProductId.Meridane]?.vanityUrl;
     if (!vanityUrl) return null;
     const user = await this.askFourTimes(urlJoin(vanityUrl, '/get/UserInfo'));
     if (!isWorkforceUser(user)) throw new Error('The workforce product names nobody.');
-    return (this.userData = user);
+    if (session === this.session) this.userData = user;
+    return user;
   }
 
   private async askFourTimes(url: string, triesLeft = 3): Promise<unknown> {

@@ -59,6 +59,7 @@ import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
 import { LaterScriptsEffects } from './later-scripts.effects';
 import { provideIonic } from './provide-ionic';
+import { provideOfflinePunch } from './provide-offline-punch';
 import { provideReportTargets } from './report-targets';
 import { RootPagesPreloading } from './root-pages.preloading';
 import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
@@ -127,6 +128,7 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
     ),
 
     MeridaneEmbeddedAppModule.forRoot(() => inject(FirstPage).stands),
+    provideOfflinePunch(),
 
     // modals and popovers hand their data to inputs, as templates do
     provideIonic({

@@ -10,6 +10,7 @@ import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { RequireLocationComponent } from '../../ui-kit/location/require-location.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { OfflinePunchButton } from '../offline-punch/offline-punch-buttons';
 import { SelmoTimeClockDisplayHeaderComponent } from '../selmo/clock/selmo-time-clock-display-header.component';
 import { SelmoTimeClockRecentActivityListComponent } from '../selmo/clock/selmo-time-clock-recent-activity-list.component';
 import { SelmoTimeClockTitleComponent } from '../selmo/clock/selmo-time-clock-title.component';
@@ -29,6 +30,7 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
 @Component({
   selector: 'pxa-time-clock',
   imports: [
+    OfflinePunchButton,
     RequireLocationComponent,
     SelmoErrorDetectionComponent,
     SelmoTimeClockDisplayHeaderComponent,
@@ -76,6 +78,7 @@ import { TimeClockPageActions, TimeClockUserActions } from './time-clock-page.ac
         <pxa-hub [hasRefresher]="false">
           <div hubFact>
             <wfm-time-clock-display-header [showClockButton]="!shouldRequireLocation()" />
+            <pxa-offline-punch-button />
             @if (shouldRequireLocation()) {
               <pxa-require-location [forFeature]="'mobile.home.timeClock' | transloco" />
             }

@@ -13,13 +13,14 @@ import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators }
 import { Store } from '@ngrx/store';
 import { distinctUntilChanged, map, startWith } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { addMonths } from '../../core/dates/calendar-day';
+import { addDays, addMonths } from '../../core/dates/calendar-day';
 import { formatDate } from '../../core/dates/date-format';
 import { today } from '../../core/dates/instant';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DayRange } from '../../ui-kit/date-input/date-range-input.component';
 import { requiresStartAndEndDate, startAfter } from '../../ui-kit/forms/date-validators';
+import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
@@ -34,6 +35,7 @@ import {
   localMidnight,
   scheduledHours,
 } from './core-time-off.model';
+import { CORE_REQUEST_FORM } from './core-time-off.effects';
 import { planTypeIsHours } from './core-time-off-lists';
 import * as core from './core-time-off.state';
 
@@ -138,6 +140,11 @@ export class CoreTimeOffRequestFormComponent implements OnDestroy {
   protected readonly plans = this.store.selectSignal(core.selectCorePtoPlans);
   private readonly requestForm = this.store.selectSignal(core.selectCoreRequestForm);
   protected readonly submitting = computed(() => this.requestForm().submitting);
+  private readonly outcome = closeAfterSuccess({
+    modalId: CORE_REQUEST_FORM,
+    submitting: this.submitting,
+    error: computed(() => this.requestForm().submitError),
+  });
   protected readonly loadPlans = () => this.store.dispatch(core.LoadCorePtoSummary({ payload: { noCache: false } }));
 
   protected readonly form = new FormGroup({
@@ -177,7 +184,7 @@ export class CoreTimeOffRequestFormComponent implements OnDestroy {
     ),
   );
   protected readonly messages = computed((): FormMessages => {
-    const startDate = formatDate(this.startDateLimit, this.language());
+    const startDate = formatDate(addDays(this.startDateLimit, 1), this.language());
     return {
       plan: { required: this.say.required('mobile.time.timeoff.payCode') },
       dateRange: {
@@ -205,8 +212,9 @@ export class CoreTimeOffRequestFormComponent implements OnDestroy {
     // other days or another plan bring their own hours, over what was typed before
     this.form.valueChanges
       .pipe(
-        map(({ plan, dateRange }) => (plan ? scheduledHours(dateRange?.startDate, dateRange?.endDate, plan) : 0)),
-        distinctUntilChanged(),
+        map(({ plan, dateRange }) => ({ plan, start: dateRange?.startDate, end: dateRange?.endDate })),
+        distinctUntilChanged((a, b) => a.plan === b.plan && a.start === b.start && a.end === b.end),
+        map(({ plan, start, end }) => (plan ? scheduledHours(start, end, plan) : 0)),
         takeUntilDestroyed(),
       )
       .subscribe((hours) => this.form.controls.timeOffQuantityHours.setValue(hours));
@@ -219,7 +227,9 @@ export class CoreTimeOffRequestFormComponent implements OnDestroy {
 
   protected submitRequest(): void {
     const request = this.form.valid && !this.submitting() && this.prepareRequestForSubmission();
-    if (request) this.store.dispatch(core.CreateCorePtoRequest({ request }));
+    if (!request) return;
+    this.outcome.expect();
+    this.store.dispatch(core.CreateCorePtoRequest({ request }));
   }
 
   private prepareRequestForSubmission(): NewCorePtoRequest | null {

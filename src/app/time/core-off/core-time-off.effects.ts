@@ -2,14 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, exhaustMap, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { catchError, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { WorkflowSubmitService, handleWorkflowResponse } from '../../core/changes/workflow-submit.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { usesPage } from '../../core/navigation/uses-page';
-import { ModalController } from '../../core/overlays/modal-controller';
 import { CORE_ACCRUALS_PAGE, TIME_OFF_PAGE } from '../off/time-off.pages';
 import { showFailedRequest } from '../products/failed-request';
 import { CorePtoRefusal } from './core-time-off.model';
@@ -134,7 +133,6 @@ export class CoreTimeOffRequestsEffects {
   private readonly store = inject(Store);
   private readonly api = inject(CorePtoService);
   private readonly workflow = inject(WorkflowSubmitService);
-  private readonly modals = inject(ModalController);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
   readonly loadMoreRequests$ = createEffect(() =>
@@ -186,14 +184,6 @@ export class CoreTimeOffRequestsEffects {
         return ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
       }),
     ),
-  );
-  readonly closeForm$ = createEffect(
-    () =>
-      this.actions$.pipe(
-        ofType(core.CreateCorePtoRequestSuccess),
-        tap(() => void this.modals.dismiss(undefined, undefined, CORE_REQUEST_FORM)),
-      ),
-    { dispatch: false },
   );
   readonly refreshAfterRequest$ = createEffect(() =>
     this.actions$.pipe(

@@ -2,6 +2,13 @@ import { describe, expect, it } from 'vitest';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { balanceKey, hoursWarning } from './core-request-form';
 import { CorePtoPlan, CorePtoPlanType, localMidnight, scheduledHours, yearOf } from './core-time-off.model';
+import {
+  ClearRequestForm,
+  CreateCorePtoRequest,
+  CreateCorePtoRequestFail,
+  coreTimeReducer,
+  selectCoreRequestForm,
+} from './core-time-off.state';
 
 const day = (text: string) => text as CalendarDay;
 const plan = (rest: Partial<CorePtoPlan> = {}): CorePtoPlan => ({
@@ -56,4 +63,14 @@ it('tells the balance only where there is one to see', () => {
   );
   expect(balanceKey(plan({ planCode: 'UNLIM' }))).toBeNull();
   expect(balanceKey(plan({ userCanView: false }))).toBeNull();
+});
+
+it('takes no second request while that of a closed form is on its way, and forgets its failure', () => {
+  const request = {} as Parameters<typeof CreateCorePtoRequest>[0]['request'];
+  const formAfter = (...actions: Parameters<typeof coreTimeReducer>[1][]) =>
+    selectCoreRequestForm({ time: { core: actions.reduce(coreTimeReducer, undefined) } });
+  const sent = CreateCorePtoRequest({ request });
+  expect(formAfter(sent, ClearRequestForm())?.submitting).toBe(true);
+  const failed = CreateCorePtoRequestFail({ payload: { error: 'no' } });
+  expect(formAfter(sent, failed, ClearRequestForm())).toEqual({ submitting: false, submitError: null });
 });

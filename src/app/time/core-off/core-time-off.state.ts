@@ -196,7 +196,9 @@ const timeOff = combineReducers({
   requestForm: createReducer(
     formAtStart,
     on(CreateCorePtoRequest, (): RequestForm => ({ submitting: true, submitError: null })),
-    on(CreateCorePtoRequestSuccess, ClearRequestForm, (): RequestForm => formAtStart),
+    on(CreateCorePtoRequestSuccess, (): RequestForm => formAtStart),
+    // a closed form leaves its request on the way: the next one waits for the end of it
+    on(ClearRequestForm, ({ submitting }): RequestForm => ({ submitting, submitError: null })),
     on(CreateCorePtoRequestCancel, (): RequestForm => ({ submitting: false, submitError: 'withdrawn' })),
     on(CreateCorePtoRequestFail, (_, { payload }): RequestForm => ({
       submitting: false,

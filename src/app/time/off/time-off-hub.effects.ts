@@ -29,11 +29,14 @@ export class TimeOffHubEffects {
       ),
     { dispatch: false },
   );
-  /** Only as long as the hub is on show: nobody is asked anywhere else, nor after a sign-out. */
+  /** Only as long as one's own hub is on show: nobody is asked anywhere else, nor after a sign-out. */
   readonly showTimeProductSelector$ = createEffect(() =>
     this.actions$.pipe(
       ofType(RouterNavigated),
-      map(({ payload }) => payload.routerState.componentTree.some(({ component }) => component === TIME_OFF_PAGE)),
+      map(({ payload: { routerState } }) => {
+        const isOwn = !routerState.queryParams['eeid'];
+        return isOwn && routerState.componentTree.some(({ component }) => component === TIME_OFF_PAGE);
+      }),
       switchMap((isHub) =>
         isHub ? combineLatest([this.products.hasMultipleTimeProducts(), this.products.choice$]) : EMPTY,
       ),

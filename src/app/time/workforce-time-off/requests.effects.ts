@@ -6,7 +6,10 @@ import { Observable, concatMap, filter, map, merge, mergeMap, switchMap } from '
 import { today } from '../../core/dates/instant';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { getCurrentToaPersonaId } from '../workforce/component-companies.state';
+import { getSelectedPersonaId } from '../workforce/personas.state';
 import { TEAM_TIME_OFF_PAGE, WfmPageVisits } from '../workforce/wfm-page-visits';
+import { RefreshWfmBalances } from './balances.state';
+import { WfmPlannedTimeOffActions } from './planned-time-off.state';
 import {
   WfmPoliciesActions as policies,
   WfmTimeCodeActions as codes,
@@ -96,7 +99,7 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
         this.api.createTimeOffRequest(requestCreate).pipe(
           mergeMap((identifier): Action[] => [
             request.createSuccess({ payload: { identifier } }),
-            this.submitted(identifier.id),
+            ...this.submitted(identifier.id, requestCreate.personaId),
           ]),
           this.failed('Unable to create a new time off request', (error) => request.createFail({ payload: { error } })),
         ),
@@ -106,15 +109,24 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
   readonly updateTimeOffRequest$ = createEffect(() =>
     this.actions$.pipe(
       ofType(request.update),
-      concatMap(({ payload: { requestId, requestUpdate } }) =>
+      concatMap(({ payload: { requestId, personaId, requestUpdate } }) =>
         this.api.updateTimeOffRequest(requestId, requestUpdate).pipe(
           mergeMap((identifier): Action[] => [
             request.updateSuccess({ payload: { identifier } }),
-            this.submitted(identifier.id),
+            ...this.submitted(identifier.id, personaId),
           ]),
           this.failed('Unable to update a time off request', (error) => request.updateFail({ payload: { error } })),
         ),
       ),
+    ),
+  );
+  /** After a time-out nobody knows whether it was taken: the list tells. */
+  readonly refreshAfterFailure$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(request.createFail, request.updateFail),
+      concatLatestFrom(() => this.store.select(getSelectedPersonaId)),
+      filter(([, personaId]) => personaId !== null),
+      map(([, personaId]) => WfmPlannedTimeOffActions.refresh({ payload: { personaId: personaId ?? '' } })),
     ),
   );
   /** switchMap: only the duration of the last edit is shown. */
@@ -132,9 +144,14 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
     ),
   );
 
-  private submitted(id: string): Action {
+  /** The form may have been closed by then: the lists follow all the same. */
+  private submitted(id: string, personaId: string): readonly Action[] {
     const translationKey = 'wfm.toa.page.timeOff.timeOffRequest.success.submit';
-    return ShowTranslatedToast({ payload: { id, translationKey, type: ToastType.Success } });
+    return [
+      ShowTranslatedToast({ payload: { id, translationKey, type: ToastType.Success } }),
+      WfmPlannedTimeOffActions.refresh({ payload: { personaId } }),
+      RefreshWfmBalances({ payload: { personaId } }),
+    ];
   }
 }
 

@@ -12,6 +12,9 @@ import {
   WfmValidateRequest,
 } from './toa.model';
 
+/** The modal of the form. */
+export const WFM_REQUEST_FORM = 'wfm-time-off-request';
+
 interface Failed {
   readonly error: unknown;
 }
@@ -49,7 +52,9 @@ export const WfmTimeOffRequestActions = createActionGroup({
     Create: props<{ payload: { readonly requestCreate: WfmRequestCreate } }>(),
     'Create Success': props<{ payload: Identified }>(),
     'Create Fail': props<{ payload: Failed }>(),
-    Update: props<{ payload: { readonly requestId: string; readonly requestUpdate: WfmRequestUpdate } }>(),
+    Update: props<{
+      payload: { readonly requestId: string; readonly personaId: string; readonly requestUpdate: WfmRequestUpdate };
+    }>(),
     'Update Success': props<{ payload: Identified }>(),
     'Update Fail': props<{ payload: Failed }>(),
     Validate: props<{ payload: { readonly validateRequest: WfmValidateRequest } }>(),
@@ -122,7 +127,9 @@ const request = WfmTimeOffRequestActions;
 
 export const wfmRequestReducer = createReducer(
   noRequest,
-  on(request.formOpened, request.clear, (): WfmRequestState => noRequest),
+  // what a closed form has sent is still on its way: the next one waits for the end of it
+  on(request.formOpened, (state): WfmRequestState => ({ ...noRequest, submitting: state.submitting })),
+  on(request.clear, (): WfmRequestState => noRequest),
   on(request.loadDetails, (state, { payload }): WfmRequestState => ({
     ...state,
     selected: startValue(state.selected, payload.timeOffRequestId),
@@ -193,6 +200,7 @@ export const wfmRequestForm = {
   submitError: createSelector(selectRequest, ({ submitError }) => submitError),
   duration: createSelector(selectRequest, ({ duration }) => duration),
   timeCodesByPolicyId: createSelector(selectTimeCodes, ({ value }) => value),
+  timeCodesLoading: createSelector(selectTimeCodes, ({ loading }) => loading),
 };
 /** What can be booked for the selected persona. */
 export const getPoliciesForDropDownSelection = createSelector(selectPolicies, getSelectedPersonaId, ({ lists }, id) =>

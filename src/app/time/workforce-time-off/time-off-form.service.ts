@@ -4,6 +4,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { WFM_REQUEST_FORM } from './requests.state';
 import { wfmSubject } from './wfm-subject';
 
 export interface RequestFormFor {
@@ -23,7 +24,12 @@ export class WfmTimeOffForm {
   open(componentProps: RequestFormFor): Promise<void> {
     return this.overlays.open(async () => {
       const { WfmTimeOffRequestFormComponent } = await import('./wfm-time-off-request-form.component');
-      return this.modals.create({ component: WfmTimeOffRequestFormComponent, componentProps, cssClass: 'lum-form' });
+      return this.modals.create({
+        id: WFM_REQUEST_FORM,
+        component: WfmTimeOffRequestFormComponent,
+        componentProps,
+        cssClass: 'lum-form',
+      });
     });
   }
 }

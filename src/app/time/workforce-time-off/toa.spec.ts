@@ -21,6 +21,7 @@ import { wfmCompanyActions } from '../workforce/wfm-company.actions';
 import { WfmCompanySelectionEffects } from '../workforce/wfm-company-selection.effects';
 import { WfmPersonaEffects } from '../workforce/wfm-persona.effects';
 import { WfmBalanceTransactionsActions, wfmTransactions } from './balance-transactions.state';
+import { WfmTimeOffRequestActions, wfmRequestForm } from './requests.state';
 import { SetWfmTeamRequestsFilter, WfmTeamRequestsActions } from './team-requests.state';
 import { wfmTimeOffEffects } from './toa.providers';
 import { wfmTimeOffReducer } from './toa.reducer';
@@ -165,4 +166,21 @@ test('a team’s requests are asked for by filter; an address with a person chan
   store.dispatch(WfmTeamRequestsActions.refresh());
   // nobody else searches for what the last user typed
   expect(asked()[0]).not.toContain('name=');
+});
+
+test('a form that was closed too early leaves nothing to be sent twice, and its request is in the list', () => {
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C1' } }));
+  open('TimeOffPage');
+  sent(maya);
+  const days = { startDate: '2024-05-06', endDate: '2024-05-08', comment: '' };
+  const requestCreate = { ...days, personaId: maya, policyId: 'p', timeCode: { id: '' } };
+  store.dispatch(WfmTimeOffRequestActions.create({ payload: { requestCreate } }));
+  store.dispatch(WfmTimeOffRequestActions.formOpened({ payload: { requestId: null } }));
+  expect(now(wfmRequestForm.submitting)).toBe(true);
+  sent('time-off-requests')
+    .find(({ request }) => request.method === 'POST')
+    ?.flush({ id: 'new' });
+  expect(now(wfmRequestForm.submitting)).toBe(false);
+  expect(sent(`${maya}/balances`)).toHaveLength(1);
+  expect(sent(`${maya}/timeoff-requests`)).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
@@ -7,22 +7,23 @@ import { parseDay } from '../../core/dates/calendar-day';
 import { instantAt, toOffsetText } from '../../core/dates/instant';
 import { parseClock } from '../../core/dates/clock-time';
 import { CalendarDay } from '../../core/dates/time-kinds';
-import { ModalController } from '../../core/overlays/modal-controller';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DayRange } from '../../ui-kit/date-input/date-range-input.component';
 import { requiresStartAndEndDate } from '../../ui-kit/forms/date-validators';
+import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { WfmProductArea, WfmTimeOffRequestStatus, WfmTimeOffUnit } from '../../../wfm-timesheets';
+import { isUnanswered } from '../products/failed-request';
 import { TimeAttendanceFormat } from '../workforce/time-attendance-format';
 import { AmountText } from './amounts';
-import { RefreshWfmBalances, getWfmBalancesForLoadedDate } from './balances.state';
-import { WfmPlannedTimeOffActions } from './planned-time-off.state';
+import { getWfmBalancesForLoadedDate } from './balances.state';
 import { accrualDurationFilter, partialDayOf } from './request-amounts';
 import {
+  WFM_REQUEST_FORM,
   WfmPoliciesActions,
   WfmTimeCodeActions,
   WfmTimeOffRequestActions as actions,
@@ -58,7 +59,6 @@ type Mode = 'range' | 'increment' | 'times';
 })
 export class WfmTimeOffRequestFormComponent {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly texts = inject(ShownTexts);
   private readonly say = inject(FieldMessages);
   private readonly format = inject(TimeAttendanceFormat);
@@ -112,9 +112,16 @@ export class WfmTimeOffRequestFormComponent {
 
   protected readonly submitting = this.store.selectSignal(wfmRequestForm.submitting);
   private readonly submitError = this.store.selectSignal(wfmRequestForm.submitError);
+  private readonly outcome = closeAfterSuccess({
+    modalId: WFM_REQUEST_FORM,
+    submitting: this.submitting,
+    error: this.submitError,
+  });
   protected readonly bannerText = computed(() => {
     const error = this.submitError();
     if (!error) return '';
+    // it may have been taken: who is told to try again would send it twice
+    if (isUnanswered(error)) return this.texts.translate('mobile.time.timeoff.noAnswer');
     return (
       this.format.getErrorMessageTranslated(error, WfmProductArea.TOA) ?? this.texts.translate('mobile.core.error')
     );
@@ -141,6 +148,9 @@ export class WfmTimeOffRequestFormComponent {
   });
 
   private readonly timeCodesByPolicyId = this.store.selectSignal(wfmRequestForm.timeCodesByPolicyId);
+  private readonly codesLoading = this.store.selectSignal(wfmRequestForm.timeCodesLoading);
+  /** A code of the days before could be refused for the new ones; a changed request keeps its own. */
+  protected readonly areCodesComing = computed(() => !this.requestId() && this.codesLoading());
   protected readonly timeCodesAvailable = computed(() =>
     (this.timeCodesByPolicyId()?.find(({ policyId }) => policyId === this.chosenPolicyId())?.timeCodes ?? []).filter(
       ({ usedForRequest }) => usedForRequest,
@@ -182,7 +192,6 @@ export class WfmTimeOffRequestFormComponent {
     };
   });
 
-  private readonly isWaiting = signal(false);
   private readonly edits = new Subject<void>();
 
   constructor() {
@@ -223,11 +232,6 @@ export class WfmTimeOffRequestFormComponent {
       const codes = this.timeCodesAvailable();
       untracked(() => this.offer(codes.map(({ timeCode }) => timeCode.id)));
     });
-    effect(() => {
-      if (!this.isWaiting() || this.submitting()) return;
-      const hasFailed = !!this.submitError();
-      untracked(() => this.finish(hasFailed));
-    });
     this.observeAndValidateDateInputs();
   }
 
@@ -242,21 +246,22 @@ export class WfmTimeOffRequestFormComponent {
   protected submitRequest(): void {
     const [days, requestId] = [this.daysToSend(), this.requestId()];
     const { policyId, comments, timeCodeId } = this.form.getRawValue();
-    if (this.form.invalid || this.submitting() || !days || !policyId) return;
+    if (this.form.invalid || this.submitting() || this.areCodesComing() || !days || !policyId) return;
     const { startDate, endDate, partial: partialDay } = days;
     const requestUpdate = { comment: comments ?? '', startDate, endDate, ...(partialDay && { partialDay }) };
+    const personaId = this.personaId();
     const requestCreate = {
       ...requestUpdate,
-      personaId: this.personaId(),
+      personaId,
       policyId,
       timeCode: { id: timeCodeId ?? '' },
     };
+    this.outcome.expect();
     this.store.dispatch(
       requestId
-        ? actions.update({ payload: { requestId, requestUpdate } })
+        ? actions.update({ payload: { requestId, personaId, requestUpdate } })
         : actions.create({ payload: { requestCreate } }),
     );
-    this.isWaiting.set(true);
   }
 
   /** After each pause in editing: the server works out the duration, and what can be asked for on these days. */
@@ -377,15 +382,6 @@ export class WfmTimeOffRequestFormComponent {
   /** Only where there is a choice. */
   private codeIsNeeded(): ValidatorFn {
     return ({ value }) => (!value && this.timeCodesAvailable?.().length > 1 ? { required: true } : null);
-  }
-
-  private finish(hasFailed: boolean): void {
-    this.isWaiting.set(false);
-    if (hasFailed) return;
-    const payload = { personaId: this.personaId() };
-    this.store.dispatch(WfmPlannedTimeOffActions.refresh({ payload }));
-    this.store.dispatch(RefreshWfmBalances({ payload }));
-    void this.modals.dismiss('SUBMITTED');
   }
 }
 

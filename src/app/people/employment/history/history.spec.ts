@@ -11,6 +11,7 @@ import { answerRepeatedly } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { provideEmployment } from '../employment.providers';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { TerminationDecided } from '../job-data/employment.actions';
 import { detailRows } from './detail-rows';
 import { transformHistoryItemDetails } from './history-details';
 import { recordsOfType, toHistoryItems } from './history-items';
@@ -199,6 +200,15 @@ describe('a history', () => {
     expect(entry()).toMatchObject({ loading: false, jobHistory: [{ historyId: '7' }] });
     expect(visit('7|C1')).toHaveLength(0);
     store.dispatch(reinitializePeople());
+    expect(sent()).toHaveLength(1);
+  });
+
+  test('that is held is fetched anew when the employment may have ended', () => {
+    const end = () => store.dispatch(TerminationDecided({ payload: { id: '7|C1' } }));
+    end();
+    expect(sent()).toHaveLength(0);
+    visit()[0]?.flush([record()]);
+    end();
     expect(sent()).toHaveLength(1);
   });
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import {
   Observable,
@@ -24,6 +25,7 @@ import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { AuthDataService } from '../../../core/session/session';
 import { VIEW_HISTORY } from '../employment-rights';
 import { EMPLOYMENT_HISTORY_PAGE, JOB_HISTORY_DETAIL_PAGE, JOB_HISTORY_PAGE } from '../employment.pages';
+import { TerminationDecided } from '../job-data/employment.actions';
 import * as actions from './job-history.actions';
 import { PellixJobHistoryService } from './job-history.service';
 import { JobHistoryEntry, getJobHistoryByEmployeeId } from './job-history.state';
@@ -111,6 +113,16 @@ export class JobHistoryEffects {
           }),
         ),
       ),
+    ),
+  );
+
+  /** One that has been shown lacks the end of the employment. */
+  readonly reloadAfterTermination$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(TerminationDecided),
+      concatLatestFrom(({ payload }) => this.store.select(getJobHistoryByEmployeeId({ employeeId: payload.id }))),
+      filter(([, history]) => !!history?.jobHistory),
+      map(([{ payload }]) => actions.LoadEmployeeJobHistory({ payload })),
     ),
   );
 

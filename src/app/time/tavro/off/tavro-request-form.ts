@@ -3,10 +3,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, FormRecord, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { addDays } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { CheckedValueAccessor } from '../../../elements/checked-value-accessor';
 import { TextValueAccessor } from '../../../elements/text-value-accessor';
 import { DateInputComponent } from '../../../ui-kit/date-input/date-input.component';
+import { closeAfterSuccess } from '../../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormItemComponent } from '../../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../../ui-kit/forms/form-layout';
@@ -23,10 +25,11 @@ import { OrvoLabel } from '../../../../ds/orvo-label';
 import { OrvoSwitch } from '../../../../ds/orvo-switch';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
 import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
+import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
 import * as timeOff from './tavro-time-off.state';
 import { TavroTimeOffValidators } from './tavro-time-off.validators';
-import { WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
+import { MOST_DAYS, WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
 
 const MOST_LETTERS = 250;
 const USUAL_DAY_HOURS = 8;
@@ -188,6 +191,11 @@ export class TavroTimeOffRequestFormComponent {
 
   protected readonly mostLetters = MOST_LETTERS;
   protected readonly isSubmitting = this.store.selectSignal(timeOff.selectTavroIsSubmitting);
+  private readonly outcome = closeAfterSuccess({
+    modalId: TAVRO_REQUEST_FORM,
+    submitting: this.isSubmitting,
+    error: this.store.selectSignal(timeOff.selectTavroSubmitError),
+  });
   private readonly codes = this.store.selectSignal(timeOff.selectTavroPayCodes);
   private readonly balances = this.store.selectSignal(timeOff.selectTavroBalanceEntities);
   private readonly balancesLoading = this.store.selectSignal(timeOff.selectTavroBalancesLoading);
@@ -243,6 +251,7 @@ export class TavroTimeOffRequestFormComponent {
     end: {
       required: this.say.required('mobile.time.teamTimeOff.to'),
       isBeforeStart: this.say.invalid('mobile.time.teamTimeOff.to'),
+      isTooLong: this.say.invalid('mobile.time.teamTimeOff.to'),
     },
     ...Object.fromEntries(
       this.workDays().map(({ id }) => {
@@ -259,9 +268,13 @@ export class TavroTimeOffRequestFormComponent {
     // the page of a request can be opened by itself
     inject(TavroTimeOffLoads).ensureBalances();
     const { start, end, payCode } = this.form.controls;
-    end.addValidators(({ value }) =>
-      start.value && value && (value as CalendarDay) < start.value ? { isBeforeStart: true } : null,
-    );
+    end.addValidators(({ value }) => {
+      const [from, to] = [start.value, value as CalendarDay | null];
+      if (!from || !to) return null;
+      if (to < from) return { isBeforeStart: true };
+      // the days after the last field would be left out of the request
+      return to >= addDays(from, MOST_DAYS) ? { isTooLong: true } : null;
+    });
     // one day is the usual request: the end follows until it is chosen
     start.valueChanges.subscribe((day) => {
       if (day && (!end.value || end.value < day)) end.setValue(day);
@@ -299,6 +312,7 @@ export class TavroTimeOffRequestFormComponent {
       requestDetails,
       comments: comments ?? '',
     };
+    this.outcome.expect();
     this.store.dispatch(timeOff.SubmitTavroTimeOffRequest({ payload: { id: this.requestId(), body } }));
   }
 

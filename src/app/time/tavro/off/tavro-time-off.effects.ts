@@ -2,14 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { Observable, catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { usesPage } from '../../../core/navigation/uses-page';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import { runLoads } from '../../clock/time-clock-page.actions';
 import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../off/time-off.pages';
 import { showFailedRequest } from '../../products/failed-request';
@@ -91,7 +90,6 @@ export class TavroTimeOffRequestsEffects {
   private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(TavroTimeOffApiService);
-  private readonly modals = inject(ModalController);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
   /** mergeMap: each person's answer has a place of its own. */
@@ -174,21 +172,12 @@ export class TavroTimeOffRequestsEffects {
           catchError((error: unknown) => [
             timeOff.SubmitTavroTimeOffRequestFail({ payload: { error } }),
             showFailedRequest(error, 'mobile.common.error.somethingWentWrong'),
-            ...this.ownLists(),
             // after a time-out nobody knows whether it was taken: the list tells
             ...this.ownLists(),
           ]),
         ),
       ),
     ),
-  );
-  readonly closeForm$ = createEffect(
-    () =>
-      this.actions$.pipe(
-        ofType(timeOff.SubmitTavroTimeOffRequestSuccess),
-        tap(() => void this.modals.dismiss(undefined, undefined, TAVRO_REQUEST_FORM)),
-      ),
-    { dispatch: false },
   );
   readonly cancelRequest$ = createEffect(() =>
     this.actions$.pipe(

@@ -105,6 +105,7 @@ export interface TavroTimeOffState {
   readonly requestDetail: RemoteValue<TavroRequest>;
   readonly settings: RemoteValue<TavroCompanyScheduleSettings>;
   readonly submitting: boolean;
+  readonly submitError: unknown;
 }
 const MYSELF = 'myself';
 const nothing: TavroPersonState = { balances: balanceSteps.initial, payCodes: [], requests: requestSteps.initial };
@@ -114,6 +115,7 @@ const atStart: TavroTimeOffState = {
   requestDetail: notLoaded,
   settings: notLoaded,
   submitting: false,
+  submitError: null,
 };
 
 function withPerson(
@@ -189,6 +191,11 @@ export const tavroTimeOffReducer = combineReducers<TavroTimeOffState>({
     false,
     on(SubmitTavroTimeOffRequest, (): boolean => true),
     on(SubmitTavroTimeOffRequestSuccess, SubmitTavroTimeOffRequestFail, (): boolean => false),
+  ),
+  submitError: createReducer(
+    atStart.submitError,
+    on(SubmitTavroTimeOffRequest, (): unknown => null),
+    on(SubmitTavroTimeOffRequestFail, (_, { payload }): unknown => payload.error ?? true),
   ),
 });
 
@@ -301,3 +308,4 @@ export const selectTavroCompanyScheduleSettings = createSelector(selectTavroSche
 /** How the company counts requested time: the same record. */
 export { selectTavroCompanyScheduleSettings as selectTavroPolicyRule };
 export const selectTavroIsSubmitting = createSelector(selectTavroTimeOffState, ({ submitting }) => submitting);
+export const selectTavroSubmitError = createSelector(selectTavroTimeOffState, ({ submitError }) => submitError);

@@ -77,13 +77,14 @@ export class TavroTeamTimeOffRequestsApprovalsComponent {
     const count = this.selectedRequestIds().size;
     return this.texts.translate('mobile.time.teamTimeOff.approval.title') + (count ? ` (${count})` : '');
   });
+  private readonly isDeciding = this.store.selectSignal(team.selectIsDeciding);
   protected readonly actions = computed((): readonly PageAction[] =>
     this.selectedRequestIds().size === 0
       ? []
       : [
           { label: { translationKey: 'mobile.time.teamTimeOff.approve' }, handler: () => this.decide(true) },
           { label: { translationKey: 'mobile.time.teamTimeOff.deny' }, handler: () => this.decide(false) },
-        ],
+        ].map((action) => ({ ...action, disabled: this.isDeciding() })),
   );
 
   /** The box says how it stands; a tap on its row turns it. */

@@ -188,13 +188,15 @@ export class TeamTimeOffDetailPage {
         }))
       : null;
   });
+  private readonly isDeciding = this.store.selectSignal(team.selectIsDeciding);
   protected readonly actions = computed((): readonly PageAction[] => {
     const request = this.pendingRequest().value;
     if (!request || !isPending(request)) return [];
     const decide = (isApproval: boolean) => () => void this.decisions.decide(isApproval, [request.requestId], false);
+    const shared = { isPrimary: true, disabled: this.isDeciding() };
     return [
-      { label: { translationKey: 'mobile.time.teamTimeOff.approve' }, isPrimary: true, handler: decide(true) },
-      { label: { translationKey: 'mobile.time.teamTimeOff.deny' }, isPrimary: true, handler: decide(false) },
+      { label: { translationKey: 'mobile.time.teamTimeOff.approve' }, ...shared, handler: decide(true) },
+      { label: { translationKey: 'mobile.time.teamTimeOff.deny' }, ...shared, handler: decide(false) },
     ];
   });
   protected readonly look = tavroStatusLook;

@@ -200,18 +200,30 @@ export class TavroTeamTimeOffEffects {
       map(({ payload }) => showFailedRequest(payload.error, 'mobile.time.teamTimeOff.deny.error')),
     ),
   );
-  /** The modal closes, and so does the pane beside the list; a page is left only while it is still the one on show. */
+  /**
+   * The modal closes. A page is left, or the pane beside the list closed, only while it still shows the request that was
+   * decided.
+   */
   readonly timeOffSuccessNavBack$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(team.TimeOffSuccessNavBack),
-        concatLatestFrom(() => this.store.select(navigationFeature.selectRouterState)),
-        tap(([{ payload }, { componentTree, splitViewRoute }]) => {
-          if (payload.isFromModal) void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
-          else if (splitViewRoute) void this.router.navigateByUrl(withoutDetail(this.router.parseUrl(this.router.url)));
-          else if (componentTree.some(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE)) {
-            this.navigation.back();
+        concatLatestFrom(() => [
+          this.store.select(navigationFeature.selectRouterState),
+          this.store.select(team.selectTeamRequest),
+        ]),
+        tap(([{ payload }, { componentTree, splitViewRoute }, { owner, value }]) => {
+          if (payload.isFromModal) {
+            void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
+            return;
           }
+          const page = componentTree.find(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE);
+          const shownId: unknown = page?.params['id'];
+          // the address may have the id of the row
+          const requestId = shownId === owner ? (value?.requestId ?? shownId) : shownId;
+          if (!page || requestId !== payload.requestIds[0]) return;
+          if (splitViewRoute) void this.router.navigateByUrl(withoutDetail(this.router.parseUrl(this.router.url)));
+          else this.navigation.back();
         }),
       ),
     { dispatch: false },

@@ -1,8 +1,29 @@
-import { describe, expect, it } from 'vitest';
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { Store, combineReducers, provideState } from '@ngrx/store';
+import { of } from 'rxjs';
+import { describe, expect, it, vi } from 'vitest';
+import { AppNavigationReady } from '../../../core/app-state';
+import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { pageShown } from '../../../core/navigation/navigation.fixtures';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { TIME_FEATURE } from '../../time.state';
 import { TavroRequestStatus } from '../off/tavro-time-off.model';
 import { balanceAfterApproval } from './tavro-team-detail.page';
 import { getInitials, teamAmountKey } from './tavro-team-list-item';
-import { TavroTeamBalance, TavroTeamRequest, withBalance } from './tavro-team.state';
+import { TavroTeamTimeOffEffects } from './tavro-team.effects';
+import {
+  ApproveTimeOffRequests,
+  TavroTeamBalance,
+  TavroTeamRequest,
+  selectIsDeciding,
+  teamTimeOffReducer,
+  withBalance,
+} from './tavro-team.state';
 import { VanishingToolbar, afterScroll } from './vanishing-toolbar';
 
 const request: TavroTeamRequest = {
@@ -61,4 +82,41 @@ describe('the search above the list', () => {
   `('from $before to $scrollTop', ({ before, scrollTop, mayVanish, isVisible }) => {
     expect(afterScroll(before, scrollTop, mayVanish)).toEqual(at(isVisible, scrollTop));
   });
+});
+
+it('leaves only the page of the request that was decided', () => {
+  const back = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideState(navigationFeature),
+      provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ teamTimeOff: teamTimeOffReducer }) })),
+      provideEffects(TavroTeamTimeOffEffects),
+      { provide: FeatureFlagsService, useValue: { hasAny: () => of(true) } },
+      { provide: NavigationService, useValue: { back } },
+      { provide: ModalController, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const isDeciding = store.selectSignal(selectIsDeciding);
+  const answer = (part: string, body: unknown) =>
+    TestBed.inject(HttpTestingController)
+      .match(({ url }) => url.endsWith(part))
+      .forEach((sent) => sent.flush({ responses: body }));
+  const approve = () => store.dispatch(ApproveTimeOffRequests({ payload: { requestIds: ['R1'], comment: '' } }));
+  store.dispatch(AppNavigationReady());
+
+  store.dispatch(pageShown('TeamTimeOffDetailPage', { id: 'R1' }));
+  approve();
+  store.dispatch(pageShown('TeamTimeOffDetailPage', { id: 'R2' }));
+  expect(isDeciding()).toBe(true);
+  answer('/approve', {});
+  expect([isDeciding(), back.mock.calls.length]).toEqual([false, 0]);
+
+  // the address may name the row
+  store.dispatch(pageShown('TeamTimeOffDetailPage', { id: 'row-1' }));
+  answer('/row-1', request);
+  approve();
+  answer('/approve', {});
+  expect(back).toHaveBeenCalledOnce();
 });
