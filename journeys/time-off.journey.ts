@@ -6,7 +6,12 @@ import { signIn } from './sign-in';
 const chooseDay = async (page: Page, field: Locator, day: string) => {
   await field.click();
   const sheet = page.locator('pxa-date-sheet');
-  await sheet.locator(`.calendar-day[data-month="3"][data-day="${day}"]`).click();
+  const wanted = sheet.locator(`.calendar-day[data-month="3"][data-day="${day}"]`);
+  // on a busy machine the months may still be sliding into place
+  await expect(async () => {
+    await wanted.click();
+    await expect(wanted).toHaveClass(/calendar-day-active/, { timeout: 500 });
+  }).toPass();
   await sheet.getByRole('button', { name: 'Done' }).click();
   await expect(sheet).toHaveCount(0);
 };
