@@ -34,7 +34,7 @@ test.each([
 ])('in a window of %i px, with %s stored and "%s", it begins open: %s', async (width, stored, attributes, expected) => {
   if (stored) sessionStorage.setItem(key, stored);
   const { navigation, open } = await mountNavigation(width, attributes);
-  expect(navigation.isOpen).toBe(expected);
+  await expect.poll(() => navigation.isOpen).toBe(expected);
   await expect.poll(open).toBe(expected);
   const menuButton = () => navigation.querySelector('orvo-nav-menu-button') !== null;
   await expect.poll(menuButton).toBe(!expected);

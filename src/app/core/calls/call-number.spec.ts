@@ -1,13 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { DeviceInformation, ShareSheet, Telephone } from '../../platform';
 import { OpenUrlWindowService } from '../browser/open-url-window.service';
 import { LoggerService } from '../logging/logger.service';
 import { AlertsService } from '../overlays/alerts.service';
 import { CallNumberService } from './call-number.service';
 
-const shell = vi.hoisted(() => ({ isNative: true }));
-vi.mock('../../platform/provide-platform', () => ({ runsInNativeShell: () => shell.isNative }));
+const shell = { isNative: true };
 
 const [call, openInSystemBrowser, askAbout] = [vi.fn(), vi.fn(), vi.fn()];
 const device = { platform: 'android' };
@@ -16,6 +15,7 @@ const phone = { number: '(206) 555-0100', extension: 'ext 12' };
 beforeEach(() => {
   vi.clearAllMocks();
   Object.assign(shell, { isNative: true });
+  vi.stubGlobal('Capacitor', { isNativePlatform: () => shell.isNative });
   device.platform = 'android';
   call.mockResolvedValue('ok');
   TestBed.configureTestingModule({
@@ -29,6 +29,7 @@ beforeEach(() => {
     ],
   });
 });
+afterAll(() => void vi.unstubAllGlobals());
 const dial = () => TestBed.inject(CallNumberService).callPXPhoneNumber(phone);
 
 test('Android asks first, and a "no" dials nothing', async () => {
