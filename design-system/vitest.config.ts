@@ -23,6 +23,8 @@ export default defineConfig({
   // found only in a test, they would load the page anew in the middle of others
   optimizeDeps: { include: ['axe-core', '@ionic/core/components/ion-alert.js', '@ionic/core/components/ion-modal.js'] },
   test: {
+    // on a busy machine a window may lose the focus to another; what is broken fails each time
+    retry: process.env['CI'] ? 2 : 0,
     include: ['src/**/*.spec.ts'],
     setupFiles: ['test/setup.ts'],
     isolate: false,

@@ -161,18 +161,21 @@ const YEAR_TO_DATE = `
 test('a statement tells this pay from the year to date, by tap and by swipe', async ({ page }) => {
   const figures = async () => (await linesOf(panel(page))).flat();
   const listed = (text: string) => text.trim().split(/ \| |\n */);
-  const chosen = (name: string) => expect(statement(page).getByRole('tab', { name, selected: true })).toBeVisible();
   await signIn(page, { at: '/pay/statements/C1/P20240315' });
   await expect.poll(figures).toEqual(listed(THIS_PAY));
   await expect(page).toHaveTitle('Mar 15, 2024 | Pay statement | Orvo Halvo');
 
   await statement(page).getByRole('tab', { name: 'Year to date' }).click();
   await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
-  await swipeRight(panel(page));
-  await chosen('This pay');
+  // a finger that comes while the panels still move only stops them
+  const swipeTo = (name: string, swipe: typeof swipeLeft) =>
+    expect(async () => {
+      await swipe(panel(page));
+      await expect(statement(page).getByRole('tab', { name, selected: true })).toBeVisible({ timeout: 2_000 });
+    }).toPass();
+  await swipeTo('This pay', swipeRight);
   await expect.poll(figures).toEqual(listed(THIS_PAY));
-  await swipeLeft(panel(page));
-  await chosen('Year to date');
+  await swipeTo('Year to date', swipeLeft);
   await expect.poll(figures).toEqual(listed(YEAR_TO_DATE));
 });
 
