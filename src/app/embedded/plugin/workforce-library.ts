@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { StoredOfflinePunch, tdorDatabase, valueOf } from '../../platform/plugins/tdor-database';
-import { answerOf } from '../../platform/plugins/native-call';
+import { answerOf, hasPlugins } from '../../platform/plugins/native-call';
 import {
   DATA_TYPES,
   KNOWN_PLACES_MULTI_ENDPOINT,
@@ -163,8 +163,9 @@ export class WorkforceLibrary {
     return { status: true, value: saved.value };
   }
 
-  /** Those of the current user, by server. */
+  /** Those of the current user, by server. A browser keeps none. */
   async getAllOfflinePunches(): Promise<readonly ServerPunches[]> {
+    if (!hasPlugins()) return [];
     const stored = await tdorDatabase.getOfflinePunches({ serverTime: String(Date.now()) });
     if (!stored.status) throw new LibraryFailure(stored.msg ?? 'The punches could not be read.');
     const punches = valueOf<readonly StoredOfflinePunch[]>(stored, []);

@@ -24,10 +24,17 @@ export interface PluginAnswer {
 
 export const PLUGIN_FAILED: PluginAnswer = { status: false, msg: 'Plugin call has failed.' };
 
+const nativeExec = (): NativeExec | undefined => {
+  const { cordova, developmentPlugins } = window as PluginWindow;
+  return cordova?.exec ?? developmentPlugins;
+};
+
+/** A browser has none of them. */
+export const hasPlugins = (): boolean => nativeExec() !== undefined;
+
 /** Throws where there is no native shell. */
 export const nativeCall: NativeExec = (...call) => {
-  const { cordova, developmentPlugins } = window as PluginWindow;
-  const exec = cordova?.exec ?? developmentPlugins;
+  const exec = nativeExec();
   if (!exec) throw new Error('No native shell');
   exec(...call);
 };
