@@ -56,7 +56,7 @@ test('a workforce application that refuses the sign-in can be tried again, and n
 
   await inside(page).getByText('Messages to the app').click();
   await inside(page).getByRole('button', { name: 'getGeoCoordinates' }).click();
-  await page.screenshot({ path: '/tmp/look/geo.png' });
+  await page.getByRole('button', { name: 'Not now' }).click();
   await expect(inside(page).locator('#answer')).toContainText('"isGeoAvailable": false');
   await expect(inside(page).locator('#answer')).toContainText('"latitude": 0,');
   await standIn.send('POST', '/settings', { workforceApp: 'refuses the sign-in' });
