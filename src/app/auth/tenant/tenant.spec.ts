@@ -124,7 +124,7 @@ describe('the company of an access code', () => {
   it.each([
     ['is looked up', null, ['ACME']],
     ['leaves a company that is known already', tenant(), []],
-  ])('that a managed device brings along %s', async (_, known, codes) => {
+  ])('that a managed device brings along %s', (_, known, codes) => {
     const managed = new Subject<Record<string, unknown>>();
     ({ http } = app = authForTests({ tmsUrls: { default: TMS } }, [
       { provide: APP_IS_READY$, useValue: of(true) },
