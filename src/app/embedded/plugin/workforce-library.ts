@@ -163,8 +163,9 @@ export class WorkforceLibrary {
     return { status: true, value: saved.value };
   }
 
-  /** Those of the current user, by server. A browser keeps none. */
+  /** Those of the current user, by server. */
   async getAllOfflinePunches(): Promise<readonly ServerPunches[]> {
+    // a browser keeps none: that is no failure
     if (!hasPlugins()) return [];
     const stored = await tdorDatabase.getOfflinePunches({ serverTime: String(Date.now()) });
     if (!stored.status) throw new LibraryFailure(stored.msg ?? 'The punches could not be read.');

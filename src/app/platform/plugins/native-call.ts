@@ -24,17 +24,16 @@ export interface PluginAnswer {
 
 export const PLUGIN_FAILED: PluginAnswer = { status: false, msg: 'Plugin call has failed.' };
 
-const nativeExec = (): NativeExec | undefined => {
+const wayToPlugins = (): NativeExec | undefined => {
   const { cordova, developmentPlugins } = window as PluginWindow;
   return cordova?.exec ?? developmentPlugins;
 };
-
-/** A browser has none of them. */
-export const hasPlugins = (): boolean => nativeExec() !== undefined;
+/** False in a browser. */
+export const hasPlugins = (): boolean => wayToPlugins() !== undefined;
 
 /** Throws where there is no native shell. */
 export const nativeCall: NativeExec = (...call) => {
-  const exec = nativeExec();
+  const exec = wayToPlugins();
   if (!exec) throw new Error('No native shell');
   exec(...call);
 };
