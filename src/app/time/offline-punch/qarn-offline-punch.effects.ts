@@ -223,7 +223,9 @@ export class QarnOfflinePunchEffects {
     this.actions$.pipe(
       ofType(actions.uploadPunches),
       concatMap(() => {
+        // a browser keeps none, and fails when it is asked
         const upload$ = this.keptPunches().pipe(
+          catchError(() => of([])),
           switchMap((punches) =>
             punches.length > 0
               ? this.plugin.uploadOfflinePunches().pipe(map((payload) => actions.uploadSuccess({ payload })))
