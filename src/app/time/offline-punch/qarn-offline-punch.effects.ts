@@ -223,8 +223,8 @@ export class QarnOfflinePunchEffects {
     this.actions$.pipe(
       ofType(actions.uploadPunches),
       concatMap(() => {
-        // a browser keeps none, and fails when it is asked
         const upload$ = this.keptPunches().pipe(
+          // a browser keeps none, and can't tell either
           catchError(() => of([])),
           switchMap((punches) =>
             punches.length > 0
