@@ -53,9 +53,21 @@ test('a workforce application that refuses the sign-in can be tried again, and n
   await standIn.send('POST', '/settings', { workforceApp: 'works' });
   await container.getByRole('button', { name: 'Try again' }).click();
   await expect(inside(page).getByRole('button', { name: 'Punch now' })).toBeVisible();
+
+  await inside(page).getByText('Messages to the app').click();
+  await inside(page).getByRole('button', { name: 'getGeoCoordinates' }).click();
+  await page.getByRole('button', { name: 'Not now' }).click();
+  await expect(inside(page).locator('#answer')).toContainText('"isGeoAvailable": false');
+  await expect(inside(page).locator('#answer')).toContainText('"latitude": 0,');
   await standIn.send('POST', '/settings', { workforceApp: 'refuses the sign-in' });
   await page.reload();
   await expect(container.getByText(/We couldn’t open/)).toBeVisible();
   await back(page);
   await expect(page).toHaveURL(/\/home/);
+  // the menu lacks its rows now: the home page says why
+  const banner = page.locator('pxa-workforce-banner');
+  await expect(banner).toContainText('We couldn’t open “Time and attendance”.');
+  await standIn.send('POST', '/settings', { workforceApp: 'works' });
+  await banner.getByRole('button', { name: 'Try again' }).click();
+  await expect(banner).toHaveText('');
 });
