@@ -91,7 +91,7 @@ class DirectoryFilterGroup extends FilterGroup {
   styles: `
     pxa-search-bar {
       display: block;
-      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      margin-block: var(--orvo_sys_space_m);
     }
   `,
 })

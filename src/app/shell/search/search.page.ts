@@ -160,7 +160,7 @@ interface PageSearchResult {
   styles: `
     pxa-search-bar {
       display: block;
-      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      margin-block: var(--orvo_sys_space_m);
     }
     [pxaRow] :is(orvo-icon, img) {
       margin-inline-end: var(--orvo_sys_space_s);
