@@ -24,11 +24,8 @@ const groups = [
   },
 ];
 
-const wall = (date: Date): string => {
-  const two = (value: number) => String(value).padStart(2, '0');
-  const day = `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-  return `${day}T${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
-};
+/** What the clock on the plant's wall shows, wherever this stand-in runs. */
+const wall = (date: Date): string => date.toLocaleString('sv-SE', { timeZone: 'America/Toronto' }).replace(' ', 'T');
 
 /** The in-house time clock "Tavro". Refusals come with status 200 and a return status. */
 export const tavro: Area = {
@@ -114,17 +111,16 @@ export const tavro: Area = {
 /** Yesterday and the day before, from eight to half past four. */
 function firstPunches(now: Date): Punch[] {
   return [1, 2].flatMap((daysAgo, at) => {
-    const day = (hours: number, minutes: number) =>
-      wall(new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo, hours, minutes));
+    const workDate = wall(new Date(now.getTime() - daysAgo * 86_400_000)).slice(0, 10);
     const punch = (punchType: 'In' | 'Out', time: string, id: number): Punch => ({
       id: `P${id}`,
-      punch: time,
+      punch: `${workDate}T${time}`,
       timeFormat: 'h:mm tt',
       punchType,
-      workDate: time.slice(0, 10),
+      workDate,
       laborMetrics: [{ value: 'Planning', type: 'Department' }],
       gpsCoordinates: `${PLANT.latitude}, ${PLANT.longitude}`,
     });
-    return [punch('Out', day(16, 30), 4 - at * 2), punch('In', day(8, 0), 3 - at * 2)];
+    return [punch('Out', '16:30:00', 4 - at * 2), punch('In', '08:00:00', 3 - at * 2)];
   });
 }

@@ -6,10 +6,14 @@ import type { PluginWindow } from './plugins/native-call';
 export const runsInNativeShell = (): boolean =>
   (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() === true;
 
-/** A developer turns it on by `localStorage.developmentPunchStore = '{}'`. */
+/**
+ * A developer turns them on by `localStorage.developmentPunchStore = '{}'`, or by `localStorage.developmentLocation`, which
+ * is the mode of the device's location: "location_off", "battery_saving" or "high_accuracy".
+ */
 export async function startDevelopmentPlugins(): Promise<void> {
   try {
-    if (localStorage.getItem('developmentPunchStore') === null) return;
+    const isWanted = ['developmentPunchStore', 'developmentLocation'].some((key) => localStorage.getItem(key) !== null);
+    if (!isWanted) return;
   } catch {
     // a browser that keeps no data of sites
     return;

@@ -1,6 +1,8 @@
 import { EnvironmentProviders, Injectable, inject, makeEnvironmentProviders } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import {
+  Action,
+  Store,
   createAction,
   createActionGroup,
   createFeature,
@@ -11,8 +13,15 @@ import {
   props,
   provideState,
 } from '@ngrx/store';
-import { catchError, map, merge, of, startWith, switchMap, takeUntil } from 'rxjs';
-import { DeviceLocation, DevicePosition, LocationFailure } from '../../platform/location';
+import { EMPTY, Observable, catchError, concat, map, merge, of, startWith, switchMap, takeUntil, tap } from 'rxjs';
+import {
+  DeviceLocation,
+  DevicePosition,
+  HIGH_ACCURACY_MODE,
+  LocationFailure,
+  LocationSettings,
+  UNKNOWN_LOCATION_SETTINGS,
+} from '../../platform/location';
 import { runsInNativeShell } from '../../platform/provide-platform';
 import { AppPlatformResume } from '../app-state';
 import { AuthDataService } from '../session/session';
@@ -36,6 +45,7 @@ export const geolocationActions = createActionGroup({
     /** The page that needed the position was left. */
     Stop: emptyProps(),
     'Soft Permission Ask Closed': emptyProps(),
+    'Settings Read': props<{ payload: LocationSettings }>(),
     'Position Received': props<{ payload: DevicePosition }>(),
     'Position Failed': props<{ payload: LocationFailure }>(),
   },
@@ -45,6 +55,7 @@ export interface GeolocationState {
   readonly isWatching: boolean;
   readonly loading: boolean;
   readonly position: DevicePosition | null;
+  readonly settings: LocationSettings;
   readonly error: LocationFailure | null;
   /** The app's own question was answered with yes. A browser asks its own. */
   readonly hasSoftPermission: boolean;
@@ -57,6 +68,7 @@ const initialState: GeolocationState = {
   isWatching: false,
   loading: false,
   position: null,
+  settings: UNKNOWN_LOCATION_SETTINGS,
   error: null,
   hasSoftPermission: !runsInNativeShell(),
   isEnrollmentModalOpen: false,
@@ -64,21 +76,16 @@ const initialState: GeolocationState = {
   hasSeenNativePermissionAsk: false,
 };
 
+/** The place is looked for anew, unless the user hasn't agreed yet. One from before the phone slept may be hours old. */
+const search = (state: GeolocationState): GeolocationState =>
+  state.isWatching ? { ...state, loading: state.hasSoftPermission, position: null, error: null } : state;
+
 const feature = createFeature({
   name: 'geolocation',
   reducer: createReducer(
     initialState,
-    // a position from before the phone slept may be hours old
-    on(StartGeolocationForFeature, RetryGeolocationWatch, (state): GeolocationState => ({
-      ...state,
-      isWatching: true,
-      loading: true,
-      position: null,
-      error: null,
-    })),
-    on(AppPlatformResume, (state): GeolocationState =>
-      state.isWatching ? { ...state, loading: true, position: null, error: null } : state,
-    ),
+    on(StartGeolocationForFeature, (state): GeolocationState => search({ ...state, isWatching: true })),
+    on(RetryGeolocationWatch, AppPlatformResume, (state): GeolocationState => search(state)),
     on(geolocationActions.stop, (state): GeolocationState => ({
       ...state,
       isWatching: false,
@@ -86,12 +93,12 @@ const feature = createFeature({
       position: null,
       error: null,
     })),
-    on(EnableLocation, (state): GeolocationState => ({
-      ...state,
-      hasSoftPermission: true,
-      hasSeenNativePermissionAsk: true,
-    })),
-    on(ClearSoftPermission, (state): GeolocationState => ({ ...state, hasSoftPermission: false })),
+    on(EnableLocation, (state): GeolocationState =>
+      search({ ...state, hasSoftPermission: true, hasSeenNativePermissionAsk: true }),
+    ),
+    on(ClearSoftPermission, (state): GeolocationState =>
+      search({ ...state, hasSoftPermission: initialState.hasSoftPermission }),
+    ),
     on(PresentSoftPermissionAsk, (state): GeolocationState => ({
       ...state,
       isEnrollmentModalOpen: true,
@@ -100,6 +107,11 @@ const feature = createFeature({
     on(geolocationActions.softPermissionAskClosed, (state): GeolocationState => ({
       ...state,
       isEnrollmentModalOpen: false,
+    })),
+    on(geolocationActions.settingsRead, (state, { payload: settings }): GeolocationState => ({
+      ...state,
+      settings,
+      loading: state.loading && !settings.isOff,
     })),
     on(geolocationActions.positionReceived, (state, { payload }): GeolocationState =>
       state.isWatching ? { ...state, position: payload, loading: false, error: null } : state,
@@ -123,9 +135,12 @@ export const getGeolocationNativePermissionNeeded = createSelector(
   feature.selectError,
   (error) => error?.isDenied === true,
 );
-/** What no web view tells: whether the device's location services are on, and how exact they are. */
-export const getGeolocationServicesDisabled = createSelector(feature.selectError, () => false);
-export const getGeolocationHighAccuracyNeeded = createSelector(feature.selectError, () => false);
+export const getGeolocationServicesDisabled = createSelector(feature.selectSettings, ({ isOff }) => isOff);
+export const getGeolocationLocationMode = createSelector(feature.selectSettings, ({ mode }) => mode);
+export const getGeolocationHighAccuracyNeeded = createSelector(
+  getGeolocationLocationMode,
+  (mode) => mode !== null && mode !== HIGH_ACCURACY_MODE,
+);
 export const getGeolocationError = createSelector(feature.selectError, (error) =>
   error && !error.isDenied ? error : null,
 );
@@ -141,17 +156,19 @@ export const getGeolocationTimestamp = createSelector(
   (position) => position?.timestamp ?? null,
 );
 export const getGeolocationNativePermission = createSelector(feature.selectPosition, (position) => position !== null);
-export const getGeolocationLocationMode = createSelector(feature.selectPosition, () => null);
 /** As long as nobody knows where the device is, nothing that needs a place can happen. */
 export const getGeolocationShowRequirementSplash = createSelector(
   feature.selectPosition,
-  feature.selectHasSoftPermission,
-  (position, hasSoftPermission) => position === null || !hasSoftPermission,
+  getGeolocationSoftPermissionNeeded,
+  getGeolocationServicesDisabled,
+  getGeolocationHighAccuracyNeeded,
+  (position, ...missing) => position === null || missing.includes(true),
 );
 
 @Injectable()
 class GeolocationEffects {
   private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
   private readonly device = inject(DeviceLocation);
   private readonly session = inject(AuthDataService);
 
@@ -162,15 +179,16 @@ class GeolocationEffects {
       switchMap(() => {
         const left = merge(this.actions$.pipe(ofType(geolocationActions.stop)), this.session.onLogout());
         const again = merge(
-          this.actions$.pipe(ofType(RetryGeolocationWatch, AppPlatformResume, EnableLocation)),
+          this.actions$.pipe(ofType(RetryGeolocationWatch, AppPlatformResume, EnableLocation, ClearSoftPermission)),
           this.device.granted(),
         );
         return again.pipe(
           startWith(undefined),
-          switchMap(() =>
-            this.device.watch().pipe(
-              map((payload) => geolocationActions.positionReceived({ payload })),
-              catchError((failure: LocationFailure) => of(geolocationActions.positionFailed({ payload: failure }))),
+          switchMap(() => this.device.settings()),
+          switchMap((settings) =>
+            concat(
+              of(geolocationActions.settingsRead({ payload: settings })),
+              settings.isOff ? EMPTY : this.positions(),
             ),
           ),
           takeUntil(left),
@@ -178,6 +196,23 @@ class GeolocationEffects {
       }),
     ),
   );
+  readonly openLocationSettings$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(OpenLocationSettings),
+        tap(() => this.device.openSettings()),
+      ),
+    { dispatch: false },
+  );
+
+  /** The system asks its own question as soon as somebody looks for the place: not before the user has agreed here. */
+  private positions(): Observable<Action> {
+    if (this.store.selectSignal(getGeolocationSoftPermissionNeeded)()) return EMPTY;
+    return this.device.watch().pipe(
+      map((payload) => geolocationActions.positionReceived({ payload })),
+      catchError((failure: LocationFailure) => of(geolocationActions.positionFailed({ payload: failure }))),
+    );
+  }
 }
 
 /** For the routes of features that need to know where the device is. */

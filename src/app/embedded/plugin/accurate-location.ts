@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
+import { PositionSource, positionSource } from '../../platform/location';
 import { tdorDatabase } from '../../platform/plugins/tdor-database';
-import { PositionFailure, UnmockedGeolocation } from '../../platform/plugins/unmocked-geolocation';
-import { runsInNativeShell } from '../../platform/provide-platform';
 
 /** In metres. */
 const FINE_ACCURACY = 20;
@@ -24,18 +23,6 @@ interface Fix {
 export interface AccurateLocationResult extends Omit<Fix, 'timestamp'> {
   readonly locationType: string;
 }
-export interface PositionWatcher {
-  watchPosition(success: PositionCallback, failure: PositionFailure, options: PositionOptions): unknown;
-  clearWatch(id: unknown): void;
-}
-
-/** Android's own would also deliver faked positions. */
-function deviceWatcher(): PositionWatcher | undefined {
-  const isAndroid = runsInNativeShell() && /android/i.test(navigator.userAgent);
-  const source = navigator.geolocation as Geolocation | undefined;
-  return source && (isAndroid ? new UnmockedGeolocation() : source);
-}
-
 const isBetter = (fix: Fix, best: Fix | undefined): boolean => {
   if (!best) return true;
   const newer = fix.timestamp - best.timestamp;
@@ -50,7 +37,7 @@ const isBetter = (fix: Fix, best: Fix | undefined): boolean => {
 export class AccurateLocation {
   private desiredAccuracy = USUAL_ACCURACY;
   /** A test brings its own. */
-  watcher: PositionWatcher | undefined = deviceWatcher();
+  watcher: PositionSource | undefined = positionSource();
 
   async getAccurateLocation(
     success: (location: AccurateLocationResult) => void,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { StoredOfflinePunch, tdorDatabase, valueOf } from '../../platform/plugins/tdor-database';
-import { answerOf } from '../../platform/plugins/native-call';
+import { answerOf, hasPlugins } from '../../platform/plugins/native-call';
 import {
   DATA_TYPES,
   KNOWN_PLACES_MULTI_ENDPOINT,
@@ -165,6 +165,8 @@ export class WorkforceLibrary {
 
   /** Those of the current user, by server. */
   async getAllOfflinePunches(): Promise<readonly ServerPunches[]> {
+    // a browser keeps none: that is no failure
+    if (!hasPlugins()) return [];
     const stored = await tdorDatabase.getOfflinePunches({ serverTime: String(Date.now()) });
     if (!stored.status) throw new LibraryFailure(stored.msg ?? 'The punches could not be read.');
     const punches = valueOf<readonly StoredOfflinePunch[]>(stored, []);

@@ -24,10 +24,16 @@ export interface PluginAnswer {
 
 export const PLUGIN_FAILED: PluginAnswer = { status: false, msg: 'Plugin call has failed.' };
 
+const wayToPlugins = (): NativeExec | undefined => {
+  const { cordova, developmentPlugins } = window as PluginWindow;
+  return cordova?.exec ?? developmentPlugins;
+};
+/** False in a browser. */
+export const hasPlugins = (): boolean => wayToPlugins() !== undefined;
+
 /** Throws where there is no native shell. */
 export const nativeCall: NativeExec = (...call) => {
-  const { cordova, developmentPlugins } = window as PluginWindow;
-  const exec = cordova?.exec ?? developmentPlugins;
+  const exec = wayToPlugins();
   if (!exec) throw new Error('No native shell');
   exec(...call);
 };

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
@@ -22,7 +23,7 @@ import {
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="'mobile.time.transfer.title' | transloco" [disableSubmit]="fields().length === 0">
+    <pxa-form [title]="'mobile.time.transfer.title' | transloco" [disableSubmit]="!hasChoice()">
       @if (linkage() && groups().value) {
         <form nestedForm novalidate [formGroup]="formGroup" (ngSubmit)="save()">
           @for (field of fields(); track field.name) {
@@ -53,6 +54,8 @@ export class TavroTransferFormComponent {
   private readonly api = inject(TavroTimeClockApiService);
   private readonly modals = inject(ModalController);
   protected readonly formGroup = new FormGroup<Record<string, FormControl<string | null>>>({});
+  private readonly chosen = toSignal(this.formGroup.valueChanges);
+  protected readonly hasChoice = computed(() => Object.values(this.chosen() ?? {}).some(Boolean));
   protected readonly groups = this.store.selectSignal(selectTavroTransferGroups);
   protected readonly linkage = this.store.selectSignal(selectTavroGroupLinkageSettings);
 
@@ -86,7 +89,6 @@ export class TavroTransferFormComponent {
       const code = this.formGroup.get(name)?.value as string | null | undefined;
       return code ? [{ ...group, code }] : [];
     });
-    if (transferGroups.length === 0) return;
     this.store.dispatch(TavroTimeClockActions.performPunchTransfer({ payload: { transferGroups } }));
     void this.modals.dismiss();
   }

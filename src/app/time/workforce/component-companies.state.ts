@@ -134,8 +134,9 @@ function selectorsOf(product: SourceProduct) {
     id === null ? null : (personas[product][id] ?? null),
   );
   const error = createSelector(selectState, (state) => state.errors[product]);
-  const hasNone = createSelector(selectState, (state) => state.loaded[product] && state[ids].length === 0);
-  return { companyIds, companies, currentId, company, coid, personaId, error, hasNone };
+  const isLoaded = createSelector(selectState, (state) => state.loaded[product]);
+  const hasNone = createSelector(isLoaded, companyIds, (loaded, list) => loaded && list.length === 0);
+  return { companyIds, companies, currentId, company, coid, personaId, error, isLoaded, hasNone };
 }
 
 /** By product, for code that serves all three. */
@@ -151,8 +152,9 @@ export const getToaCompanyIds = toa.companyIds;
 export const getSchedCompanyIds = sched.companyIds;
 export const getTaComponentCompanies = ta.companies;
 export const getToaComponentCompanies = toa.companies;
-export const getSchedComponentCompanies = createSelector(sched.companies, (companies) =>
-  companies.map((company) => ({ ...company, teams: [] as const })),
+/** Null before they have come. */
+export const getSchedComponentCompanies = createSelector(sched.isLoaded, sched.companies, (isLoaded, companies) =>
+  isLoaded ? companies.map((company) => ({ ...company, teams: [] as const })) : null,
 );
 export const getCurrentTaCompanyId = ta.currentId;
 export const getCurrentToaCompanyId = toa.currentId;

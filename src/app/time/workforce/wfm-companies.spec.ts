@@ -132,3 +132,13 @@ test('another tenant is asked for its companies only by somebody who is there', 
   alias.next('eastlake');
   expect(sent('tenantAlias=eastlake')).toEqual([]);
 });
+
+test('schedules ask for the personas of all companies in one request, once these are known', async () => {
+  store.dispatch(pageShown('EmployeeSchedulePage'));
+  expect(now(companies.getSchedComponentCompanies)).toBeNull();
+  answerList('C1', 'C2');
+  await vi.waitFor(() => expect(now(companies.getCurrentSchedCoid)).toBe('C1'));
+  const [personas] = sent('/sched/personas/coids?coids=C1&coids=C2');
+  personas.flush([{ id: 7 }, { id: 8, componentCompany: { coId: 'C2' } }]);
+  expect(now(companies.getCurrentSchedPersonaId)).toBe('7');
+});

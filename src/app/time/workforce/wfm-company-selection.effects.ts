@@ -42,6 +42,7 @@ export class WfmCompanySelectionEffects {
 
   readonly loadWfmTaComponentCompaniesAfterPageInit$ = this.loadOnVisit('ta');
   readonly loadWfmToaComponentCompaniesAfterPageInit$ = this.loadOnVisit('toa');
+  readonly loadWfmSchedComponentCompaniesAfterPageInit$ = this.loadOnVisit('sched');
 
   /** Another tenant has other companies; not before somebody has asked for them there. */
   readonly loadWfmComponentCompanies$ = createEffect(() => {

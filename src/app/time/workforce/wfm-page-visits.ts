@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions } from '@ngrx/effects';
-import { EMPTY, Observable, filter, map, switchMap, take } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { Observable, filter, map, merge, switchMap, take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationEvent } from '../../core/navigation/navigation.model';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { navigationFeature } from '../../core/navigation/navigation.state';
 import { TIME_CLOCK_PAGE } from '../time.pages';
 import { SourceProduct } from './wfm-slice';
 
@@ -20,18 +22,29 @@ const TIME_OFF = [
 ];
 
 /** Pages that show the workforce product, and the flags with which they do: the other products share them. */
-const PAGES: Readonly<Partial<Record<SourceProduct, { pages: readonly string[]; flags: readonly string[] }>>> = {
-  ta: { pages: [TIME_CLOCK_PAGE], flags: [flag.WFM_MYSELF_MOBILE_CLOCK_VIEW] },
-  toa: {
-    pages: TIME_OFF,
-    flags: [
-      flag.WFM_MYSELF_TIME_OFF_VIEW,
-      flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW,
-      flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT,
-      flag.WFM_TEAM_TIME_OFF_VIEW,
-      flag.EMPLOYEE_TEAM_CALENDAR,
-    ],
-  },
+const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[]; flags: readonly string[] }[]>> = {
+  ta: [
+    { pages: [TIME_CLOCK_PAGE], flags: [flag.WFM_MYSELF_MOBILE_CLOCK_VIEW] },
+    {
+      pages: ['EmployeeTimesheetsPage', 'WfmTimesheetDayPage'],
+      flags: [flag.WFM_MYSELF_TIMESHEETS_VIEW, flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW],
+    },
+  ],
+  toa: [
+    {
+      pages: TIME_OFF,
+      flags: [
+        flag.WFM_MYSELF_TIME_OFF_VIEW,
+        flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW,
+        flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT,
+        flag.WFM_TEAM_TIME_OFF_VIEW,
+        flag.EMPLOYEE_TEAM_CALENDAR,
+      ],
+    },
+  ],
+  sched: [
+    { pages: ['EmployeeSchedulePage'], flags: [flag.WFM_MYSELF_TEAM_SCHEDULE_VIEW, flag.WFM_TEAM_SCHEDULE_VIEW] },
+  ],
 };
 
 /** When somebody who has the workforce product opens one of its pages. */
@@ -39,23 +52,22 @@ const PAGES: Readonly<Partial<Record<SourceProduct, { pages: readonly string[]; 
 export class WfmPageVisits {
   private readonly actions$ = inject(Actions);
   private readonly flags = inject(FeatureFlagsService);
-  private readonly visits = new Map(
-    Object.entries(PAGES).map(([product, { pages, flags }]) => [
-      product,
-      this.actions$.pipe(
-        navigatedToPage(pages),
-        switchMap((visit) =>
-          this.flags.hasAny(flags).pipe(
-            take(1),
-            filter(Boolean),
-            map(() => visit),
-          ),
-        ),
-      ),
-    ]),
-  );
+  private readonly isNavReady$ = inject(Store).select(navigationFeature.selectReady);
 
   of(product: SourceProduct): Observable<NavigationEvent> {
-    return this.visits.get(product) ?? EMPTY;
+    return merge(...PAGES[product].map(({ pages, flags }) => this.visitsTo(pages, flags)));
+  }
+
+  private visitsTo(pages: readonly string[], flags: readonly string[]): Observable<NavigationEvent> {
+    return this.actions$.pipe(
+      navigatedToPage(pages, this.isNavReady$),
+      switchMap((visit) =>
+        this.flags.hasAny(flags).pipe(
+          take(1),
+          filter(Boolean),
+          map(() => visit),
+        ),
+      ),
+    );
   }
 }

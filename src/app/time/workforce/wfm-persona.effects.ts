@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, combineLatest, filter, map, mergeMap, of } from 'rxjs';
+import { catchError, combineLatest, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AuthDataService } from '../../core/session/session';
-import { companySelectors } from './component-companies.state';
+import { companySelectors, getSchedComponentCompanies } from './component-companies.state';
 import { wfmRolesActions } from './personas.state';
 import { wfmPersonaActions as actions } from './wfm-company.actions';
 import { WfmPageVisits } from './wfm-page-visits';
@@ -25,6 +25,15 @@ export class WfmPersonaEffects {
 
   readonly loadWfmTaPersonaAfterPageInit$ = this.loadOnVisit('ta');
   readonly loadWfmToaPersonaAfterPageInit$ = this.loadOnVisit('toa');
+
+  /** Schedules show all companies of the user together. */
+  readonly loadWfmSchedPersonasAfterPageInit$ = createEffect(() =>
+    this.visits.of('sched').pipe(
+      switchMap(() => this.store.select(getSchedComponentCompanies).pipe(first((companies) => companies !== null))),
+      map((companies) => companies?.map(({ coId }) => coId) ?? []),
+      map((coids) => actions.loadForCompanies({ payload: { coids, sourceProduct: 'sched' } })),
+    ),
+  );
 
   /** mergeMap, here and below: the companies of two products are chosen apart. */
   readonly loadPersonaForCoid$ = createEffect(() =>

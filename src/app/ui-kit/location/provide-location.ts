@@ -8,6 +8,7 @@ import {
 } from '../../core/location/geolocation.store';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 
 @Injectable()
 export class SoftPermissionAskEffects {
@@ -41,4 +42,9 @@ export class SoftPermissionAskEffects {
 
 /** For the routes of features that need to know where the device is, and may have to ask for it. */
 export const provideLocation = (): EnvironmentProviders =>
-  makeEnvironmentProviders([provideGeolocation(), provideEffects(SoftPermissionAskEffects)]);
+  makeEnvironmentProviders([
+    provideGeolocation(),
+    // who has agreed isn't asked again with every start of the app
+    provideStoredPaths({ persist: ['geolocation.hasSoftPermission'] }),
+    provideEffects(SoftPermissionAskEffects),
+  ]);

@@ -64,7 +64,7 @@ export enum GUARD_TYPES {
       flex-direction: column;
       align-items: center;
       gap: var(--orvo_sys_space_s);
-      padding-inline: var(--orvo_sys_space_l);
+      padding: 0 var(--orvo_sys_space_l) var(--orvo_sys_space_l);
       text-align: center;
     }
     orvo-icon {

@@ -10,7 +10,7 @@ import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { StartGeolocationForFeature, provideGeolocation } from '../../../core/location/geolocation.store';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
-import { DeviceLocation } from '../../../platform/location';
+import { DeviceLocation, UNKNOWN_LOCATION_SETTINGS } from '../../../platform/location';
 import { TimeClockPageActions, TimeClockUserActions } from '../../clock/time-clock-page.actions';
 import { TIME_CLOCK_PAGE } from '../../time.pages';
 import { TIME_FEATURE } from '../../time.state';
@@ -52,7 +52,10 @@ beforeEach(() => {
       provideState(TIME_FEATURE, { selmo: selmoReducer }),
       provideGeolocation(),
       provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeClockEffects),
-      { provide: DeviceLocation, useValue: { watch: () => of(PLACE), granted: () => NEVER } },
+      {
+        provide: DeviceLocation,
+        useValue: { settings: () => of(UNKNOWN_LOCATION_SETTINGS), watch: () => of(PLACE), granted: () => NEVER },
+      },
       { provide: FeatureFlagsService, useValue: { getEnabledFlags: (flags: readonly string[]) => of(flags) } },
     ],
   });
