@@ -96,6 +96,16 @@ test('two taps are one punch, with the proof that the user owes; it goes up once
   expect(toasts).toEqual(['mobile.time.offlinePunch.punchesUploaded']);
 });
 
+test('where no punches can be kept nobody is told of any', async () => {
+  const { currentQarnSession$, isOffline$, plugin, toasts } = all;
+  plugin.getOfflinePunches.mockRejectedValue(new Error('No native shell'));
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  await vi.waitFor(() => expect(plugin.getOfflinePunches).toHaveBeenCalled());
+  await turn();
+  expect([plugin.uploadOfflinePunches.mock.calls, toasts]).toEqual([[], []]);
+});
+
 test('a punch that the device refuses is told, and can be tried again', async () => {
   const { currentQarnSession$, now, plugin, store } = all;
   currentQarnSession$.next(ANN);
@@ -107,6 +117,18 @@ test('a punch that the device refuses is told, and can be tried again', async ()
   store.dispatch(offline.CreateOfflinePunch({ payload: {} }));
   await vi.waitFor(() => expect(now(offline.isCreateOfflinePunchLoading)).toBe(false));
   expect(now(offline.getCreateOfflinePunchError)).toBeNull();
+});
+
+test('a device that can’t say what it keeps is no failure to its user', async () => {
+  const { currentQarnSession$, isOffline$, plugin, store, now, toasts } = all;
+  plugin.getOfflinePunches.mockRejectedValue(new Error('no plug-in'));
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  store.dispatch(offline.OfflinePunchModalStarted());
+  await turn();
+  expect(plugin.getOfflinePunches).toHaveBeenCalled();
+  expect(now(offline.isOfflinePunchBlocked)).toBe(false);
+  expect(toasts).toEqual([]);
 });
 
 test('an upload that fails, or takes only some, keeps the rest and says so', async () => {
