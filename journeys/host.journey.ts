@@ -74,3 +74,32 @@ test('whoever signs in inside the host is signed in there after the next start, 
   await load.click();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });
+
+test('notifications and passwords follow the products that the company has', async ({ page }) => {
+  await page.goto('/host');
+  const app = appIn(page);
+  const [user, products] = [page.getByLabel('Signed in'), page.getByLabel('products')];
+  const openSetting = async (name: string) => {
+    // the app may still be starting, and hear nothing
+    await expect(async () => {
+      await page.getByRole('button', { name: 'Ask for the menu' }).click();
+      await page.getByRole('button', { name: 'Settings' }).click({ timeout: 500 });
+    }).toPass();
+    await app.getByRole('button', { name }).click();
+  };
+  await user.selectOption('maya.lindqvist');
+  await openSetting('Notifications');
+  await expect(app.getByRole('button', { name: /^Announcements\s+All/ })).toBeVisible();
+  await app.getByRole('button', { name: /^Feed and chat\s+All/ }).click();
+  await expect(page.locator('#opened')).toContainText('/settings/notifications');
+
+  // this one has no gateway that could be asked
+  await products.selectOption('meridane');
+  await openSetting('Change password');
+  await app.getByLabel('Current password').fill('maple-harbor-27');
+  await app.getByLabel('New password', { exact: true }).fill('cedar-lantern-81');
+  await app.getByLabel('New password again').fill('cedar-lantern-81');
+  await app.locator('pxa-change-password').getByRole('button', { name: 'Change password' }).click();
+  await expect(app.getByText('Your password was changed.')).toBeVisible();
+  await expect(page.locator('#journal')).toContainText('"action":"onMrdnChangePassword"');
+});

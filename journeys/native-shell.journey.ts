@@ -51,6 +51,17 @@ test.describe('in the native shell', () => {
     await expect(page.getByRole('textbox')).toBeVisible();
   });
 
+  test('on a managed phone nobody has to type the company’s code', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await page.goto('/');
+    await expect(page.getByRole('textbox')).toBeVisible();
+    await shell.answer({ 'ManagedConfiguration.read': { companyAccessCode: 'NORTHLAKE' } });
+    await shell.emit('App', 'resume');
+    await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'NORTHLAKE' })).toBeVisible();
+  });
+
   test('an iPad may turn, and its status bar lies over the app', async ({ page }) => {
     const shell = new NativeShell(page);
     await shell.install({ platform: 'ios', model: 'iPad14,5' });

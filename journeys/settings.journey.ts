@@ -3,7 +3,9 @@ import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
 test('feedback that gets no answer isn’t lost, and can be sent again', async ({ page, standIn }) => {
-  await signIn(page, { at: '/support' });
+  await signIn(page, { at: '/home' });
+  await page.locator('pxa-tab-bar').getByText('Menu').click();
+  await page.locator('pxa-side-menu').getByRole('button', { name: 'Support' }).click();
   await page.getByRole('button', { name: 'Share feedback' }).click();
   const text = page.getByRole('textbox', { name: /How can we make the app better/ });
   await text.fill('The clock is hard to find');

@@ -58,4 +58,10 @@ test('a workforce application that refuses the sign-in can be tried again, and n
   await expect(container.getByText(/We couldn’t open/)).toBeVisible();
   await back(page);
   await expect(page).toHaveURL(/\/home/);
+  // the menu lacks its rows now: the home page says why
+  const banner = page.locator('pxa-workforce-banner');
+  await expect(banner).toContainText('We couldn’t open “Time and attendance”.');
+  await standIn.send('POST', '/settings', { workforceApp: 'works' });
+  await banner.getByRole('button', { name: 'Try again' }).click();
+  await expect(banner).toHaveText('');
 });

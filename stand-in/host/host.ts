@@ -98,6 +98,8 @@ export const host: Area = {
               userData: {
                 'halvo.auth.tokens': toHostTokens(tokens, clock.now().getTime()),
                 'halvo.featureFlags': Object.assign({}, ...areas.map((area) => area.flags?.(user)), settings.flags),
+                // the device that the host has registered for notifications
+                appFCMToken: `host-device-${user.username}`,
                 'chatwell.auth.token': { token: `chat-${user.username}` },
               },
               ...workforceIds(user.eeid),

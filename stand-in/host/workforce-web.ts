@@ -1,6 +1,7 @@
 import { findUser } from '../demo-users';
 import { problem } from '../frame/answer';
 import type { Area, Received } from '../frame/area';
+import { checkPasswords } from '../password';
 import { findEmployee } from '../workforce';
 
 /** Who the host's cookies speak for, as this machine writes them down. */
@@ -41,6 +42,10 @@ export const workforceWeb: Area = {
         if (!locale) throw problem(400, 'No such locale');
         locales.set(userOf(request).eeid, locale);
         return locale;
+      }),
+      open('POST /userProfile/restcall/changePassword', (request) => {
+        checkPasswords(request.body);
+        return { changed: userOf(request).username };
       }),
       open('GET /employee/preferences/resources', (request) => ({
         positionResources: [{ id: 'plant-1', of: userOf(request).eeid }],

@@ -13,6 +13,10 @@ const barHeight = 52;
 const contentOf = (popover: ParentNode) => popover.querySelector<HTMLElement>('.popover-content');
 const px = (value: number) => `${value}px`;
 
+/** Of the container around a field the part that is drawn as the field, without the label above and the lines below. */
+export const frameOf = (anchor: Element): Element =>
+  (anchor.localName === 'orvo-input-container' && anchor.shadowRoot?.querySelector('.frame')) || anchor;
+
 /** Makes a popover with a tree as high as its rows ask for, and keeps it inside the window. */
 export function adjustTreePopoverHeight(popover: ParentNode, trigger: Element): void {
   const content = contentOf(popover);
@@ -24,7 +28,7 @@ export function adjustTreePopoverHeight(popover: ParentNode, trigger: Element): 
   const height = Math.min(wanted, most);
   content.style.height = px(Math.min(height, innerHeight - 2 * margin));
 
-  const { top, bottom } = trigger.getBoundingClientRect();
+  const { top, bottom } = frameOf(trigger).getBoundingClientRect();
   const room = innerHeight - bottom - height - margin;
   if (room > 0) return;
   if (bottom + room > top) content.style.top = px(top);
@@ -33,7 +37,7 @@ export function adjustTreePopoverHeight(popover: ParentNode, trigger: Element): 
 
 function placeContent(popover: ParentNode, content: HTMLElement, trigger: Element): void {
   const { style } = content;
-  const box = trigger.getBoundingClientRect();
+  const box = frameOf(trigger).getBoundingClientRect();
   let top = trigger.localName === 'orvo-button' ? box.bottom - 4 : box.top;
   Object.assign(style, {
     left: px(box.left),

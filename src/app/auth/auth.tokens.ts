@@ -29,8 +29,8 @@ export const LOAD_STORAGE_FINISHED$ = new InjectionToken<Observable<unknown>>('L
 export const APP_IS_READY$ = new InjectionToken<Observable<unknown>>('APP_IS_READY$');
 /** Emits when the app comes back to the foreground. */
 export const PLATFORM_RESUME$ = new InjectionToken<Observable<unknown>>('PLATFORM_RESUME$');
-/** Emits when the device's management hands settings to the app. */
-export const EMM_APP_CONFIG_SETTINGS_DETECTED$ = new InjectionToken<Observable<unknown>>(
+/** Emits what the device's management has set for the app, each time that it is found. */
+export const EMM_APP_CONFIG_SETTINGS_DETECTED$ = new InjectionToken<Observable<Readonly<Record<string, unknown>>>>(
   'EMM_APP_CONFIG_SETTINGS_DETECTED$',
 );
 export const CUSTOM_BRANDING_LOGO_IS_AVAILABLE$ = new InjectionToken<Observable<boolean>>(

@@ -1,3 +1,4 @@
+import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppArea } from '../core/pages/app-area';
 import { EMBEDDED_PAGES } from './embedded.pages';
 import { EMBEDDED_QUICKLINKS } from './web-sign-on';
@@ -6,6 +7,12 @@ import { EMBEDDED_QUICKLINKS } from './web-sign-on';
 export const embeddedArea: AppArea = {
   pages: EMBEDDED_PAGES,
   quicklinks: EMBEDDED_QUICKLINKS,
+  homeBanners: [
+    {
+      featureFlags: [flag.QARN_TENANT_HAS_EMBEDDED_APP],
+      load: () => import('./frame/workforce-banner.component').then((module) => module.WorkforceBannerComponent),
+    },
+  ],
   texts: 'embedded',
   loadRoutes: () => import('./embedded.routes').then((module) => module.EMBEDDED_ROUTES),
 };

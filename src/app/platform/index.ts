@@ -5,6 +5,7 @@ export * from './device-details';
 export * from './documents';
 export * from './installed-apps';
 export * from './key-value-storage';
+export * from './managed-configuration';
 export * from './network-information';
 export * from './push-facility';
 export * from './reports';

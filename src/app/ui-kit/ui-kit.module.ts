@@ -58,6 +58,7 @@ import { ReadMorePanelComponent } from './search-bar/read-more-panel.component';
 import { SearchBarComponent } from './search-bar/search-bar.component';
 import { SelectComponent } from './selector/select.component';
 import { SplitViewComponent } from './split-view/split-view.component';
+import { GaussianRoundDirective } from './number-inputs/gaussian-round.directive';
 import { CurrencyInputComponent, DecimalInputComponent, PercentInputComponent } from './number-inputs/number-inputs';
 import { DatetimePickerComponent } from './date-input/datetime-picker.component';
 import { KelqContentAreaComponent } from './kelq-page/kelq-content-area.component';
@@ -106,6 +107,7 @@ export const UiKitModule = [
   FormHeaderComponent,
   FormItemComponent,
   FormRowComponent,
+  GaussianRoundDirective,
   GroupedListComponent,
   GroupHeaderDirective,
   GroupItemDirective,

@@ -48,6 +48,24 @@ test('results for the typed text take the place of the first ones', async () => 
   await expect.poll(() => field().value).toBe('Albany');
 });
 
+test('results that come while the code of the list still loads are the ones shown', async () => {
+  const { element } = await autocompleteWith();
+  const create = document.createElement.bind(document);
+  vi.spyOn(document, 'createElement').mockImplementation((tag: string) => {
+    const made = create(tag);
+    const loaded = () => new Promise((done) => setTimeout(done, 200));
+    return tag === 'orvo-interactive-popover' ? Object.assign(made, { componentOnReady: loaded }) : made;
+  });
+  const listed = vi.fn();
+  element.addEventListener('orvoAutocompletePresented', () =>
+    listed(document.querySelector('orvo-menu-container')!.items.map(({ label }) => label)),
+  );
+  await userEvent.click(page.getByRole('textbox'));
+  Object.assign(element, { searchResults: named('Albany'), showSearchResults: true });
+  await expect.poll(() => listed.mock.calls).toEqual([[['Albany']]]);
+  vi.restoreAllMocks();
+});
+
 test('who types in the list goes on in the field', async () => {
   const { events } = await autocompleteWith();
   await userEvent.click(page.getByRole('textbox'));

@@ -131,6 +131,7 @@ export class OrvoAutocomplete {
     const container = popover.querySelector('orvo-menu-container');
     this.announceSoon();
     if (!container) return;
+    if (this.showSearchResults) container.items = this.createResults(); // they may have come while it opened
     container.addEventListener('keydown', this.handleKeyDownOnMenu);
     container.addEventListener('focusout', ({ relatedTarget }: FocusEvent) => {
       if (relatedTarget && this.isElsewhere(relatedTarget)) void this.close(false);
@@ -207,12 +208,21 @@ export class OrvoAutocomplete {
   private async close(returnsFocus: boolean): Promise<void> {
     if (!this.presented) return;
     this.presented = false;
+    this.liveRegionContent = ''; // the same number is news again next time
     this.orvoAutocompleteWillDismiss.emit();
     const { field } = this;
     if (returnsFocus) await (field?.setFocus ? field.setFocus() : field?.focus());
     await this.menu.dismiss();
     this.orvoAutocompleteDismissed.emit();
   }
+
+  /** It also closes without this element's doing, for instance when the window changes its size. */
+  private readonly noticeDismissal = () => {
+    if (!this.presented) return;
+    this.presented = false;
+    this.liveRegionContent = '';
+    this.orvoAutocompleteDismissed.emit();
+  };
 
   private readonly handleKeyDownOnMenu = (event: KeyboardEvent) => {
     const { field } = this;
@@ -296,7 +306,7 @@ export class OrvoAutocomplete {
           groupBy={this.groupBy}
           popoverLabel={this.popoverLabel ?? text('MENU_CONTAINER.POPOVER_LABEL.message', 'Suggestions')}
           onOrvoScroll={() => this.orvoInfiniteScroll.emit()}
-          onOrvoMenuDismissed={() => (this.presented = false)}
+          onOrvoMenuDismissed={this.noticeDismissal}
         >
           {this.hasCustomContent && (
             <div slot={this.showCustomSearch ? 'custom-content' : undefined}>

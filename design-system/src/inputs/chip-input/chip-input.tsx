@@ -1,6 +1,7 @@
 import { Component, Element, Event, type EventEmitter, Host, Method, Prop, State, Watch, h } from '@stencil/core';
 import { uniqueId } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
+import { prepareFocus } from '../../foundation/focus';
 import type { MenuOption } from '../../foundation/menu-option';
 import { watchWidth } from '../../foundation/width-watcher';
 import { breakpoints } from '../../foundation/breakpoints';
@@ -148,10 +149,11 @@ export class OrvoChipInput {
     if (this.autocomplete) this.autocomplete.initialResults = this.choices.map((option) => suggestion(option));
   };
 
-  private focusChip(place: number): void {
-    const chips = this.host.querySelectorAll<HTMLElement>('orvo-chip');
-    if (chips[place]) chips[place].focus();
-    else void this.setFocus();
+  private async focusChip(place: number): Promise<void> {
+    const chip = this.host.querySelectorAll('orvo-chip')[place];
+    await prepareFocus(chip); // one that was added just now can't take it yet
+    if (chip) chip.focus();
+    else await this.setFocus();
   }
 
   private readonly actOnInputKey = async (event: KeyboardEvent) => {
@@ -161,9 +163,10 @@ export class OrvoChipInput {
       event.preventDefault();
       if (value) this.addTyped(value);
     } else if (key === 'Backspace' && !value) {
-      this.focusChip(this.chips.length - 1);
+      await this.focusChip(this.chips.length - 1);
     } else if (key === 'ArrowLeft') {
-      if (this.chips.length && (await this.input?.getSelectionStart()) === 0) this.focusChip(this.chips.length - 1);
+      if (this.chips.length && (await this.input?.getSelectionStart()) === 0)
+        await this.focusChip(this.chips.length - 1);
     } else if (
       this.autocomplete &&
       !this.autocompletePresented &&
@@ -176,7 +179,7 @@ export class OrvoChipInput {
   private actOnChipKey(event: KeyboardEvent, place: number): void {
     if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
     event.preventDefault();
-    this.focusChip(event.key === 'ArrowRight' ? place + 1 : Math.max(0, place - 1));
+    void this.focusChip(event.key === 'ArrowRight' ? place + 1 : Math.max(0, place - 1));
   }
 
   /** The chip would take itself away; here the list says which chips there are. */
@@ -186,7 +189,7 @@ export class OrvoChipInput {
     const place = this.takeAway(chip);
     if (place < 0) return;
     this.orvoOnDismiss.emit({ chip });
-    requestAnimationFrame(() => this.focusChip(Math.min(place, this.chips.length - 1)));
+    requestAnimationFrame(() => void this.focusChip(Math.min(place, this.chips.length - 1)));
   }
 
   private readonly takeSelection = (event: CustomEvent<{ value: string[] }>) => {

@@ -1,5 +1,6 @@
 import { getFirstAndLastFocusable } from '../../foundation/focus';
 import type { OverlayDismissal } from '../../foundation/overlay-controller';
+import { frameOf } from '../../foundation/popover-placement';
 import { text } from '../../foundation/translation';
 
 /** What the calendar hands back when it closes by a choice, by Done or by Clear; a range as a list. */
@@ -83,7 +84,7 @@ export async function presentDatePicker(
   matchesSize = false,
 ): Promise<void> {
   const isModal = !!props.useModal || !wide.matches;
-  const target = position.target ?? undefined;
+  const target = position.target ? (frameOf(position.target) as HTMLElement) : undefined;
   const picker = document.createElement('orvo-date-picker');
   const overlay = document.createElement(isModal ? 'orvo-modal' : 'orvo-popover') as unknown as PickerOverlay;
   if (isModal) prepareModal(overlay);

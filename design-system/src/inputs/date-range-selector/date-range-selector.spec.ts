@@ -52,6 +52,9 @@ test('the menu names each range, opens once, and its choice is told', async () =
   await expect.element(item('This week Mar 3 - 9 2024')).toBeVisible();
   expect(document.querySelectorAll('orvo-menu-container')).toHaveLength(1);
   expect(document.querySelectorAll('[role="menuitem"]')).toHaveLength(2);
+  const frame = element.closest('orvo-input-container')!.shadowRoot!.querySelector('.frame')!.getBoundingClientRect();
+  const menu = () => document.querySelector('.popover-content')!.getBoundingClientRect();
+  await expect.poll(() => [menu().top, menu().width]).toEqual([frame.bottom, frame.width]);
   await userEvent.click(item('Mar 20 - Jun 20 2024'));
   await expect.element(field('Period Mar 20 - Jun 20 2024')).toHaveFocus();
   expect(changed.mock.calls).toEqual([[{ id: 'spring', value: rangeItems[1].value }]]);

@@ -168,8 +168,13 @@ export class OrvoDateRangeSelector {
     return this.choices.find(({ selected }) => selected);
   }
 
-  /** The field itself: a frame around it also holds its label and messages. */
+  /** What menu and calendar open beside. */
   private get anchor(): HTMLElement {
+    return this.targetSource ?? this.host.closest<HTMLElement>('orvo-input-container') ?? this.host;
+  }
+
+  /** What gets the focus back. */
+  private get opener(): HTMLElement {
     return this.targetSource ?? this.host;
   }
 
@@ -216,7 +221,7 @@ export class OrvoDateRangeSelector {
   private async createMenu(): Promise<Overlay> {
     const overlay = await popoverController.create({
       targetSource: this.anchor,
-      event: { target: this.targetSource ?? this.host } as unknown as Event,
+      event: { target: this.opener } as unknown as Event,
       component: 'orvo-menu-container',
       componentProps: {
         items: this.options,
@@ -251,7 +256,7 @@ export class OrvoDateRangeSelector {
   private takeMenuChoice(id: string | undefined): void {
     if (id) this.choose(id);
     this.closed();
-    this.anchor.focus();
+    this.opener.focus();
     this.orvoDismissed.emit();
     if (this.wantsCustomDate) void this.openCalendar();
     this.wantsCustomDate = false;
@@ -279,7 +284,7 @@ export class OrvoDateRangeSelector {
       this.customDate = { id: customId, label, value, selected: true, noMetaLabel: true };
       this.orvoChange.emit({ id: customId, value });
     }
-    setTimeout(() => this.anchor.focus()); // the calendar lets go of the focus first
+    setTimeout(() => this.opener.focus()); // the calendar lets go of the focus first
   }
 
   render() {

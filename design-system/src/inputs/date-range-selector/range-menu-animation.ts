@@ -4,13 +4,14 @@ import {
   type OverlayAnimation,
   fadeParts,
 } from '../../foundation/overlay-animation';
+import { frameOf } from '../../foundation/popover-placement';
 
 const margin = 16;
 const px = (value: number) => `${value}px`;
 
 function placeBelow(content: HTMLElement, target: Element): void {
   const { style } = content;
-  const { top, bottom, left, width } = target.getBoundingClientRect();
+  const { top, bottom, left, width } = frameOf(target).getBoundingClientRect();
   Object.assign(style, {
     position: 'fixed',
     top: px(target.localName === 'orvo-button' ? bottom - 4 : bottom),

@@ -145,12 +145,21 @@ test('all at once, and a number where the labels have no room', async () => {
   await page.viewport(1024, 800);
   const all = '<orvo-select-option value="all" label="All" select-all></orvo-select-option>';
   const long = ['A department with a long name', 'Another one with a long name', 'A third one'];
-  const { select, changed } = await selectWith('multiple style="width: 15rem"', all + optionMarkup(long));
+  const { select, changed } = await selectWith('multiple style="width: 15rem"', optionMarkup(long) + all);
   await userEvent.click(field());
   await userEvent.click(page.getByRole('option', { name: 'All' }));
   await userEvent.click(page.getByRole('button', { name: 'Done' }));
-  await expect.poll(() => changed.mock.lastCall).toEqual([['all', ...long]]);
+  await expect.poll(() => changed.mock.lastCall).toEqual([[...long, 'all']]);
   await expect.poll(() => shown(select)).toBe('3 selected');
+  await userEvent.click(field()); // with all chosen nothing is left for "All" to do
+  await expect
+    .poll(() =>
+      page
+        .getByRole('option')
+        .elements()
+        .map((row) => row.textContent),
+    )
+    .toEqual(long);
 });
 
 test('a disabled field opens nothing', async () => {

@@ -299,7 +299,7 @@ export class OrvoSelect {
   private getOptionsAndValue(): Option[] {
     const hasAll = this.options.some(({ selectAll }) => selectAll);
     const isAllChosen = this.multiple && Array.isArray(this.value) && this.value.length === this.options.length;
-    return hasAll && isAllChosen ? this.options.slice(1) : this.options;
+    return hasAll && isAllChosen ? this.options.filter(({ selectAll }) => !selectAll) : this.options;
   }
 
   private menuItems(): MenuOption[] {

@@ -44,6 +44,10 @@ test('keys walk through what is open, and open and close it', async () => {
   expect(item('Berries').getAttribute('aria-expanded')).toBe('false');
   await userEvent.keyboard('*');
   await expect.poll(() => item('Berries').getAttribute('aria-expanded')).toBe('true');
+
+  await item('Blueberry').select();
+  await item('Berries').toggleSubTree(); // as by a click
+  await expect.poll(() => item('Berries').tabIndex).toBe(0);
 });
 
 test('a group is checked with all below it, and says when only some are', async () => {

@@ -119,6 +119,14 @@ export class OrvoTree {
     }
   }
 
+  /** An item in a closed branch can't keep the tab stop: Tab would pass the whole tree by. */
+  @Listen('orvoTreeBranchCollapsed')
+  protected keepReachable({ target }: Event): void {
+    const branch = target as Element;
+    const above = branch.closest('orvo-tree-item');
+    if (above && branch.querySelector('orvo-tree-item[tabindex="0"]')) setTabStop(this.items, above);
+  }
+
   @Listen('keydown')
   protected moveByKey(event: KeyboardEvent): void {
     if (event.ctrlKey || event.altKey || event.metaKey || !this.focused) return;

@@ -1,5 +1,6 @@
 import { computePosition, flip, offset, shift, size } from '@floating-ui/dom';
 import { type AnimationBuilder, fadeParts } from '../../foundation/overlay-animation';
+import { frameOf } from '../../foundation/popover-placement';
 
 const margin = 8;
 const gap = 4;
@@ -35,7 +36,9 @@ async function placeBelow(trigger: Element, content: HTMLElement, matchWidth: bo
 export const dropdownEnterAnimation: AnimationBuilder = async (Animation, root, { targetSource }) => {
   const content = root.querySelector<HTMLElement>('.popover-content:not(.fullscreen-popover)');
   const host = root instanceof ShadowRoot ? root.host : root;
-  if (content && targetSource) await placeBelow(targetSource, content, host.classList.contains('orvo-match-width'));
+  if (content && targetSource) {
+    await placeBelow(frameOf(targetSource), content, host.classList.contains('orvo-match-width'));
+  }
   return fadeParts(Animation, root, [['.popover-wrapper', 0.01, 1]])
     .easing('ease-out')
     .duration(150);

@@ -264,6 +264,7 @@ export class OrvoMenuContainer {
   }
 
   private readonly followScroll = () => {
+    this.host.querySelector('.orvo-group-selected-items')?.classList.add('orvo-margin-xs-right');
     const { scrollTop, clientHeight, scrollHeight } = this.scrollBox!;
     const below = scrollHeight - scrollTop - clientHeight;
     if (below <= 80 && (this.infiniteScroll || this.customInfiniteScroll)) this.reportEnd();

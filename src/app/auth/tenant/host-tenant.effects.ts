@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
@@ -24,8 +24,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { QuillonDataService } from '../../core/quillon/quillon-data.service';
 import { HostTenant, QuillonPersistService } from '../../core/quillon/quillon-persist.service';
 import { syncStorageKey } from '../../core/storage-sync/state-storage';
-import { DeviceFiles } from '../../platform';
-import { DataKeys, QuillonProductId, QuillonStorageKey } from '../../platform/quillon';
+import { DataKeys, FilesWindow, QuillonProductId, QuillonStorageKey, clearHostCache } from '../../platform/quillon';
 import { ExtendedAuthentication } from './extended-authentication.service';
 import {
   ClearTenant,
@@ -53,7 +52,7 @@ export class HostTenantEffects {
   private readonly extendedAuth = inject(ExtendedAuthentication);
   private readonly tenants = inject(TenantService);
   private readonly tenantData = inject(TenantDataService);
-  private readonly files = inject(DeviceFiles);
+  private readonly window = inject(DOCUMENT).defaultView as FilesWindow;
   private readonly logger = inject(LoggerService);
   private readonly homeHub = inject(ENVIRONMENT).homeHub;
   private readonly storageKey = inject(syncStorageKey);
@@ -111,7 +110,7 @@ export class HostTenantEffects {
             this.data.deleteUserData(DataKeys.HALVO.featureFlags),
             this.data.deleteUserData(`${this.storageKey}--secure`),
             this.data.deleteUserData(`${this.storageKey}--nonsecure`),
-            this.files.clearCache(),
+            clearHostCache(this.window),
           ]);
           const errors = outcomes.flatMap((one) => (one.status === 'rejected' ? [one.reason as unknown] : []));
           if (errors.length === 0) return;

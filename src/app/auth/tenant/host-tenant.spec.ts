@@ -8,7 +8,6 @@ import { QuillonDataService } from '../../core/quillon/quillon-data.service';
 import { HostTenant, QuillonPersistService } from '../../core/quillon/quillon-persist.service';
 import { runningInQuillon } from '../../core/session/session';
 import { syncStorageKey } from '../../core/storage-sync/state-storage';
-import { DeviceFiles } from '../../platform';
 import { QuillonCommon } from '../../platform/quillon';
 import { GATEWAY, authForTests, tenant } from '../auth.fixtures';
 import { HostTenantEffects } from './host-tenant.effects';
@@ -34,7 +33,6 @@ function setUp(known: HostTenant | Error | null = null, userData: Record<string,
     { provide: runningInQuillon, useValue: true },
     { provide: syncStorageKey, useValue: 'state' },
     { provide: AlertsService, useValue: { ask: alert } },
-    { provide: DeviceFiles, useValue: { clearCache: () => Promise.resolve() } },
     { provide: OpenUrlWindowService, useValue: { open: (url: string) => left.push(url) } },
     {
       provide: QuillonPersistService,
@@ -123,6 +121,21 @@ it.each([
 
 it('a company that is forgotten leaves nothing of its user in the host, whatever fails', async () => {
   const { store, host, logger } = setUp();
+  const removed: string[] = [];
+  const file = (name: string, isDirectory: boolean) => {
+    const remove = (how: string) => (done: () => void) => {
+      removed.push(`${how} ${name}`);
+      done();
+    };
+    return { isDirectory, remove: remove('file'), removeRecursively: remove('folder') };
+  };
+  const parts = [[file('pay.pdf', false), file('news', true)], [file('late.pdf', false)], []];
+  const reader = { readEntries: (found: (entries: unknown) => void) => found(parts.shift()) };
+  const [cacheDirectory, folder] = ['file:///cache', { createReader: () => reader }];
+  vi.stubGlobal('cordova', { file: { cacheDirectory } });
+  vi.stubGlobal('resolveLocalFileSystemURL', (url: string, found: (folder: unknown) => void) =>
+    url === cacheDirectory ? found(folder) : undefined,
+  );
   store.dispatch(ClearTenant());
   await vi.waitFor(() =>
     expect(logger.lines()).toContain('error [tenant-association-effects] clearTenant$ error during delete user data'),
@@ -132,4 +145,6 @@ it('a company that is forgotten leaves nothing of its user in the host, whatever
     { refreshToken: null, accessToken: null, idToken: null },
   ]);
   expect(host.deleteUserData.mock.calls.flat()).toEqual(['halvo.featureFlags', 'state--secure', 'state--nonsecure']);
+  expect(removed).toEqual(['file pay.pdf', 'folder news', 'file late.pdf']);
+  vi.unstubAllGlobals();
 });

@@ -1,12 +1,26 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { Observable, catchError, defaultIfEmpty, exhaustMap, map, mergeMap, of, take, tap } from 'rxjs';
+import {
+  Observable,
+  catchError,
+  defaultIfEmpty,
+  exhaustMap,
+  filter,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { runningInQuillon } from '../../core/session/session';
 import { StateStorage } from '../../core/storage-sync/state-storage';
+import { APP_IS_READY$, EMM_APP_CONFIG_SETTINGS_DETECTED$, USE_ACCESS_CODE } from '../auth.tokens';
 import { CompSettingsService } from '../company-settings/comp-settings.service';
 import { AuthStateReset } from '../sign-in/browser-sign-in.actions';
 import {
@@ -18,6 +32,7 @@ import {
   TenantLoadCancelled,
 } from './tenant.actions';
 import { Tenant } from './tenant.model';
+import { selectHasTenant, selectTenantLoading } from './tenant.selectors';
 import { TenantService, toLookupErrorType } from './tenant.service';
 
 /** Turns a company access code into the current tenant, and forgets that tenant again. */
@@ -32,6 +47,24 @@ export class TenantAssociationEffects {
   private readonly settings = inject(CompSettingsService);
   private readonly alerts = inject(AlertsService);
   private readonly isInHost = inject(runningInQuillon);
+  private readonly appIsReady$ = inject(APP_IS_READY$);
+  private readonly managedSettings$ = inject(EMM_APP_CONFIG_SETTINGS_DETECTED$);
+  private readonly useAccessCode = inject(USE_ACCESS_CODE);
+
+  /** Where a company manages its devices, it can name itself: nobody has to type its code. */
+  readonly takeManagedCode$ = createEffect(() =>
+    this.managedSettings$.pipe(
+      switchMap((settings) =>
+        this.appIsReady$.pipe(
+          take(1),
+          map(() => settings['companyAccessCode']),
+        ),
+      ),
+      concatLatestFrom(() => [this.store.select(selectHasTenant), this.store.select(selectTenantLoading)]),
+      filter(([code, hasTenant, isLoading]) => this.useAccessCode && !!code && !hasTenant && !isLoading),
+      map(([code]) => LoadTenantByAccessCode({ payload: { companyAccessCode: String(code) } })),
+    ),
+  );
 
   /** exhaustMap: one tap, one lookup. */
   readonly loadTenant$ = createEffect(() =>

@@ -1,10 +1,11 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { Subject, firstValueFrom, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ApiBaseUrlToken } from '../../core/session/session';
 import { AppConfig } from '../../core/configuration/runtime-app-config.service';
 import { GATEWAY, authForTests, tenant } from '../auth.fixtures';
+import { APP_IS_READY$, EMM_APP_CONFIG_SETTINGS_DETECTED$ } from '../auth.tokens';
 import { selectRealmClientId } from '../company-settings/comp-settings.selectors';
 import { ClearTenant, LoadTenantByAccessCode, LoadTenantSuccess } from './tenant.actions';
 import { Tenant } from './tenant.model';
@@ -118,6 +119,21 @@ describe('the company of an access code', () => {
   ])('%s is a production code: %s', (code, isProduction) => {
     start();
     expect(TestBed.inject(TenantService).isProductionTenant(code)).toBe(isProduction);
+  });
+
+  it.each([
+    ['is looked up', null, ['ACME']],
+    ['leaves a company that is known already', tenant(), []],
+  ])('that a managed device brings along %s', (_, known, codes) => {
+    const managed = new Subject<Record<string, unknown>>();
+    ({ http } = app = authForTests({ tmsUrls: { default: TMS } }, [
+      { provide: APP_IS_READY$, useValue: of(true) },
+      { provide: EMM_APP_CONFIG_SETTINGS_DETECTED$, useValue: managed },
+    ]));
+    app.restore({ currentTenant: { tenant: known } });
+    managed.next({ other: 1 });
+    managed.next({ companyAccessCode: 'ACME' });
+    expect(lookups().map(({ request }) => request.headers.get('Activation-Code'))).toEqual(codes);
   });
 
   it('is forgotten with all that was known of it', async () => {

@@ -1,20 +1,28 @@
-import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
+import { Action, createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
 
 export enum ToastType {
   Success = 'success',
   Danger = 'danger',
 }
 
-/** Shown by the app shell, after `delay` milliseconds when one is given. */
+interface ToastOptions {
+  readonly id: string;
+  readonly type?: ToastType;
+  /** Milliseconds before it shows. */
+  readonly delay?: number;
+  /** Milliseconds for which it stays, instead of the usual ones. */
+  readonly duration?: number;
+  /** Takes the toast away, and sends the action. */
+  readonly button?: { readonly translationKey: string; readonly action: Action };
+}
+
+/** Shown by the app shell. */
 export const ShowTranslatedToast = createAction(
   '[Toast] Show Translated',
   props<{
-    payload: {
-      id: string;
-      translationKey: string;
-      translationParams?: Readonly<Record<string, unknown>>;
-      type?: ToastType;
-      delay?: number;
+    payload: ToastOptions & {
+      readonly translationKey: string;
+      readonly translationParams?: Readonly<Record<string, unknown>>;
     };
   }>(),
 );
@@ -25,6 +33,6 @@ export const showFailure = (translationKey: string): ReturnType<typeof ShowTrans
 
 export const ShowToastMessage = createAction(
   '[Toast] Show Message',
-  props<{ payload: { id: string; message: string; type?: ToastType; delay?: number } }>(),
+  props<{ payload: ToastOptions & { readonly message: string } }>(),
 );
 export const toastActions = createActionGroup({ source: 'Toast', events: { Hide: emptyProps() } });

@@ -40,6 +40,14 @@ describe('GatewayRequest', () => {
     expect(answer).toMatchObject({ values: [{ net: 1 }], ended: true });
   });
 
+  it('asks another address without the user’s token', () => {
+    const answer = watch(gateway.get(gatewayPath`unified/v1/authz`, { baseUrl: '/services' }));
+    const request = server.expectOne('/services/unified/v1/authz');
+    expect(request.request.headers.has('Authorization')).toBe(false);
+    request.flush([]);
+    expect(answer.values).toEqual([[]]);
+  });
+
   it.each([
     ['C1|7', 'C1%7C7'],
     ['../admin', '..%2Fadmin'],

@@ -8,6 +8,7 @@ import {
   defer,
   filter,
   map,
+  of,
   switchMap,
   take,
   takeUntil,
@@ -32,6 +33,8 @@ import { urlJoin } from './url-join';
 type QueryValue = string | number | boolean;
 
 export interface GatewayRequestOptions {
+  /** In place of the gateway: "/services" for those that the app's own address passes on. */
+  readonly baseUrl?: string;
   /** An absent value is left out of the address. */
   readonly params?: Readonly<Record<string, QueryValue | readonly QueryValue[] | null | undefined>>;
   readonly headers?: Readonly<Record<string, string>>;
@@ -129,7 +132,7 @@ export class GatewayRequest {
     options: GatewayRequestOptions,
     retry: RetryOptions | null,
   ): Observable<HttpResponse<T>> {
-    return this.gatewayUrl$.pipe(
+    return (options.baseUrl === undefined ? this.gatewayUrl$ : of(options.baseUrl)).pipe(
       take(1),
       switchMap((gatewayUrl) =>
         defer(() => {

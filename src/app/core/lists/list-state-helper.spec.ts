@@ -41,6 +41,24 @@ test('pages follow one another, a failed one is asked for again, and a refresh f
   expect(items()).toEqual(['1a', '1b']);
 });
 
+test('a list that is opened again while its first page comes holds each entry once', () => {
+  const list = new ListStateHelper<string>();
+  const answer = new Subject<PageResult<string>>();
+  list.setLoadMoreFn(() => answer);
+  const open = () => {
+    let shown: unknown[] = [];
+    list.refreshData();
+    const reader = list.items().subscribe((items) => (shown = items.map(({ value }) => value)));
+    answer.next({ data: ['a', 'b'], nextPage: 2, hasMore: true });
+    reader.unsubscribe();
+    return shown;
+  };
+  expect([open(), open()]).toEqual([
+    ['a', 'b'],
+    ['a', 'b'],
+  ]);
+});
+
 test('a code table reads "code - description", whatever of the two is there', () => {
   const labels = (displayCodeInLabel: boolean) => {
     const list = new CodeDescriptionListStateHelper({ displayCodeInLabel });

@@ -28,6 +28,8 @@ export interface PageResult<T> {
 export class ListStateHelper<T, V = T> {
   private entries: readonly T[] = [];
   private nextPage = 1;
+  /** What is shown until the first page comes isn't part of the new list. */
+  private isAnew = false;
   private loadPage: (page: number) => Observable<PageResult<T>> = () => EMPTY;
   private running?: Subscription;
   private readonly source$ = new BehaviorSubject<Observable<readonly T[]>>(of([]));
@@ -73,7 +75,8 @@ export class ListStateHelper<T, V = T> {
       .subscribe({
         next: ({ data, nextPage, hasMore }) => {
           this.nextPage = nextPage;
-          this.entries = [...this.entries, ...data];
+          this.entries = this.isAnew ? data : [...this.entries, ...data];
+          this.isAnew = false;
           this.source$.next(of(this.entries));
           this.hasMore$.next(hasMore);
         },
@@ -88,6 +91,7 @@ export class ListStateHelper<T, V = T> {
   /** A page on its way belongs to the list that was: its answer no longer counts. */
   refreshData(): void {
     this.startOver();
+    this.isAnew = true;
     this.loadMore();
   }
 
@@ -99,6 +103,7 @@ export class ListStateHelper<T, V = T> {
     this.running?.unsubscribe();
     this.loading$.next(false);
     this.entries = [];
+    this.isAnew = false;
     this.nextPage = 1;
   }
 }

@@ -6,6 +6,7 @@ import { Action, Store } from '@ngrx/store';
 import {
   EMPTY,
   Observable,
+  asapScheduler,
   catchError,
   combineLatest,
   defer,
@@ -14,6 +15,7 @@ import {
   map,
   merge,
   mergeMap,
+  observeOn,
   of,
   skip,
   switchMap,
@@ -23,7 +25,7 @@ import {
   timer,
 } from 'rxjs';
 import { AppLifecycle, DeviceInformation } from '../../platform';
-import { AppIsReady, AppPlatformResume, getAppIsNativeShell, getAppIsReady } from '../app-state';
+import { AppPlatformResume, getAppIsNativeShell, getAppIsReady } from '../app-state';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { failureKind } from '../errors/failure-kind';
 import { isBelowAddress } from '../http/gateway-address';
@@ -89,10 +91,17 @@ export class PushNotificationEffects {
     selectGetHasNotificationPermissionEnabled,
   );
   private readonly selectGetUserLanguageTag = inject(TranslocoService).langChanges$;
-  private readonly selectGetDeviceId = defer(() => this.device.details()).pipe(map(({ uuid }) => uuid));
+  private readonly selectGetDeviceId = defer(() => this.device.details()).pipe(
+    // a web view doesn't know its device: the token names it as well
+    switchMap(({ uuid }) => (uuid ? of(uuid) : this.selectGetPushRegistrationToken)),
+  );
 
-  private readonly signInRestored$ = this.actions$.pipe(
-    ofType(AppIsReady),
+  /** These effects can come after the start. Then each of them has to listen before the first one speaks. */
+  private readonly appIsReady$ = this.store
+    .select(getAppIsReady)
+    .pipe(filter(Boolean), take(1), observeOn(asapScheduler));
+
+  private readonly signInRestored$ = this.appIsReady$.pipe(
     concatLatestFrom(() => this.session.getIsLoggedIn()),
     filter(([, isLoggedIn]) => isLoggedIn),
   );
@@ -117,8 +126,7 @@ export class PushNotificationEffects {
 
   /** The user may have changed it in the system's settings, and a token comes only where it was given. */
   readonly followPermission$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AppIsReady, AppPlatformResume, push.RegistrationTokenReceived),
+    merge(this.appIsReady$, this.actions$.pipe(ofType(AppPlatformResume, push.RegistrationTokenReceived))).pipe(
       switchMap(() => this.service.hasPermission()),
       map((hasNotificationPermissionEnabled) =>
         push.NotificationPermissionEnabledChanged({ payload: { hasNotificationPermissionEnabled } }),
@@ -389,17 +397,18 @@ export class PushNotificationEffects {
     send: (registrationToken: string, eeid: string) => Observable<unknown>,
     { success, fail, skipped }: Outcomes,
   ): Observable<Action> {
-    return this.store.select(selectGetPushNotificationError).pipe(
+    return combineLatest([this.store.select(selectGetPushNotificationError), this.gatewayUrl$]).pipe(
       take(1),
-      switchMap((error) =>
-        error
-          ? of(skipped())
-          : this.asUser().pipe(
-              switchMap((user) => send(...user)),
-              map(() => success()),
-              catchError((failure: unknown) => of(fail(failure))),
-            ),
-      ),
+      switchMap(([error, gatewayUrl]) => {
+        if (error) return of(skipped());
+        // a company with none of our own products has no gateway: only this device has to know
+        if (!gatewayUrl) return of(success());
+        return this.asUser().pipe(
+          switchMap((user) => send(...user)),
+          map(() => success()),
+          catchError((failure: unknown) => of(fail(failure))),
+        );
+      }),
     );
   }
 

@@ -5,6 +5,8 @@ import { PushEvent, PushFacility } from '../../platform';
 import { gatewayPath } from '../http/gateway-address';
 import { GatewayRequest } from '../http/gateway-request';
 import { LoggerService } from '../logging/logger.service';
+import { runningInQuillon } from '../session/session';
+import { HostPush } from './host-push';
 import {
   PushFacilityFailed,
   PushNotificationTapped,
@@ -23,7 +25,7 @@ const REPEATS = { repeatWhenRefused: true } as const;
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
   private readonly gateway = inject(GatewayRequest);
-  private readonly facility = inject(PushFacility);
+  private readonly facility: PushFacility = inject(runningInQuillon) ? inject(HostPush) : inject(PushFacility);
   private readonly store = inject(Store);
   private readonly logger = inject(LoggerService);
   private readonly token = this.store.selectSignal(selectGetPushRegistrationToken);

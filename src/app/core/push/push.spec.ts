@@ -6,7 +6,7 @@ import { Store, provideState } from '@ngrx/store';
 import { NEVER, Subject, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppLifecycle, DeviceInformation, PushEvent, PushFacility } from '../../platform';
-import { AppIsReady } from '../app-state';
+import { AppIsReady, rootReducers } from '../app-state';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
 import { NavigationService } from '../navigation/navigation.service';
@@ -44,6 +44,7 @@ describe('notifications', () => {
     TestBed.configureTestingModule({
       providers: [
         ...peers.providers,
+        provideState('app', rootReducers.app),
         provideState(pushFeature),
         provideEffects(PushNotificationEffects),
         { provide: TenantIdToken, useValue: of('tenant-1') },

@@ -46,7 +46,12 @@ const initialState: PushState = {
 };
 
 export const pushStorage: StorageSyncMetaReducerConfig = {
-  persist: ['push.hasSeenHardNotificationPermissionAsk', 'push.hasSeenInboxNotificationSoftPermissionAsk'],
+  persist: [
+    'push.hasSeenHardNotificationPermissionAsk',
+    'push.hasSeenInboxNotificationSoftPermissionAsk',
+    // the gateway's answer takes its place, where there is a gateway
+    'push.notificationsEnabled',
+  ],
 };
 
 const changes = (state: PushState, code: string, wanted: boolean): PushState => ({

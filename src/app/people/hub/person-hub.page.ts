@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, afterEveryRender, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { selectEmployee, selectPxProfile, selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
-import { employeeActions } from '../../core/employee-data/people/employee.actions';
+import { selectEmployee, selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
+import { employeeActions, personPageActions } from '../../core/employee-data/people/employee.actions';
 import { EmploymentStatus, PersonHubViewMode } from '../../core/employee-data/people/employee.model';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
@@ -83,7 +83,6 @@ export class PersonHubPage {
   protected readonly managerMode = PersonHubViewMode.MANAGER;
 
   protected readonly employeeData = this.store.selectSignal(selectEmployee(this.id));
-  private readonly profile = this.store.selectSignal(selectPxProfile(this.id));
   protected readonly cannotShow = this.store.selectSignal(selectWhyHidden(this.id));
   protected readonly shownPerson = computed(() => (this.cannotShow() ? undefined : this.employeeData()));
   protected readonly isTerminated = computed(
@@ -100,20 +99,30 @@ export class PersonHubPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.people.profile');
-    // the search opens a person at one of the rows
-    let wanted = this.route.queryParamMap.get('searchKeyword');
-    afterRenderEffect(() => {
-      const row = wanted && this.profile() ? document.getElementById(wanted) : null;
-      if (!row) return;
-      wanted = null;
-      row.scrollIntoView({ block: 'center' });
+    this.showWantedRow();
+  }
+
+  /** All sections load what they show when the hub is opened. */
+  protected refresh(event: RefresherEvent): void {
+    this.completion.run(event, personPageActions.navigatedToPersonHub({ payload: { id: this.id } }), {
+      success: [employeeActions.loadEmployeeSuccess],
+      failure: [employeeActions.loadEmployeeFail],
     });
   }
 
-  protected refresh(event: RefresherEvent): void {
-    this.completion.run(event, employeeActions.loadEmployee({ payload: { id: this.id } }), {
-      success: [employeeActions.loadEmployeeSuccess],
-      failure: [employeeActions.loadEmployeeFail],
+  /** The search opens a person at one of the rows, which may take a while to come. */
+  private showWantedRow(): void {
+    const wanted = this.route.queryParamMap.get('searchKeyword');
+    if (!wanted) return;
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const watch = afterEveryRender({
+      read: () => {
+        // covered pages stay in the document, and may hold the same row
+        const row = page.querySelector(`#${CSS.escape(wanted)}`);
+        if (!row) return;
+        watch.destroy();
+        row.scrollIntoView({ block: 'center' });
+      },
     });
   }
 }

@@ -13,6 +13,7 @@ import { OrvoAccordion } from '../../../ds/orvo-accordion';
 import { OrvoAccordionPanel } from '../../../ds/orvo-accordion-panel';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { OrvoPopover } from '../../../ds/orvo-popover';
 import { PeopleConstants } from '../people-constants';
 import { SubmitEditedProfile } from '../profile/edit-profile.actions';
 import { getEditProfileSubmitError, getEditProfileSubmitting } from '../profile/edit-profile.state';
@@ -31,6 +32,7 @@ const kindOfChoice = ({ value: { chosen } }: SpellingGroup): string =>
     OrvoAccordionPanel,
     OrvoButton,
     OrvoIcon,
+    OrvoPopover,
     PhoneticSpellingComponent,
     ReactiveFormsModule,
     TranslocoPipe,
@@ -45,6 +47,16 @@ const kindOfChoice = ({ value: { chosen } }: SpellingGroup): string =>
               <orvo-icon name="volume-medium-outline" aria-hidden="true" />
               {{ 'mobile.people.namePronunciation.phoneticSpelling' | transloco }}
             </span>
+            <orvo-button
+              slot="secondary"
+              emphasis="low"
+              iconOnly
+              parentIcon="information-circle-outline"
+              aria-haspopup="true"
+              type="button"
+              [parentIconAriaLabel]="'mobile.people.namePronunciation.phoneticSpelling.about' | transloco"
+              (click)="explanation.present($any($event.currentTarget))"
+            />
             <pxa-phonetic-spelling
               idPrefix="firstName"
               [existing]="profile().namePronunciation?.phoneticFirstOrPreferredName"
@@ -78,6 +90,9 @@ const kindOfChoice = ({ value: { chosen } }: SpellingGroup): string =>
             </div>
           </orvo-accordion-panel>
         </orvo-accordion>
+        <orvo-popover #explanation fixedHeight="auto"
+          ><p>{{ 'mobile.people.namePronunciation.phoneticSpelling.explanation' | transloco }}</p></orvo-popover
+        >
       </form>
     </pxa-form>
   `,
@@ -90,6 +105,9 @@ const kindOfChoice = ({ value: { chosen } }: SpellingGroup): string =>
       align-items: center;
       gap: var(--orvo_sys_space_m);
       min-height: var(--orvo_sys_touch_target);
+    }
+    p {
+      margin: var(--orvo_sys_space_m);
     }
     output {
       flex: 1;

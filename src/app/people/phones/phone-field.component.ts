@@ -17,6 +17,8 @@ type TextControl = FormControl<string | null> | FormControl<string>;
   selector: 'pxa-phone-field',
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // a form may ask for several, each with its country
+  host: { '[attr.role]': "label() ? 'group' : null", '[attr.aria-label]': 'label() || null' },
   template: `
     <pxa-form-row>
       <pxa-text-field

@@ -9,7 +9,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { PagesService } from '../../core/pages/pages.service';
-import { AnalyticsAgentService } from '../../platform';
+import { AnalyticsAgentService, AnalyticsEvent } from '../../platform';
 import { DEVICE_CAMERA, PictureOptions, pictureToBlob } from '../../platform/camera';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { PeopleConstants } from '../people-constants';
@@ -36,7 +36,15 @@ export class EmployeePhotoFlowService {
   private readonly logger = inject(LoggerService);
 
   /** `chooseFile` opens the page's file chooser, which a browser has in place of a photo library. */
-  actionsFor(person: Face, rights: PhotoRights, chooseFile: () => void): readonly PageAction[] {
+  actionsFor(
+    person: Face,
+    rights: PhotoRights,
+    chooseFile: () => void,
+    { isOnDetailPage = false } = {},
+  ): readonly PageAction[] {
+    const trackOnDetailPage = (event: AnalyticsEvent) => {
+      if (isOnDetailPage) this.analytics.track(event);
+    };
     const mayReplace = person.photoId ? rights.update : rights.create;
     const actions: PageAction[] = [];
     if (mayReplace && this.camera.isAvailable()) {
@@ -45,7 +53,7 @@ export class EmployeePhotoFlowService {
           label: { translationKey: 'mobile.people.photo.take' },
           icon: 'camera-outline',
           handler: () => {
-            this.analytics.track(events.EmployeePhotoDetailTakePhotoClicked);
+            trackOnDetailPage(events.EmployeePhotoDetailTakePhotoClicked);
             void this.getPicture(person, TAKE_PHOTO);
           },
         },
@@ -53,7 +61,7 @@ export class EmployeePhotoFlowService {
           label: { translationKey: 'mobile.people.photo.choose' },
           icon: 'image-outline',
           handler: () => {
-            this.analytics.track(events.EmployeePhotoDetailChoosePhotoClicked);
+            trackOnDetailPage(events.EmployeePhotoDetailChoosePhotoClicked);
             void this.getPicture(person, CHOOSE_PHOTO);
           },
         },
@@ -63,7 +71,7 @@ export class EmployeePhotoFlowService {
         label: { translationKey: 'mobile.people.photo.choose' },
         icon: 'image-outline',
         handler: () => {
-          this.analytics.track(events.EmployeePhotoDetailChoosePhotoClicked);
+          trackOnDetailPage(events.EmployeePhotoDetailChoosePhotoClicked);
           chooseFile();
         },
       });

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { filter, map, of, switchMap } from 'rxjs';
@@ -12,6 +13,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { AnalyticsAgentService } from '../../platform';
 import { SmartPendingItemsBannerComponent } from '../../ui-kit/changes/smart-pending-items-banner.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
+import { MoreActions } from '../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PeopleConstants } from '../people-constants';
 import { personOfPage } from '../person-of-page';
@@ -27,6 +29,7 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
   imports: [
     CanViewEmployeeComponent,
     FileSelectComponent,
+    IonButton,
     IonContent,
     SmartPendingItemsBannerComponent,
     UiKitSharedModule,
@@ -34,11 +37,7 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar
-      [defaultHref]="'/person/' + person.id"
-      [pageTitle]="'mobile.people.photo.title' | transloco"
-      [actions]="actions()"
-    >
+    <pxa-app-bar [defaultHref]="'/person/' + person.id" [pageTitle]="'mobile.people.photo.title' | transloco">
       <p>{{ employee()?.fullName }}</p>
     </pxa-app-bar>
     <ion-content class="lum-list">
@@ -61,6 +60,13 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
           } @else {
             <pxa-list-placeholder kind="empty">{{ 'mobile.people.photo.none' | transloco }}</pxa-list-placeholder>
           }
+          @if (actions().length > 0) {
+            <div class="edit">
+              <ion-button fill="outline" shape="round" data-automation="edit-photo" (click)="showActions($event)">{{
+                'mobile.people.photoAvatar.accessibility.edit' | transloco
+              }}</ion-button>
+            </div>
+          }
           <pxa-file-select (validFileSelected)="handleValidFileSelected($event)" />
         } @else {
           <pxa-list-spinner rows="2" />
@@ -72,6 +78,11 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
     pxa-smart-pending-items-banner {
       margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
     }
+    .edit {
+      display: flex;
+      justify-content: center;
+      margin-top: var(--orvo_sys_space_l);
+    }
     pxa-icon-photo {
       margin-top: var(--orvo_sys_space_xl);
     }
@@ -79,6 +90,7 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
 })
 export class EmployeePhotoDetailPage {
   private readonly flow = inject(EmployeePhotoFlowService);
+  private readonly more = inject(MoreActions);
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly people = inject(PXEmployeeService);
   private readonly pending = inject(PendingInboxItemsService);
@@ -113,13 +125,17 @@ export class EmployeePhotoDetailPage {
   protected readonly actions = computed((): readonly PageAction[] => {
     const [employee, rights] = [this.employee(), this.rights()];
     if (!employee || !rights || this.pendingCount() > 0) return [];
-    return this.flow.actionsFor(employee, rights, () => this.fileSelect()?.openDialog());
+    return this.flow.actionsFor(employee, rights, () => this.fileSelect()?.openDialog(), { isOnDetailPage: true });
   });
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.people.photo.title');
   }
 
+  protected showActions(event: Event): void {
+    this.analytics.track(events.EmployeePhotoDetailEditButtonClicked);
+    void this.more.showActionsPopover(this.actions(), event);
+  }
   protected handlePendingItemsClicked(): void {
     this.analytics.track(events.EmployeePhotoDetailPendingPhotosClicked(this.pendingCount()));
   }

@@ -26,6 +26,8 @@ const SMALL_TEAM = 3;
       @if (showAvatarBar()) {
         <ion-toolbar class="faces">
           <pxa-avatar-group
+            role="group"
+            [attr.aria-label]="'mobile.tabs.team' | transloco"
             [employees]="teamMembers()"
             [totalCount]="totalCount()"
             (clickedGroup)="gotoTeamMembers()"

@@ -7,6 +7,7 @@ import { ToastFromErrorService } from '../../core/errors/toast-from-error.servic
 import { ToastType } from '../../core/errors/toast.actions';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { EmployeeStatusFormMapper } from './employee-status-form-mapper';
 import { WorkforceContinuityApiService } from './workforce-continuity-api.service';
 import { CHECK_IN_THANKS_PAGE } from './workforce-continuity.pages';
@@ -30,6 +31,7 @@ export class EmployeeStatusFormService {
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastFromErrorService);
   private readonly builder = inject(FormBuilder);
+  private readonly loading = inject(AppLoadingService);
 
   getFormStructureMyself$(): Observable<EmployeeStatusForm> {
     return this.myEeid().pipe(
@@ -43,8 +45,10 @@ export class EmployeeStatusFormService {
     formData: EmployeeStatusForm['formData'],
   ): Observable<EmployeeStatusFormResponse> {
     const submission = EmployeeStatusFormMapper.buildSubmission(matchingChecks, { formData });
-    return this.myEeid().pipe(
+    const answer$ = this.myEeid().pipe(
       switchMap((eeid) => this.api.submitEmployeeWorkforceContinuityForm(eeid, submission)),
+    );
+    return this.loading.watchObservable(answer$, 'EmployeeStatusFormService.submitForm').pipe(
       catchError((error: unknown) => {
         if ((error as { status?: number } | null)?.status === FORM_HAS_CHANGED) this.navigation.back();
         this.store.dispatch(this.toasts.createToastFromError(error, CheckInToastId.ERROR, ToastType.Danger));

@@ -1,6 +1,7 @@
 import { NEVER } from 'rxjs';
 import { DeviceBiometrics } from '../biometrics';
 import { InstalledApps } from '../installed-apps';
+import { ManagedConfiguration } from '../managed-configuration';
 import { PushFacility } from '../push-facility';
 import { StoreRating } from '../store-rating';
 
@@ -14,6 +15,10 @@ export class NoBiometrics extends DeviceBiometrics {
 
 export class NoInstalledApps extends InstalledApps {
   has = () => Promise.resolve(false);
+}
+
+export class NoManagedConfiguration extends ManagedConfiguration {
+  readonly settings = NEVER;
 }
 
 export class NoPush extends PushFacility {

@@ -23,11 +23,6 @@ export class BrowserDeepLinks extends DeepLinks {
 }
 
 export class BrowserDownloads extends DeviceFiles {
-  /** A browser keeps its cache itself. */
-  clearCache(): Promise<void> {
-    return Promise.resolve();
-  }
-
   save(name: string, content: Blob): Promise<void> {
     const link = document.createElement('a');
     link.href = URL.createObjectURL(content);

@@ -6,6 +6,7 @@ import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { InstalledApps } from '../installed-apps';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
+import { ManagedConfiguration } from '../managed-configuration';
 import { NetworkInformation } from '../network-information';
 import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
@@ -22,7 +23,7 @@ import {
   BrowserStatusBar,
 } from './browser-device';
 import { BrowserDeepLinks, BrowserDownloads, BrowserWindows } from './browser-outside';
-import { NoBiometrics, NoInstalledApps, NoPush, NoStoreRating } from './browser-lacks';
+import { NoBiometrics, NoInstalledApps, NoManagedConfiguration, NoPush, NoStoreRating } from './browser-lacks';
 import { BrowserPlainStorage, BrowserSecureStorage } from './browser-storage';
 
 export const provideBrowserPlatform = (): Provider[] => [
@@ -43,6 +44,7 @@ export const provideBrowserPlatform = (): Provider[] => [
   { provide: InAppBrowserView, useClass: NoInAppBrowserView },
   { provide: DeviceBiometrics, useClass: NoBiometrics },
   { provide: InstalledApps, useClass: NoInstalledApps },
+  { provide: ManagedConfiguration, useClass: NoManagedConfiguration },
   { provide: PushFacility, useClass: NoPush },
   { provide: StoreRating, useClass: NoStoreRating },
 ];

@@ -35,18 +35,6 @@ const toBase64 = (content: Blob): Promise<string> =>
   });
 
 export class NativeFiles extends DeviceFiles {
-  async clearCache(): Promise<void> {
-    const directory = Directory.Cache;
-    const { files } = await Filesystem.readdir({ path: '', directory });
-    await Promise.all(
-      files.map(({ name: path, type }) =>
-        type === 'directory'
-          ? Filesystem.rmdir({ path, directory, recursive: true })
-          : Filesystem.deleteFile({ path, directory }),
-      ),
-    );
-  }
-
   async save(name: string, content: Blob): Promise<void> {
     const path = name.replace(/[\\/]/g, '-');
     const { uri } = await Filesystem.writeFile({ path, data: await toBase64(content), directory: Directory.Cache });

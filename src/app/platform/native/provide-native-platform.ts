@@ -6,6 +6,7 @@ import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
 import { InstalledApps } from '../installed-apps';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
+import { ManagedConfiguration } from '../managed-configuration';
 import { NetworkInformation } from '../network-information';
 import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
@@ -23,7 +24,13 @@ import {
   NativeStatusBar,
 } from './native-device';
 import { NativeDeepLinks, NativeFiles, NativeSystemBrowser } from './native-outside';
-import { NativeBiometrics, NativeInstalledApps, NativePush, NativeStoreRating } from './native-services';
+import {
+  NativeBiometrics,
+  NativeInstalledApps,
+  NativeManagedConfiguration,
+  NativePush,
+  NativeStoreRating,
+} from './native-services';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
 import { NativeWebViewChecker } from './native-web-view';
 
@@ -46,6 +53,7 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: InAppBrowserView, useClass: NativeInAppBrowserView },
   { provide: DeviceBiometrics, useClass: NativeBiometrics },
   { provide: InstalledApps, useClass: NativeInstalledApps },
+  { provide: ManagedConfiguration, useClass: NativeManagedConfiguration },
   { provide: PushFacility, useClass: NativePush },
   { provide: StoreRating, useClass: NativeStoreRating },
 ];

@@ -1,17 +1,18 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
-import { gatewayPath } from '../../core/http/gateway-address';
-import { GatewayRequest } from '../../core/http/gateway-request';
 import { ProblemDetails } from '../../core/http/problem-details';
+import { mayHaveArrived } from '../../core/http/retry-with-backoff';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SETTINGS_PAGE } from '../settings/settings.pages';
+import { PasswordService } from './password.service';
 
 /** What the gateway finds wrong, by the type of its problem. */
 const ERROR_INFO: Readonly<Record<string, string>> = {
@@ -19,6 +20,13 @@ const ERROR_INFO: Readonly<Record<string, string>> = {
   '/error.mobile-gateway.password-too-weak-error': 'mobile.changePassword.errorInfo.tooWeak',
   '/error.mobile-gateway.password-used-before-error': 'mobile.changePassword.errorInfo.usedBefore',
 };
+
+function errorInfoOf(error: unknown): string {
+  const known = ERROR_INFO[(error as Partial<ProblemDetails> | null)?.type ?? ''];
+  if (known) return known;
+  const hasNoAnswer = (error instanceof HttpErrorResponse || error instanceof Error) && mayHaveArrived(error);
+  return hasNoAnswer ? 'mobile.changePassword.errorInfo.noAnswer' : 'mobile.changePassword.errorInfo.failed';
+}
 
 const repeatsPassword = ({ parent, value }: AbstractControl<string>) =>
   parent && value && value !== parent.get('newPassword')?.value ? { different: true } : null;
@@ -75,7 +83,7 @@ const password = () => new FormControl('', { nonNullable: true, validators: Vali
   `,
 })
 export class ChangePasswordPage {
-  private readonly gateway = inject(GatewayRequest);
+  private readonly passwords = inject(PasswordService);
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly texts = inject(ShownTexts);
@@ -121,12 +129,11 @@ export class ChangePasswordPage {
     const { currentPassword, newPassword } = this.form.getRawValue();
     this.isChanging.set(true);
     this.errorKey.set(null);
-    this.gateway
-      .put(gatewayPath`api/v1/password`, { currentPassword, newPassword })
+    this.passwords
+      .change({ currentPassword, newPassword })
       .subscribe({
         next: () => this.hasChanged(),
-        error: (error: Partial<ProblemDetails> | null) =>
-          this.errorKey.set(ERROR_INFO[error?.type ?? ''] ?? 'mobile.changePassword.errorInfo.failed'),
+        error: (error: unknown) => this.errorKey.set(errorInfoOf(error)),
       })
       .add(() => this.isChanging.set(false));
   }

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, computed, inject, input } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -131,6 +131,7 @@ export class LocalAuthEnrollmentPage implements OnInit {
   private readonly biometrics = inject(BiometricsService);
   private readonly translator = inject(TranslocoService);
   private readonly host = inject(runningInQuillon) ? inject(HostLocalAuth) : null;
+  private readonly destroyRef = inject(DestroyRef);
   private readonly type = toSignal(this.biometrics.getBiometricType().pipe(take(1)));
 
   /** Told of the end instead of the modal being closed. */
@@ -147,7 +148,8 @@ export class LocalAuthEnrollmentPage implements OnInit {
         this.session.getIsEnrolledInLocalAuth().pipe(filter(Boolean)),
         this.actions$.pipe(ofType(localAuthActions.enrollmentSkipped)),
       );
-    decided$.pipe(take(1)).subscribe(() => {
+    // the session may end over it: a later decision would close somebody else's dialog
+    decided$.pipe(take(1), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
       const end = this.dismiss$();
       if (end) end.next();
       else void this.modals.dismiss();

@@ -24,6 +24,7 @@ import { appShellActions, getAppIsOffline, getAppIsReady } from '../../core/app-
 import { whenIdle } from '../../core/browser/when-idle';
 import { LOADING_PAGE } from '../../core/navigation/navigation.model';
 import { RouterService } from '../../core/navigation/router.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { AuthDataService } from '../../core/session/session';
 import { APP_MENU } from '../../ui-kit/app-bar/app-menu';
@@ -62,6 +63,7 @@ export class AppShellComponent {
   private readonly router = inject(RouterService);
   private readonly navigations = inject(Router);
   private readonly overlays = inject(OverlayOpener);
+  private readonly loading = inject(AppLoadingService);
   private readonly noInternetPlace = viewChild.required<ElementRef<HTMLElement>>(
     'appShellNoInternetDynamicContentHandler',
   );
@@ -87,9 +89,11 @@ export class AppShellComponent {
   );
   private readonly splitViewRoute = toSignal(this.router.splitViewRoute);
   protected readonly isLoading = computed(() => !this.isReady() || WAITING_PAGES.includes(this.currentPage()));
-  /** The scripts of a page or a dialog come when they are first asked for. */
-  protected readonly isOpening = computed(
-    () => !this.isLoading() && (this.navigations.currentNavigation() !== null || this.overlays.isAwaited()),
+  /** Among it the scripts of a page or a dialog, which come when they are first asked for. */
+  protected readonly isAwaiting = computed(
+    () =>
+      !this.isLoading() &&
+      (this.navigations.currentNavigation() !== null || this.overlays.isAwaited() || this.loading.isLoading()),
   );
   protected readonly classes = computed(() =>
     [

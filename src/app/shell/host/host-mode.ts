@@ -1,6 +1,7 @@
-import { Injector } from '@angular/core';
+import { EnvironmentInjector, Injector, createEnvironmentInjector } from '@angular/core';
 import { EffectSources } from '@ngrx/effects';
 import { HostTenantEffects } from '../../auth/tenant/host-tenant.effects';
+import { providePush } from '../../core/push/provide-push';
 import { HostNavigation } from './host-navigation.service';
 import { HostSession } from './host-session.service';
 import { HostShortcutsSync } from './host-shortcuts.service';
@@ -12,5 +13,7 @@ export function startHostMode(injector: Injector): void {
   injector.get(HostNavigation).start();
   injector.get(HostSession).start();
   injector.get(HostShortcutsSync).start();
+  // also for those who never open its settings: the gateway has to know the device
+  createEnvironmentInjector([providePush()], injector.get(EnvironmentInjector));
   injector.get(EffectSources).addEffects(injector.get(HostTenantEffects));
 }

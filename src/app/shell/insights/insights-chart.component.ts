@@ -108,7 +108,7 @@ export class InsightsChartComponent {
       formatDate(date, this.language()),
     );
     const label = this.texts.translate('mobile.insights.lastDays', { value: 30 });
-    return this.slide(`${label} (${from}–${to})`, 'last30Days', usage);
+    return this.slide(`${label} (${from}-${to})`, 'last30Days', usage);
   }
 
   private prepareLast365DaysSlide(usage: PlatformUsage): UsageSlide {

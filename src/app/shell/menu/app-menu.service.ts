@@ -6,16 +6,24 @@ import { MenuItem } from './menu-item';
 import { MenuItemService } from './menu-item.service';
 import { QueryableMenuService, currentValue } from './queryable-menu.service';
 
+/** The first row that is about the app itself. */
+const SEARCH_ROW = 'search';
+
 /** The side menu's tree, its fixed links, and the items that the host application may ask for. */
 @Injectable({ providedIn: 'root' })
 export class AppMenuService extends QueryableMenuService {
   private readonly entries = inject(MenuItemService);
 
-  /** What is reported stands with the other areas, before the last row: the settings. */
+  /** What is reported stands with the other areas, before the rows that are about the app itself. */
   readonly roots: Observable<readonly MenuItem[]> = combineLatest([
     this.itemsOf(AppKind.Pellix),
     inject(ReportedPages).menuItems$,
-  ]).pipe(map(([own, reported]) => (reported.length > 0 ? [...own.slice(0, -1), ...reported, ...own.slice(-1)] : own)));
+  ]).pipe(
+    map(([own, reported]) => {
+      const rest = own.findIndex(({ id }) => id === SEARCH_ROW);
+      return rest < 0 ? [...own, ...reported] : [...own.slice(0, rest), ...reported, ...own.slice(rest)];
+    }),
+  );
   readonly quillonMenuItems: Observable<readonly MenuItem[]> = this.itemsOf(AppKind.Quillon);
   readonly systemLinks: Observable<readonly MenuItem[]> = this.itemsOf(AppKind.SystemLink);
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, Observable, firstValueFrom, map } from 'rxjs';
+import { BehaviorSubject, Observable, firstValueFrom, map, of } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -7,6 +7,7 @@ import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AppKind, MENU_TABLES, MenuEntry } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
+import { ReportedPages } from '../../core/pages/reported-pages';
 import { HOME_MENU, HOME_PAGES } from '../home/home.pages';
 import { AppMenuService } from './app-menu.service';
 import { MenuItem } from './menu-item';
@@ -87,6 +88,14 @@ it('never offers a page that says nothing about flags, and returns to the home p
   menu.findMenuItemById('home')!.action();
   expect(navigation.home).toHaveBeenCalledOnce();
   expect(navigation.forward).not.toHaveBeenCalledWith(HOME_PAGE);
+});
+
+it('puts the rows of another application before those that are about the app itself', async () => {
+  const menu = menuOf(entry('pay'), entry('search'), entry('support'));
+  enabled.next(['pay', 'search', 'support']);
+  const row = { id: 'punch', label: {}, level: 0, isExternal: false, children$: of(null), action: vi.fn() };
+  TestBed.inject(ReportedPages).menuItems$.next([row]);
+  expect(await shown(menu)).toBe('pay punch search support home');
 });
 
 it('finds items of the host application only when asked for them', () => {

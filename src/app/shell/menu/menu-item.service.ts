@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { Observable, combineLatest, map, of } from 'rxjs';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -55,6 +56,7 @@ export class MenuItemService {
           icon: entry.icon,
           isExternal: entry.isExternal,
           pageId: entry.pageId,
+          badge$: this.badgeOf(entry),
           isEnabled$: this.isEnabled(entry),
           action: this.actionOf(entry),
           children: under(entry.id),
@@ -68,6 +70,11 @@ export class MenuItemService {
 
   private isEnabled({ pageId }: MenuEntry): Observable<boolean> {
     return pageId ? this.pages.isPageEnabled(pageId) : of(true);
+  }
+
+  private badgeOf({ pageId }: MenuEntry): MenuItemDefinition['badge$'] {
+    const selector = this.pages.pageMetaDataMap.get(pageId ?? '')?.iconBadgeSelector;
+    return selector && this.injector.get(Store).select(selector);
   }
 
   private actionOf({ pageId, action }: MenuEntry): (() => void) | undefined {

@@ -11,6 +11,8 @@ interface MenuItemBase {
   readonly pageId?: string;
   /** What it opens in another application. */
   readonly uri?: string;
+  /** What waits on its page, as a short text. */
+  readonly badge$?: Observable<string | number | null | undefined>;
 }
 
 /** How a room describes an item; it holds either definitions of children or ready ones. */

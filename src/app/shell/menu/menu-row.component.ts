@@ -1,3 +1,4 @@
+import { AsyncPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { MenuItem, menuElementId } from './menu-item';
@@ -5,7 +6,7 @@ import { MenuItem, menuElementId } from './menu-item';
 /** What an entry looks like, whether it opens something or unfolds. */
 @Component({
   selector: 'pxa-menu-row',
-  imports: [UiKitSharedModule],
+  imports: [AsyncPipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (item().icon; as icon) {
@@ -19,6 +20,11 @@ import { MenuItem, menuElementId } from './menu-item';
       [id]="elementIdOf(item()) + '-menu-label'"
       [pxaLocalizedString]="item().label"
     ></span>
+    @if (item().badge$; as badge$) {
+      @if (badge$ | async; as badge) {
+        <orvo-badge [id]="elementIdOf(item()) + '-menu-badge'" [value]="badge + ''" />
+      }
+    }
     @if (group()) {
       <orvo-icon class="chevron" [class.open]="expanded()" name="chevron-down" aria-hidden="true" />
     } @else if (item().isExternal) {

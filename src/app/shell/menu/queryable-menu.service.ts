@@ -75,13 +75,14 @@ export abstract class QueryableMenuService {
   }
 
   private toMenuItem(definition: MenuItemDefinition, level: number): MenuItem {
-    const { id, label, icon, isExternal, pageId, children, children$ } = definition;
+    const { id, label, icon, isExternal, pageId, badge$, children, children$ } = definition;
     return {
       id,
       label,
       icon,
       isExternal,
       pageId,
+      badge$,
       level,
       children$: children ? this.makeMenuItems(children, level + 1) : children$,
       action: this.dynamicItemAction(definition),

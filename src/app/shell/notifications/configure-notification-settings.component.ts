@@ -18,6 +18,8 @@ import { ALL_NOTIFICATIONS, pushFeature } from '../../core/push/push.state';
 import { runningInQuillon } from '../../core/session/session';
 import { AnalyticsAgentService } from '../../platform';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { EmployeeChat } from '../search/employee-chat.service';
+import { ChatNotifications } from './chat-notifications.service';
 import { FLAGS_OF_CHANNELS, getEnabledStatus, offeredPart, toAddress } from './notification-channels';
 import { NOTIFICATION_CHANNEL_PAGE } from './notifications.pages';
 
@@ -25,11 +27,12 @@ import { NOTIFICATION_CHANNEL_PAGE } from './notifications.pages';
 @Component({
   selector: 'pxa-configure-notification-settings',
   imports: [IonItem, IonList, IonToggle, UiKitSharedModule],
+  providers: [ChatNotifications, EmployeeChat],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (error(); as failure) {
       <pxa-list-placeholder showRetry [error]="failure" (retry)="tryAgain()" />
-    } @else if (!notificationChannelsLoaded()) {
+    } @else if (!notificationChannelsLoaded() && !chat?.standsAlone()) {
       <pxa-list-spinner wrapInCard />
     } @else {
       <ion-list inset>
@@ -54,6 +57,16 @@ import { NOTIFICATION_CHANNEL_PAGE } from './notifications.pages';
               </button>
             </li>
           }
+          @if (chat?.hasChatwell()) {
+            <li>
+              <button pxaRow type="button" data-automation="feed-and-chat" (click)="chat?.goToFeedAndChatPage()">
+                {{ 'mobile.notifications.feed.chat.quillon' | transloco }}
+                @if (chat?.chatwellEnabledStatus(); as status) {
+                  <span rowLine>{{ status | transloco }}</span>
+                }
+              </button>
+            </li>
+          }
         </ul>
       }
     }
@@ -63,7 +76,9 @@ export class ConfigureNotificationSettingsComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly analytics = inject(AnalyticsAgentService);
-  private readonly suffix = inject(runningInQuillon) ? '.quillon' : '';
+  private readonly isInHost = inject(runningInQuillon);
+  private readonly suffix = this.isInHost ? '.quillon' : '';
+  protected readonly chat = this.isInHost ? inject(ChatNotifications) : undefined;
   private readonly enabledFlags = toSignal(inject(FeatureFlagsService).getEnabledFlags(FLAGS_OF_CHANNELS), {
     initialValue: [],
   });

@@ -27,6 +27,9 @@ interface ChatPreferencesResponse {
   };
 }
 
+const mayChat = ({ blocked, preferences }: ChatPreferencesResponse['result']): boolean =>
+  preferences.chat_enabled === true && preferences.one_1_chat_disbled !== true && blocked !== true;
+
 /**
  * Chat with the people that a search has found, where the company has the messaging product too. The host carries all of
  * it: the token, the request, the chat itself. A search page brings its own.
@@ -72,9 +75,7 @@ export class EmployeeChat {
     const failed = `SearchPage: get current login employee[${id}] chat permission failed`;
     try {
       const answer = await this.getEmployeeChatPermission(id!);
-      const { blocked, preferences } = answer.success === true ? answer.result : { preferences: undefined };
-      const mayChat = preferences?.chat_enabled === true && preferences.one_1_chat_disbled !== true && blocked !== true;
-      if (mayChat) this.displayChatIcon.set(true);
+      if (answer.success === true && mayChat(answer.result)) this.displayChatIcon.set(true);
       else this.logger.warn(failed, { context: { ...answer } });
     } catch (error) {
       this.logger.error(failed, { error });

@@ -22,7 +22,8 @@ export interface PeopleFound {
   readonly error: unknown;
   readonly nextPage: number;
 }
-export const nobodyYet: PeopleFound = { people: [], loading: false, hasMore: false, error: null, nextPage: 1 };
+/** Before the first answer nobody can say that there is no one. */
+export const nobodyYet: PeopleFound = { people: [], loading: true, hasMore: false, error: null, nextPage: 1 };
 
 /** Finds people of the directory, page by page. A search page brings its own. */
 @Injectable()

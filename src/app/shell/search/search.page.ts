@@ -37,6 +37,7 @@ interface PageSearchResult {
   readonly id: string;
   readonly name: string | null;
   readonly icon: string | null;
+  readonly iconImageURL: string | null;
   readonly keyWordMatch: string | null;
   readonly page: PageMetadata | undefined;
 }
@@ -78,6 +79,8 @@ interface PageSearchResult {
                   <button pxaRow type="button" (click)="goTo(result)">
                     @if (result.icon; as icon) {
                       <orvo-icon aria-hidden="true" [name]="icon" />
+                    } @else if (result.iconImageURL; as url) {
+                      <img alt="" [src]="url" />
                     }
                     <span [innerHTML]="result.name ?? '' | pxaHighlight: query() : true"></span>
                     @if (result.keyWordMatch && result.keyWordMatch !== result.name) {
@@ -159,10 +162,14 @@ interface PageSearchResult {
       display: block;
       margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
     }
-    [pxaRow] orvo-icon {
+    [pxaRow] :is(orvo-icon, img) {
       margin-inline-end: var(--orvo_sys_space_s);
       font-size: 1.25rem;
       vertical-align: text-bottom;
+    }
+    img {
+      width: 1em;
+      height: 1em;
     }
   `,
 })
@@ -278,6 +285,7 @@ export class SearchPage implements AfterViewInit {
       id,
       name: page?.label ? this.texts.of(page.label) : null,
       icon: page?.icon ?? null,
+      iconImageURL: page?.iconImageURL ?? null,
       keyWordMatch: getMatchingKeyWord(query, page?.searchKeywords, translate),
       page,
     };

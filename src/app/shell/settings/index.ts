@@ -1,10 +1,11 @@
+import { SHOW_SUPPORT_MODAL$ } from '../../auth/auth.tokens';
 import { AppArea } from '../../core/pages/app-area';
 import { AppKind } from '../../core/pages/menu-entry';
 import { INSIGHTS_PAGES } from '../insights/insights.pages';
 import { accountTopic } from '../account';
 import { notificationsTopic } from '../notifications';
 import { resetSettingsTopic } from '../reset-settings';
-import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES, SUPPORT_PAGE } from './settings.pages';
+import { SEARCH_PAGE, SEARCH_PAGES, SETTINGS_PAGE, SETTINGS_PAGES } from './settings.pages';
 
 export const settingsArea: AppArea = {
   pages: SETTINGS_PAGES,
@@ -28,7 +29,8 @@ export const settingsArea: AppArea = {
       tags: [AppKind.Pellix],
       label: { translationKey: 'mobile.support.support' },
       icon: 'help-circle-outline',
-      pageId: SUPPORT_PAGE,
+      // over the page that the user needs help with
+      action: (injector) => injector.get(SHOW_SUPPORT_MODAL$)(),
     },
   ],
   loadRoutes: () => import('./settings.routes').then((module) => module.SETTINGS_ROUTES),

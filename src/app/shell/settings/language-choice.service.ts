@@ -1,20 +1,18 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { authActions } from '../../auth/session/auth.actions';
+import { Subject, switchMap, take } from 'rxjs';
 import { selectLegacyPellixLanguageCode } from '../../auth/session/auth.selectors';
-import { LanguagesApiService } from '../../core/code-tables/languages-api.service';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { activeLanguage } from '../../core/text/active-language';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectorService } from '../../ui-kit/selector/selector.service';
-
-export interface LanguagePreference {
-  /** By which the HR product knows it. */
-  readonly code: string;
-  readonly isoCultureCode: string;
-  readonly description: string;
-}
+import {
+  LanguagePreference,
+  LoadUserPreferenceData,
+  userPreferenceActions,
+  userPreferenceFeature,
+} from './user-preference.state';
 
 /** "fr-CA" → "Français". */
 export function nativeLanguageName(locale: string): string {
@@ -24,17 +22,15 @@ export function nativeLanguageName(locale: string): string {
   return name.charAt(0).toLocaleUpperCase(locale) + name.slice(1);
 }
 
-/** The languages that the company offers, and the user's own. A settings page brings its own. */
+/** The user's own language among those that the company offers. A settings page brings its own. */
 @Injectable()
 export class LanguageChoice {
   private readonly store = inject(Store);
-  private readonly api = inject(LanguagesApiService);
   private readonly selector = inject(SelectorService);
   private readonly language = activeLanguage();
   private readonly chosenCode = this.store.selectSignal(selectLegacyPellixLanguageCode);
-
-  private readonly list = rxResource({ stream: () => this.api.getLanguages<readonly LanguagePreference[]>() });
-  readonly languages = computed(() => (this.list.hasValue() ? this.list.value() : []));
+  private readonly languages = this.store.selectSignal(userPreferenceFeature.selectLanguages);
+  private readonly isLoaded = this.store.selectSignal(userPreferenceFeature.selectIsloaded);
   private readonly current = computed(
     () =>
       this.languages().find(({ code }) => code === this.chosenCode()) ??
@@ -42,12 +38,31 @@ export class LanguageChoice {
   );
   readonly currentLabel = computed(() => this.current()?.description ?? nativeLanguageName(this.language()));
 
+  private readonly askedAgain = new Subject<void>();
+
+  constructor() {
+    const ends$ = inject(Actions).pipe(
+      ofType(userPreferenceActions.loadDataSuccess, userPreferenceActions.loadDataFail),
+      take(1),
+    );
+    this.askedAgain
+      .pipe(
+        switchMap(() => ends$),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ type }) => {
+        if (type === userPreferenceActions.loadDataSuccess.type) this.show();
+      });
+    this.store.dispatch(LoadUserPreferenceData({ payload: { showError: false } }));
+  }
+
   open(): void {
-    if (this.languages().length === 0) {
-      this.list.reload();
-      this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
-      return;
-    }
+    if (this.isLoaded()) return this.show();
+    this.askedAgain.next();
+    this.store.dispatch(LoadUserPreferenceData({ payload: { showError: true } }));
+  }
+
+  private show(): void {
     const options = this.languages().map((language) => ({
       value: language.code,
       label: { value: language.description },
@@ -58,22 +73,9 @@ export class LanguageChoice {
       ...oneOf('pellix.Language', options),
       selectedValues: code ? [code] : [],
       onApply: ([option]) => {
-        if (option && option.value !== code) this.choose(option.raw as LanguagePreference);
+        if (option && option.value !== code)
+          this.store.dispatch(userPreferenceActions.updateLanguage({ payload: option.raw as LanguagePreference }));
       },
-    });
-  }
-
-  /** The server first: the next device is to speak the same language. */
-  private choose({ code, isoCultureCode }: LanguagePreference): void {
-    this.api.updateLanguagePreference({ code }).subscribe({
-      next: () => {
-        this.store.dispatch(
-          authActions.languageChosen({ payload: { isoCultureCode, legacyPellixLanguageCode: code } }),
-        );
-        const payload = { id: 'LanguageChanged', translationKey: 'mobile.settings.languageChanged' };
-        this.store.dispatch(ShowTranslatedToast({ payload: { ...payload, type: ToastType.Success } }));
-      },
-      error: () => this.store.dispatch(showFailure('mobile.core.error')),
     });
   }
 }

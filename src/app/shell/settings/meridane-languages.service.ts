@@ -20,10 +20,12 @@ export class MeridaneLanguages {
 
   readonly isUsed = computed(() => this.host.products().hasMrdn && !this.host.products().hasHalvo);
   private readonly meridaneLanguageList = this.host.ask<readonly Locale[]>(
+    'getMeridaneLanguageList',
     '/userProfile/restcall/getAllUserLocale',
     this.isUsed,
   );
   private readonly preferences = this.host.ask<{ readonly localePolicy?: Locale }>(
+    'getMeridaneCurrentLanguage',
     '/get/preferences/current_user',
     this.isUsed,
   );
@@ -46,7 +48,13 @@ export class MeridaneLanguages {
   }
 
   private async choose(locale: Locale): Promise<void> {
-    const hasChanged = await this.host.send('/userProfile/restcall/updateUserLocale', { id: locale.id });
+    const hasChanged = await this.host.send(
+      'updateMeridaneLanguagePreference',
+      '/userProfile/restcall/updateUserLocale',
+      {
+        id: locale.id,
+      },
+    );
     if (hasChanged) this.chosen.set(locale);
     else this.store.dispatch(showFailure('mobile.core.error'));
   }

@@ -3,7 +3,7 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 export const SETTINGS_PAGE = 'SettingsPage';
 export const TERMS_AND_PRIVACY_PAGE = 'TermsAndPrivacyPage';
 export const MANAGE_SHORTCUTS_PAGE = 'ManageShortcutsPage';
-export const SUPPORT_PAGE = 'SupportPage';
+const SUPPORT_PAGE = 'SupportPage';
 export const SEARCH_PAGE = 'SearchPage';
 
 // for everybody; the menu leaves out a page that doesn't say so

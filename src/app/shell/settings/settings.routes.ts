@@ -1,13 +1,15 @@
 import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
+import { provideState } from '@ngrx/store';
 import { pageRoutes } from '../../core/pages/app-area';
-import { FeedbackEffects } from '../feedback/feedback.effects';
 import { SETTINGS_PAGES } from './settings.pages';
+import { UserPreferenceEffects } from './user-preference.effects';
+import { userPreferenceFeature } from './user-preference.state';
 
 export const SETTINGS_ROUTES: Routes = [
   {
     path: '',
-    providers: [provideEffects(FeedbackEffects)],
+    providers: [provideState(userPreferenceFeature), provideEffects(UserPreferenceEffects)],
     children: pageRoutes(SETTINGS_PAGES, {
       SettingsPage: () => import('./settings.page').then((module) => module.SettingsPage),
       TermsAndPrivacyPage: () => import('./terms-and-privacy.page').then((module) => module.TermsAndPrivacyPage),

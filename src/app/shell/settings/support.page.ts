@@ -1,10 +1,20 @@
 import { HttpClient } from '@angular/common/http';
-import { ChangeDetectionStrategy, Component, afterNextRender, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EnvironmentInjector,
+  afterNextRender,
+  computed,
+  createEnvironmentInjector,
+  inject,
+  input,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { provideEffects } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { EMPTY, Observable, catchError, map, of } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
@@ -13,6 +23,7 @@ import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DisplayFeedbackModal } from '../feedback/feedback.actions';
+import { FeedbackEffects } from '../feedback/feedback.effects';
 import { ClipboardService } from '../../ui-kit/clipboard/clipboard.service';
 
 export const SUPPORT_MODAL = 'support_modal';
@@ -87,6 +98,11 @@ export const SUPPORT_MODAL = 'support_modal';
   `,
 })
 export class SupportPage {
+  /** It opens over any page, and none of them knows of feedback. */
+  protected readonly feedback = createEnvironmentInjector(
+    [provideEffects(FeedbackEffects)],
+    inject(EnvironmentInjector),
+  );
   private readonly store = inject(Store);
   private readonly http = inject(HttpClient);
   private readonly clipboard = inject(ClipboardService);
@@ -111,11 +127,10 @@ export class SupportPage {
   protected readonly isDiagnostic = this.store.selectSignal(getAppIsDiagnosticMode);
   protected readonly isClipboardSupported = this.clipboard.isSupported();
   protected readonly appDetails = computed(() => {
-    const { version = '', build = '' } = this.version() ?? {};
-    const [versionLabel, buildLabel] = ['mobile.app.version', 'mobile.app.build'].map((key) =>
-      this.texts.translate(key),
-    );
-    return `Orvo Halvo ${versionLabel}: ${version} ${buildLabel} ${build}`;
+    const { version = '', build } = this.version() ?? {};
+    const text = `Orvo Halvo ${this.texts.translate('mobile.app.version')}: ${version}`;
+    // a browser has none
+    return build ? `${text} ${this.texts.translate('mobile.app.build')} ${build}` : text;
   });
 
   constructor() {

@@ -62,7 +62,12 @@ import { provideIonic } from './provide-ionic';
 import { provideOfflinePunch } from './provide-offline-punch';
 import { provideReportTargets } from './report-targets';
 import { RootPagesPreloading } from './root-pages.preloading';
-import { onAppIsReady, onAppLoadStorageFinished, onAppPlatformResume } from './start-up.streams';
+import {
+  onAppEmmAppConfigSettingsDetected,
+  onAppIsReady,
+  onAppLoadStorageFinished,
+  onAppPlatformResume,
+} from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
 
 const pageTables = [
@@ -103,6 +108,7 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
       onAppLoadStorageFinished,
       onAppIsReady,
       onAppPlatformResume,
+      onAppEmmAppConfigSettingsDetected,
       customBrandingDataAvailable: {
         useFactory: (branding: CustomBrandingFacade) => branding.getCustomBrandingLogo().pipe(map(Boolean)),
         deps: [CustomBrandingFacade],

@@ -2,8 +2,14 @@ import { Provider } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
-import { APP_IS_READY$, LOAD_STORAGE_FINISHED$, PLATFORM_RESUME$ } from '../../auth/auth.tokens';
+import {
+  APP_IS_READY$,
+  EMM_APP_CONFIG_SETTINGS_DETECTED$,
+  LOAD_STORAGE_FINISHED$,
+  PLATFORM_RESUME$,
+} from '../../auth/auth.tokens';
 import { AppPlatformResume, getAppIsReady, getAppStateRestored } from '../../core/app-state';
+import { ManagedConfiguration } from '../../platform';
 
 /** The moments of the start as the sign-in waits for them; whoever asks late is told at once. */
 export const onAppLoadStorageFinished: Provider = {
@@ -20,4 +26,9 @@ export const onAppPlatformResume: Provider = {
   provide: PLATFORM_RESUME$,
   useFactory: (actions$: Actions) => actions$.pipe(ofType(AppPlatformResume)),
   deps: [Actions],
+};
+export const onAppEmmAppConfigSettingsDetected: Provider = {
+  provide: EMM_APP_CONFIG_SETTINGS_DETECTED$,
+  useFactory: (managed: ManagedConfiguration) => managed.settings,
+  deps: [ManagedConfiguration],
 };

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ToastController } from '@ionic/angular/toast-controller';
+import type { ToastOptions } from '@ionic/angular';
 import { TranslocoService } from '@jsverse/transloco';
 import { provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
@@ -13,7 +14,11 @@ class FakeToasts {
   readonly log: string[] = [];
   private readonly onScreen: string[] = [];
 
-  create({ message }: { message: string }) {
+  created?: ToastOptions;
+
+  create(options: ToastOptions) {
+    const message = options.message as string;
+    this.created = options;
     const present = () => this.later(() => this.onScreen.push(message), `+${message}`);
     return Promise.resolve({ present });
   }
@@ -41,7 +46,7 @@ beforeEach(() => {
       provideStore(),
       provideEffects(ToastEffects),
       { provide: ToastController, useValue: toasts },
-      { provide: TranslocoService, useValue: { selectTranslate } },
+      { provide: TranslocoService, useValue: { selectTranslate, translate: (key: string) => key } },
     ],
   });
   store = TestBed.inject(Store);
@@ -65,4 +70,16 @@ it('takes away one that is still on its way in', async () => {
   store.dispatch(toastActions.hide());
   await vi.advanceTimersByTimeAsync(1_000);
   expect(toasts.log).toEqual(['+early', '-early']);
+});
+
+it('lets the user take back what it tells of, for as long as it is asked to stay', async () => {
+  const action = { type: 'undo' };
+  const button = { translationKey: 'mobile.common.undo', action };
+  const dispatch = vi.spyOn(store, 'dispatch');
+  store.dispatch(ShowToastMessage({ payload: { id: '1', message: 'gone', duration: 10_000, button } }));
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(toasts.created).toMatchObject({ duration: 10_000, buttons: [{ text: 'mobile.common.undo' }] });
+  const [undo] = toasts.created!.buttons!;
+  if (typeof undo === 'object') void undo.handler?.();
+  expect(dispatch).toHaveBeenLastCalledWith(action);
 });

@@ -93,6 +93,8 @@ const isNumber = ({ value }: AbstractControl<unknown>): ValidationErrors | null 
               formControlName="timeOffQuantityHours"
               required
               digitsInfo="1.0-4"
+              orvoGaussianRound
+              [decimalPlaces]="4"
               [label]="'mobile.core.pto.hours' | transloco"
             />
           </pxa-form-item>

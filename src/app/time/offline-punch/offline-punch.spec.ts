@@ -96,6 +96,16 @@ test('two taps are one punch, with the proof that the user owes; it goes up once
   expect(toasts).toEqual(['mobile.time.offlinePunch.punchesUploaded']);
 });
 
+test('where no punches can be kept nobody is told of any', async () => {
+  const { currentQarnSession$, isOffline$, plugin, toasts } = all;
+  plugin.getOfflinePunches.mockRejectedValue(new Error('No native shell'));
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  await vi.waitFor(() => expect(plugin.getOfflinePunches).toHaveBeenCalled());
+  await turn();
+  expect([plugin.uploadOfflinePunches.mock.calls, toasts]).toEqual([[], []]);
+});
+
 test('a punch that the device refuses is told, and can be tried again', async () => {
   const { currentQarnSession$, now, plugin, store } = all;
   currentQarnSession$.next(ANN);

@@ -224,6 +224,8 @@ export class QarnOfflinePunchEffects {
       ofType(actions.uploadPunches),
       concatMap(() => {
         const upload$ = this.keptPunches().pipe(
+          // a browser keeps none, and can't tell either
+          catchError(() => of([])),
           switchMap((punches) =>
             punches.length > 0
               ? this.plugin.uploadOfflinePunches().pipe(map((payload) => actions.uploadSuccess({ payload })))

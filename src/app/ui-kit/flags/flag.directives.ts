@@ -3,14 +3,20 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 
-/** Shows the element while it is enabled, creates and removes it otherwise. */
-function showWhile(isEnabled: () => boolean | undefined): void {
+/** Shows the element while it is enabled, and the other template, if there is one, while it isn't. */
+function showWhile(
+  isEnabled: () => boolean | undefined,
+  otherwise: () => TemplateRef<unknown> | null = () => null,
+): void {
   const template = inject<TemplateRef<unknown>>(TemplateRef);
   const place = inject(ViewContainerRef);
+  let shown: TemplateRef<unknown> | null = null;
   effect(() => {
-    const isShown = place.length > 0;
-    if (isEnabled() && !isShown) place.createEmbeddedView(template);
-    else if (!isEnabled() && isShown) place.clear();
+    const next = isEnabled() ? template : otherwise();
+    if (next === shown) return;
+    shown = next;
+    place.clear();
+    if (next) place.createEmbeddedView(next);
   });
 }
 
@@ -18,10 +24,14 @@ function showWhile(isEnabled: () => boolean | undefined): void {
 @Directive({ selector: '[pxaRequiredFlags]' })
 export class RequiredFlagsDirective {
   readonly pxaRequiredFlags = input.required<string | readonly string[]>();
+  readonly pxaRequiredFlagsElse = input<TemplateRef<unknown> | null>(null);
 
   constructor() {
     const flags = inject(FeatureFlagsService);
-    showWhile(toSignal(toObservable(this.pxaRequiredFlags).pipe(switchMap((wanted) => flags.isOn(wanted)))));
+    showWhile(
+      toSignal(toObservable(this.pxaRequiredFlags).pipe(switchMap((wanted) => flags.isOn(wanted)))),
+      this.pxaRequiredFlagsElse,
+    );
   }
 }
 

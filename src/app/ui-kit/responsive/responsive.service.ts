@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { DOCUMENT } from '@angular/common';
+import { Observable, defer, distinctUntilChanged, fromEvent, map, startWith } from 'rxjs';
 import { DeviceInformation } from '../../platform';
 
 export type Breakpoint = 'xs' | 's' | 'm' | 'l' | 'xl';
@@ -38,6 +39,23 @@ export class ResponsiveService {
 
   isAtLeast(breakpoint: Breakpoint): boolean {
     return BREAKPOINT_RANK[this.current()] >= BREAKPOINT_RANK[breakpoint];
+  }
+
+  isWidthLessThanOrEqualTo(breakpoint: Breakpoint): Observable<boolean> {
+    return this.breakpoint.pipe(
+      map((current) => BREAKPOINT_RANK[current] <= BREAKPOINT_RANK[breakpoint]),
+      distinctUntilChanged(),
+    );
+  }
+
+  isHeightGreaterThanOrEqualTo(pixels: number): Observable<boolean> {
+    return defer(() => {
+      const query = this.window.matchMedia(`(min-height: ${pixels}px)`);
+      return fromEvent(query, 'change').pipe(
+        startWith(null),
+        map(() => query.matches),
+      );
+    });
   }
 
   private read(): Breakpoint {
