@@ -1,7 +1,7 @@
 /** How the production build feels on a phone of three years ago: a small window and a CPU slowed four times. */
 import { type Browser, type Page, chromium as browserType } from '@playwright/test';
 import { startPeers } from '../journeys/fixtures';
-import { signIn } from '../journeys/sign-in';
+import { signInByHand } from '../journeys/sign-in';
 import type { StandIn } from '../journeys/stand-in';
 import { chromium } from './chromium';
 import { firstDownload, LIMIT_KB } from './first-download';
@@ -101,7 +101,7 @@ async function measure(standIn: StandIn): Promise<void> {
     // tsx wraps the functions that are sent to the page in it
     await context.addInitScript('globalThis.__name = (value) => value');
     const page = await context.newPage();
-    await signIn(page);
+    await signInByHand(page);
     await appearance(page, HOME_ROW);
     const devTools = await context.newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });

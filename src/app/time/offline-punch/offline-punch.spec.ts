@@ -119,6 +119,18 @@ test('a punch that the device refuses is told, and can be tried again', async ()
   expect(now(offline.getCreateOfflinePunchError)).toBeNull();
 });
 
+test('a device that can’t say what it keeps is no failure to its user', async () => {
+  const { currentQarnSession$, isOffline$, plugin, store, now, toasts } = all;
+  plugin.getOfflinePunches.mockRejectedValue(new Error('no plug-in'));
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  store.dispatch(offline.OfflinePunchModalStarted());
+  await turn();
+  expect(plugin.getOfflinePunches).toHaveBeenCalled();
+  expect(now(offline.isOfflinePunchBlocked)).toBe(false);
+  expect(toasts).toEqual([]);
+});
+
 test('an upload that fails, or takes only some, keeps the rest and says so', async () => {
   const { currentQarnSession$, isOffline$, kept, now, plugin, tell, toasts } = all;
   kept.push({}, {});
