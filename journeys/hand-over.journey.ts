@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures';
-import { signIn } from './sign-in';
+import { NativeShell } from './native-shell';
+import { enterAccessCode, signIn } from './sign-in';
+import { tab } from './tab-bar';
 
 test('reports open signed in, once however often they are tapped, or say that they can’t', async ({
   page,
@@ -23,4 +25,35 @@ test('reports open signed in, once however often they are tapped, or say that th
   await openReports();
   await expect(page.getByRole('alertdialog')).toContainText('report');
   expect(context.pages()).toHaveLength(2);
+});
+
+test('learning opens in its own app, signed in, or leads to where that can be had', async ({ page, standIn }) => {
+  const shell = new NativeShell(page);
+  await shell.install({ platform: 'ios', model: 'iPhone15,2' });
+  await page.addInitScript(() => {
+    const opened: string[] = [];
+    Object.assign(window, { opened, open: (url: string) => void opened.push(url) });
+  });
+  const opened = () => page.evaluate(() => (window as unknown as { opened: readonly string[] }).opened);
+  await page.goto('/');
+  await enterAccessCode(page);
+  const url = await shell.signInAs(undefined, 'WebAuthenticationSession', 'start');
+  await shell.emit('WebAuthenticationSession', 'start', url);
+  await expect(page).toHaveURL(/\/home$/);
+  const openLearning = async () => {
+    await tab(page, 'Menu').click();
+    await page.locator('pxa-side-menu').getByRole('button', { name: 'Learning' }).click();
+  };
+
+  await shell.answer({ 'AppAvailability.checkAvailability': '!not installed' });
+  await openLearning();
+  await expect.poll(opened).toEqual([expect.stringMatching(/^itms-apps:.*\/id\d+/)]);
+  await shell.answer({ 'AppAvailability.checkAvailability': true });
+  await openLearning();
+  await expect.poll(opened).toContainEqual(expect.stringMatching(/autoLogin\?token=learning-token-of-.*&academyId=1$/));
+
+  await standIn.fault({ path: '*/schoox/token', status: 500 });
+  await openLearning();
+  await expect(page.getByRole('alertdialog')).toContainText('learning app can’t be opened');
+  expect(await opened()).toHaveLength(2);
 });

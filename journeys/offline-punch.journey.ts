@@ -71,4 +71,14 @@ test('the device’s plug-ins are tried by hand on a page of their own', async (
   await press('SAVE_OFFLINE_PUNCH');
   await press('GET_OFFLINE_PUNCHES');
   await expect.poll(() => told.at(-1)).toContain('xfer: p-XFER-Server01-Ada One-1');
+
+  await page.evaluate(() =>
+    window.addEventListener('HCM', (event) => {
+      document.title += ` ${(event as CustomEvent<{ url: string }>).detail.url}`;
+    }),
+  );
+  await page.frameLocator('#iframeWebview').getByRole('button', { name: 'PDF Post Message' }).click();
+  await expect(page).toHaveTitle(/^WF Meridane \S+$/);
+  const sample = await page.request.get((await page.title()).split(' ').at(-1)!);
+  expect(sample.headers()['content-type']).toBe('application/pdf');
 });

@@ -53,6 +53,12 @@ test('a workforce application that refuses the sign-in can be tried again, and n
   await standIn.send('POST', '/settings', { workforceApp: 'works' });
   await container.getByRole('button', { name: 'Try again' }).click();
   await expect(inside(page).getByRole('button', { name: 'Punch now' })).toBeVisible();
+
+  await inside(page).getByText('Messages to the app').click();
+  await inside(page).getByRole('button', { name: 'getGeoCoordinates' }).click();
+  await page.getByRole('button', { name: 'Not now' }).click();
+  await expect(inside(page).locator('#answer')).toContainText('"isGeoAvailable": false');
+  await expect(inside(page).locator('#answer')).toContainText('"latitude": 0,');
   await standIn.send('POST', '/settings', { workforceApp: 'refuses the sign-in' });
   await page.reload();
   await expect(container.getByText(/We couldn’t open/)).toBeVisible();

@@ -52,10 +52,13 @@ export async function startPluginRunner(): Promise<void> {
   section('In-app browser', ['Open', () => window.open('build-info.json', '_blank', 'noopener')]);
   section('Location', ['Current location', runner.findPlace], ['Wi-Fi location', runner.findWifi]);
   const frame = Object.assign(make('iframe'), {
+    id: 'iframeWebview',
     title: 'Test frame',
-    srcdoc: '<p>A page in a frame</p>',
-    height: '80',
+    src: 'iframe.html',
+    width: '100%',
+    height: '100',
   });
+  frame.style.border = '0';
   section('Embedded frame', frame);
   section(
     'Server selection',

@@ -10,11 +10,13 @@ import {
   valueOf,
 } from '../app/platform/plugins/tdor-database';
 import { taldorWifiLocation } from '../app/platform/plugins/workforce-plugin';
+import { QuillonSdkUtils } from '../app/platform/quillon/quillon-sdk-utils';
 import { showMap, tdorAppReview } from './plugins';
 import { GLOBAL_PROPERTIES, PLACES, SERVERS, TIMECARDS, TestServer } from './settings';
 
 const NONE = 99;
 const FROM_DATABASE = 'Response From Database';
+const { checkPropByPath, getPropByPath, isEmpty } = QuillonSdkUtils;
 type Field = 'server' | 'user' | 'databaseUser' | 'offline' | 'reset' | 'clear';
 type GlobalProperty = keyof typeof GLOBAL_PROPERTIES;
 
@@ -94,7 +96,12 @@ export class PluginRunner {
     this.person = personName;
     if (await this.report(tdorDatabase.setCurrentSession(session))) this.show('user', personName);
   }
-  getSession = () => this.report(tdorDatabase.getCurrentSession());
+  getSession = () =>
+    this.report(tdorDatabase.getCurrentSession(), (answer) => {
+      const name = checkPropByPath(valueOf<unknown>(answer, null), 'personName');
+      this.show('user', typeof name === 'string' ? name : 'none');
+      return answer.value ?? '';
+    });
   async clearSession(): Promise<void> {
     if (await this.report(tdorDatabase.setCurrentSession(null))) this.show('user', 'none');
   }
@@ -155,7 +162,10 @@ export class PluginRunner {
   };
   deletePunches = () => this.report(tdorDatabase.deleteOfflinePunches());
   getUserValue = (name: 'FACP' | 'MRU' | 'LAST_PUNCH_TS' | 'OFFLINE_PATH') =>
-    this.report(tdorDatabase.getUserValue(name));
+    this.report(tdorDatabase.getUserValue(name), (answer) => {
+      const stored = valueOf<unknown>(answer, null);
+      return typeof stored !== 'string' && isEmpty(stored) ? `${name}: nothing is stored` : (answer.value ?? '');
+    });
 
   toggleClear(): void {
     this.clearsProperties = !this.clearsProperties;
@@ -170,9 +180,10 @@ export class PluginRunner {
   canShowOptIn = async () => {
     const answer = await tdorUtilities.canShowOptInDialog();
     if (!answer.status) return this.tell(answer.msg ?? '', 'Error');
-    const values = valueOf<Readonly<Record<string, unknown>>>(answer, {});
+    const values = valueOf<unknown>(answer, {});
     const names = ['canShowOptinDialog', 'currentPermissionSetting', 'notificationOptinCounter'];
-    this.tell(names.map((name) => `${name}: ${String(values[name])}`).join('\n'), 'Response From Utils');
+    const lines = names.map((name) => `${name}: ${String(getPropByPath(values, name, 'unknown'))}`);
+    this.tell(lines.join('\n'), 'Response From Utils');
   };
   async readTraceOptions(): Promise<void> {
     const buttons = ['START_TRACE', 'STOP_TRACE', 'SHARE_TRACE'];

@@ -250,7 +250,7 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
         leave();
       }),
       catchError(() => {
-        this.hasUnloadFailed = true;
+        this.hasUnloadFailed = !staysOnPage;
         leave();
         return of(null);
       }),

@@ -189,7 +189,7 @@ export class QarnIframeService {
         return reply;
       }),
       catchError((error: unknown) => {
-        this.logger.error(`${NAME}: User Login Error! ${error instanceof Error ? error.message : writeDown(error)}`);
+        this.logger.error(`${NAME}: User Login Error! ${writeDown(error instanceof Error ? error.message : error)}`);
         frame.idToken = null;
         frame.error$.next(error);
         return of(null);

@@ -157,6 +157,15 @@ test('an upload that takes long is waited for, never begun twice; the session’
   expect(stored.get('OFFLINE_PUNCHES')).toEqual([punch('2', '')]);
 });
 
+test('a browser keeps no punches, which is no failure; a device that can’t read them has one', async () => {
+  const plugin = TestBed.inject(QarnPluginService);
+  const failing: NativeExec = (_ok, failed) => failed?.('locked');
+  Object.assign(window, { cordova: { exec: failing } });
+  await expect(plugin.getOfflinePunches()).rejects.toThrow();
+  delete (window as { cordova?: unknown }).cordova;
+  expect(await plugin.getOfflinePunches()).toEqual([]);
+});
+
 test('a server that doesn’t know the newer way gets the punches the older way, once', async () => {
   const urls: string[] = [];
   vi.stubGlobal(

@@ -67,7 +67,11 @@ const TEXTS: Readonly<Record<ResetSettingsCategory, { readonly label: string; re
       } @else if (entries().length === 0) {
         <pxa-list-placeholder kind="empty">{{ 'mobile.resetSettings.nothing' | transloco }}</pxa-list-placeholder>
       } @else {
-        <p data-automation="reset-settings-info-message">{{ 'mobile.resetSettings.explanation' | transloco }}</p>
+        <orvo-banner type="info" inline isOpen data-automation="reset-settings-info-message">{{
+          'mobile.resetSettings.infoMessage' | transloco
+        }}</orvo-banner>
+        <p>{{ 'mobile.resetSettings.explanation' | transloco }}</p>
+        <p>{{ 'mobile.resetSettings.openPages' | transloco }}</p>
         <orvo-checkbox-group
           [label]="'mobile.resetSettings.choose' | transloco"
           (orvoOnChecked)="onSelectedChange($any($event))"

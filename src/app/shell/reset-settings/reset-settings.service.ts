@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { urlJoin } from '../../core/http/url-join';
+import { LoggerService } from '../../core/logging/logger.service';
 import { QuillonDataService } from '../../core/quillon/quillon-data.service';
 import { QuillonPersistService } from '../../core/quillon/quillon-persist.service';
 import { AuthDataService } from '../../core/session/session';
@@ -58,6 +59,7 @@ export function toResetList(keys: readonly string[], { tenantId, personId }: Wor
 export class ResetSettingsService {
   private readonly data = inject(QuillonDataService);
   private readonly persist = inject(QuillonPersistService);
+  private readonly logger = inject(LoggerService);
   private userData: WorkforceUser | null = null;
   /** Counts the sign-outs: an answer that comes after one isn't for the next user. */
   private session = 0;
@@ -107,7 +109,10 @@ export class ResetSettingsService {
       const { body } = await this.data.httpRequest({ url, method: 'GET' });
       return JSON.parse(body) as unknown;
     } catch (error) {
-      if (triesLeft === 0) throw error;
+      if (triesLeft === 0) {
+        this.logger.error('error: getUserInfo error ', { error });
+        throw error;
+      }
       return this.askFourTimes(url, triesLeft - 1);
     }
   }
