@@ -8,6 +8,7 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { AuthDataService } from '../../core/session/session';
 import { RETIREMENT_DETAIL_PAGE, RETIREMENT_HUB_PAGE } from '../pay.pages';
 import { RetirementApiService } from './retirement-api.service';
 import * as retirement from './retirement.state';
@@ -22,6 +23,11 @@ export class RetirementEffects {
   private readonly workflow = inject(WorkflowSubmitService);
   private readonly logger = inject(LoggerService);
 
+  readonly onLogout = createEffect(() =>
+    inject(AuthDataService)
+      .onLogout()
+      .pipe(map(() => retirement.retirementActions.clearAllData())),
+  );
   readonly loadRetirementHubPage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(RETIREMENT_HUB_PAGE),
