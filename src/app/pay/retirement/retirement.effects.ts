@@ -10,7 +10,7 @@ import { paramsOf } from '../../core/navigation/params-of';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { AuthDataService } from '../../core/session/session';
 import { RETIREMENT_DETAIL_PAGE, RETIREMENT_HUB_PAGE } from '../pay.pages';
-import { RetirementApiService } from './retirement-api.service';
+import { RetirementApiService, RetirementPlanEdit } from './retirement-api.service';
 import * as retirement from './retirement.state';
 
 export const RETIREMENT_EDIT_MODAL = 'retirement-plan-edit';
@@ -101,9 +101,9 @@ export class RetirementEffects {
     this.actions$.pipe(
       ofType(retirement.EditRetirementPlanEmployeeFailure),
       map(({ error }) => {
-        const { status } = (error ?? {}) as { readonly status?: unknown };
+        const { status, isUnanswered } = (error ?? {}) as Partial<RetirementPlanEdit>;
         this.logger.error('RetirementEffects: the change failed.', { context: { status } });
-        return showFailure('mobile.retirement.changeFailed');
+        return showFailure(`mobile.retirement.${isUnanswered ? 'noAnswer' : 'changeFailed'}`);
       }),
     ),
   );

@@ -16,8 +16,8 @@ import {
   RefreshDirectorySearch,
   SetDirectoryFilters,
   SetDirectoryQuery,
-} from './directory.actions';
-import { selectDirectoryFilters, selectFound, selectSearch } from './directory.state';
+} from '../../core/employee-data/directory/directory.actions';
+import { selectDirectoryFilters, selectFound, selectSearch } from '../../core/employee-data/directory/directory.state';
 
 /** The filters that the company offers. The search takes one value of each. */
 class DirectoryFilterGroup extends FilterGroup {
