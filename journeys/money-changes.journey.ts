@@ -89,13 +89,25 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   await expect(detail).toContainText('7.00%');
 });
 
-test('third-party pay by year, with its statement; benefits with their coverage', async ({ page }) => {
+test('third-party pay of the chosen company, also on the way back; benefits with their coverage', async ({ page }) => {
   await signIn(page);
   await page.goto('/pay/third-party/C1');
   const hub = page.locator('pxa-third-party-pay-hub');
+  const rows = hub.locator('pxa-third-party-pay-history-list li');
   await expect(hub.getByRole('heading', { name: '2023' })).toBeVisible();
-  await hub.locator('pxa-third-party-pay-history-list li').nth(1).getByRole('button').click();
+  await hub.getByRole('combobox', { name: 'Company' }).selectOption('Northlake Foods Canada Ltd.');
+  await expect(rows).toHaveCount(2);
+  await rows.first().getByRole('button').click();
   const statement = page.locator('pxa-third-party-pay-details');
+  await expect(statement).toContainText('Northlake Foods Canada Ltd.');
+  await statement.getByRole('button', { name: 'Back' }).click();
+  await expect(statement).toHaveCount(0);
+  await page.waitForLoadState('networkidle');
+  await expect(rows).toHaveCount(2);
+
+  await hub.getByRole('combobox', { name: 'Company' }).selectOption('Northlake Foods Inc.');
+  await expect(rows).toHaveCount(50);
+  await rows.nth(1).getByRole('button').click();
   await expect(statement).toContainText('Third-party sick pay');
   await statement.getByRole('tab', { name: 'Year to date' }).click();
   await expect(statement.locator('pxa-third-party-pay-summary')).toContainText('Northlake Foods Inc.');

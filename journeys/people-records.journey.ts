@@ -100,6 +100,15 @@ test('a new photo appears wherever the face is, waits where the company wants to
     await source(),
   );
   expect(loads).toBe('image/png');
+  // the menu that stands beside wide pages shows the same face
+  await page.setViewportSize({ width: 1180, height: 820 });
+  const inMenu = page.locator('pxa-side-menu orvo-avatar').first();
+  await expect
+    .poll(
+      async () => (await inMenu.evaluate((avatar: HTMLElement & { src?: string }) => avatar.src)) === (await source()),
+    )
+    .toBe(true);
+  await page.setViewportSize({ width: 390, height: 844 });
 
   await standIn.send('POST', '/settings', { changes: 'pending' });
   const applied = await source();

@@ -20,6 +20,13 @@ test('a manager opens somebody of the team, and finds a colleague whose profile 
   await expect(page.getByText('You don’t have permission to view this person.')).toBeVisible();
 });
 
+test('a colleague’s data are not for everybody, and the page says so', async ({ page }) => {
+  await signIn(page, { user: 'priya.nair', at: '/person/100245%7CC1/personal' });
+  const personal = page.locator('pxa-personal-page');
+  await expect(personal).toContainText('You don’t have permission to view this person.');
+  await expect(personal).not.toContainText('555-');
+});
+
 test('the hub of a team member survives a failure, asks for the rights once, and fills a pane only where there is one', async ({
   page,
   standIn,

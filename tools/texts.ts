@@ -17,6 +17,7 @@ const KEY_IN_CODE = /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z
 const NOT_KEYS = new Set([
   'selmo.root',
   'selmo.timeoff.request',
+  'selmo.timeoff-request-approve',
   'mobile.gateway',
   'mobile.logging',
   'hrsd.api.gateway.root',

@@ -11,6 +11,7 @@ export * from './domain/schedules';
 export * from './domain/time-off';
 export * from './domain/timesheets';
 export * from './punches/wfm-view-punch.modal';
+export * from './timesheets-api.service';
 
 /** It has no pages of its own: its texts come with those of the areas that show its parts. */
 export const WFM_TIMESHEETS = { texts: 'wfm-timesheets' } as const;

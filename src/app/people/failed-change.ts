@@ -1,12 +1,10 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { showFailure } from '../core/errors/toast.actions';
-import { mayHaveArrived } from '../core/http/retry-with-backoff';
+import { isUnanswered } from '../core/http/retry-with-backoff';
 
 /**
  * Tells that a change has failed. When no answer came, the server may have carried it out: whoever is told to try again
  * would send it twice.
  */
 export function showFailedChange(error: unknown): ReturnType<typeof showFailure> {
-  const hasNoAnswer = (error instanceof HttpErrorResponse || error instanceof Error) && mayHaveArrived(error);
-  return showFailure(hasNoAnswer ? 'mobile.people.change.noAnswer' : 'mobile.profile.errorMessage');
+  return showFailure(isUnanswered(error) ? 'mobile.people.change.noAnswer' : 'mobile.profile.errorMessage');
 }

@@ -3,11 +3,11 @@ import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { provideSlices } from '../core/app-state';
 import { providePendingWorkflowItems } from '../core/changes/pending-workflow.effects';
+import { provideDirectorySearch } from '../core/employee-data/directory/directory.providers';
 import { providePeople } from '../core/employee-data/people.providers';
 import { pageRoutes } from '../core/pages/app-area';
 import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
 import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
-import { DirectoryPageEffects } from './directory/directory-page.effects';
 import { DeviceContactsEffects } from './device-contacts/device-contacts.effects';
 import { DocumentUploadEffects } from './documents/document-upload.effects';
 import { documentUploadFeature } from './documents/document-upload.state';
@@ -15,7 +15,6 @@ import { provideEmployment } from './employment/employment.providers';
 import { PendingCountsEffects } from './hub/pending-counts.effects';
 import { LicensesEffects } from './licenses/licenses.effects';
 import { licensesReducer } from './licenses/licenses.state';
-import { peopleSearchFeature } from './directory/directory.state';
 import { NamePronunciationEffects } from './names/name-pronunciation.effects';
 import { namePronunciationReducer } from './names/name-pronunciation.state';
 import { PEOPLE_PAGES } from './people.pages';
@@ -33,7 +32,7 @@ export const PEOPLE_ROUTES: Routes = [
       providePeople(),
       provideEmployment(),
       providePendingWorkflowItems(),
-      provideState(peopleSearchFeature),
+      provideDirectorySearch(),
       provideState(documentUploadFeature),
       provideSlices(PEOPLE_FEATURE, {
         editProfile: editProfileReducer,
@@ -45,7 +44,6 @@ export const PEOPLE_ROUTES: Routes = [
       provideEffects(
         AlternatePhoneNumbersEffects,
         DeviceContactsEffects,
-        DirectoryPageEffects,
         DocumentUploadEffects,
         EditProfileEffects,
         EmergencyContactsEffects,

@@ -31,6 +31,9 @@ const PUNCH_NAMES: Readonly<Record<WfmPunchType, string>> = {
 export const punchNameKey = (type: string | null | undefined): string | null =>
   type && Object.hasOwn(PUNCH_NAMES, type) ? PUNCH_NAMES[type as WfmPunchType] : null;
 
+/** The change history names what was changed by the key of its type, without the product. */
+export const isPunchField = (name: string): boolean => Object.values(PUNCH_NAMES).includes(`wfm.ta.${name}`);
+
 export interface WfmPunchTypeDefinition {
   readonly code: WfmClockPunchType;
   readonly nameKey: string;

@@ -265,7 +265,7 @@ export class OrvoAutocomplete {
 
   private announce(): void {
     if (!this.presented) return;
-    const count = this.results.length;
+    const count = this.results.filter(({ hidden }) => !hidden).length;
     this.liveRegionContent = text('AUTOCOMPLETE.SUGGESTIONS.message', `${count} suggestions`, { count });
   }
 

@@ -33,6 +33,7 @@ export class OrvoCheckboxGroup {
   @Listen('orvoCheckboxDidLoad')
   protected adopt(event: CustomEvent<{ element: Element }>): void {
     event.detail.element.classList.add('orvo-child');
+    this.passLookOn(); // it may come later than the group
   }
 
   @Listen('orvoCheckboxChanged')
@@ -55,6 +56,10 @@ export class OrvoCheckboxGroup {
 
   componentWillRender(): void {
     this.fitScreen();
+    this.passLookOn();
+  }
+
+  private passLookOn(): void {
     if (!this.noRoundedCorners && !this.fullWidth) return;
     for (const checkbox of this.checkboxes) {
       checkbox.noRoundedCorners = this.noRoundedCorners;

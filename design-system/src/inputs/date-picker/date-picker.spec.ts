@@ -59,6 +59,19 @@ test('beside its field one click chooses a day; Escape leaves what was typed mea
   await expect.poll(openerHasFocus).toBe(true);
 });
 
+test('lists of months and years leave the panel its size', async () => {
+  await page.viewport(1024, 900);
+  await dateField('value="2024-05-10"');
+  await open('2024-05-10');
+  const picker = document.querySelector('orvo-date-picker')!;
+  const { offsetWidth, offsetHeight } = picker;
+  for (const list of ['Month May', 'Year 2024']) {
+    await userEvent.click(day(list));
+    await expect.element(page.getByRole('grid')).toBeVisible();
+    expect([picker.offsetWidth, picker.offsetHeight]).toEqual([offsetWidth, offsetHeight]);
+  }
+});
+
 test('on a phone a window of its own waits for Done, and says what it hands over', async () => {
   const { field } = await dateField('value="2024-05-10"');
   await open('2024-05-10');

@@ -52,6 +52,10 @@ test('by keyboard: opens at the choice, letters lead on, Tab closes', async () =
   await expect.poll(focusedLabel).toBe('On call');
   await userEvent.keyboard('o');
   await expect.poll(focusedLabel).toBe('Other');
+  await userEvent.keyboard('{ArrowUp}');
+  await expect.poll(focusedLabel).toBe('On call');
+  await userEvent.keyboard('o'); // on from there
+  await expect.poll(focusedLabel).toBe('Other');
   await userEvent.keyboard('{Tab}');
   await expect.poll(() => document.activeElement).toBe(select);
   await expect.poll(() => select.getAttribute('aria-expanded')).toBe('false');

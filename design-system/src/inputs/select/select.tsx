@@ -324,7 +324,7 @@ export class OrvoSelect {
   private async presentList(event: Event, viaKeyboard: boolean): Promise<void> {
     if (this.disabled || this.isExpanded) return;
     this.isExpanded = true;
-    this.currOption = this.options.find(({ selected }) => selected);
+    this.currOption = viaKeyboard ? this.options.find(({ selected }) => selected) : undefined;
     const { ok, cancel } = this.texts;
     try {
       const overlay = await createSelectOverlay(this.host, event, {
@@ -337,6 +337,7 @@ export class OrvoSelect {
       });
       this.overlay = overlay;
       overlay.element.addEventListener('keyup', this.followTyping);
+      overlay.element.addEventListener('focusin', this.followFocus);
       const chosen = overlay.chosen();
       const gone = overlay.element.onDidDismiss();
       void overlay.element.onDidPresent().then(() => this.orvoPresented.emit());
@@ -351,6 +352,13 @@ export class OrvoSelect {
       this.isExpanded = false;
     }
   }
+
+  /** Letters go on from where the arrow keys have led. */
+  private readonly followFocus = ({ target }: Event) => {
+    const row = target as HTMLOrvoSelectItemElement | HTMLOrvoCheckboxElement;
+    if (!row.matches('orvo-select-item:not(.orvo-select-item-focus-hidden), orvo-checkbox')) return;
+    this.currOption = this.options.find((option) => valueOf(option) === row.value) ?? this.currOption;
+  };
 
   /** Letters lead to an option: in the open list, or at once to a new choice. */
   private readonly followTyping = (event: Event) => {

@@ -21,6 +21,7 @@ import { AppShowMinAppDialog } from '../../core/app-state';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
 import { authActions } from '../session/auth.actions';
 import { selectIdTokenValue } from '../session/auth.selectors';
@@ -56,6 +57,7 @@ export class AuthBrowserFlowEffects {
   private readonly flags = inject(FeatureFlagsService);
   private readonly tenant = inject(TenantDataService);
   private readonly logger = inject(LoggerService);
+  private readonly loading = inject(AppLoadingService);
   /** A sign-in that still waits belongs to the company that the user has left. */
   private readonly tenantCleared$ = this.actions$.pipe(ofType(ClearTenant));
   private readonly versionRefused$ = this.actions$.pipe(ofType(AppShowMinAppDialog));
@@ -124,10 +126,13 @@ export class AuthBrowserFlowEffects {
     this.actions$.pipe(
       ofType(BrowserSignInPrecheckResolve),
       switchMap(() =>
-        combineLatest([this.flags.getFeatureFlagPreloginLoaded(), this.flags.getFeatureFlagPreloginError()]).pipe(
-          first(([isLoaded, error]) => isLoaded || !!error),
-          switchMap(([isLoaded]) => (isLoaded ? this.startAction() : of(BrowserSignInPrecheckFlagsFailed()))),
-          takeUntil(merge(this.tenantCleared$, this.versionRefused$)),
+        this.loading.watchObservable(
+          combineLatest([this.flags.getFeatureFlagPreloginLoaded(), this.flags.getFeatureFlagPreloginError()]).pipe(
+            first(([isLoaded, error]) => isLoaded || !!error),
+            switchMap(([isLoaded]) => (isLoaded ? this.startAction() : of(BrowserSignInPrecheckFlagsFailed()))),
+            takeUntil(merge(this.tenantCleared$, this.versionRefused$)),
+          ),
+          'AuthFlowEffects.onPrecheckBrowserSignInResolve$',
         ),
       ),
     ),

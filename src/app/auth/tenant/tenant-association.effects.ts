@@ -3,16 +3,19 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import {
+  EMPTY,
   Observable,
   catchError,
   defaultIfEmpty,
   exhaustMap,
   filter,
   map,
+  merge,
   mergeMap,
   of,
   switchMap,
   take,
+  takeUntil,
   tap,
 } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -20,20 +23,25 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { runningInQuillon } from '../../core/session/session';
 import { StateStorage } from '../../core/storage-sync/state-storage';
-import { APP_IS_READY$, EMM_APP_CONFIG_SETTINGS_DETECTED$, USE_ACCESS_CODE } from '../auth.tokens';
+import { APP_IS_READY$, EMM_APP_CONFIG_SETTINGS_DETECTED$, PLATFORM_RESUME$, USE_ACCESS_CODE } from '../auth.tokens';
 import { CompSettingsService } from '../company-settings/comp-settings.service';
+import { ONE_HOUR } from '../session/session-times';
 import { AuthStateReset } from '../sign-in/browser-sign-in.actions';
 import {
   ClearTenant,
   LoadTenantByAccessCode,
   LoadTenantFail,
   LoadTenantSuccess,
+  RefreshTenant,
   TenantAssociated,
   TenantLoadCancelled,
 } from './tenant.actions';
 import { Tenant } from './tenant.model';
-import { selectHasTenant, selectTenantLoading } from './tenant.selectors';
+import { selectCurrentTenantState, selectHasTenant, selectTenantLoading } from './tenant.selectors';
 import { TenantService, toLookupErrorType } from './tenant.service';
+
+/** Of what is known of a company, in milliseconds. */
+const LONGEST_AGE = 24 * ONE_HOUR;
 
 /** Turns a company access code into the current tenant, and forgets that tenant again. */
 @Injectable()
@@ -87,6 +95,29 @@ export class TenantAssociationEffects {
             this.logger.info('loadTenant$ effect: error looking up tenant by access code.', { error });
             return of(LoadTenantFail({ payload: { companyAccessCode, errorType: toLookupErrorType(error) } }));
           }),
+        ),
+      ),
+    ),
+  );
+
+  /**
+   * A company's services can move. What can't be looked up stays as it is, and so does a company whose code has gone to
+   * another. Inside the host, that is the host's business. exhaustMap: one lookup at a time.
+   */
+  readonly refreshOldTenant$ = createEffect(() =>
+    merge(this.appIsReady$.pipe(take(1)), inject(PLATFORM_RESUME$)).pipe(
+      concatLatestFrom(() => this.store.select(selectCurrentTenantState)),
+      filter(([, { loadedOn }]) => !this.isInHost && loadedOn !== null && Date.now() - loadedOn > LONGEST_AGE),
+      exhaustMap(([, { tenant, accessCode }]) =>
+        this.tenantService.lookupTenantByAccessCode(accessCode ?? '').pipe(
+          filter(({ id }) => id === tenant?.id),
+          mergeMap((tmsTenant) => {
+            const payload = { tmsTenant, companyAccessCode: accessCode ?? '', timestamp: Date.now() };
+            const hasMoved = JSON.stringify(tmsTenant) !== JSON.stringify(tenant);
+            return [LoadTenantSuccess({ payload }), ...(hasMoved ? [RefreshTenant()] : [])];
+          }),
+          catchError(() => EMPTY),
+          takeUntil(this.actions$.pipe(ofType(ClearTenant))),
         ),
       ),
     ),

@@ -40,4 +40,5 @@ export const ClearTenant = createAction('[Current Tenant] Clear');
 /** Takes the company that the host application has. */
 export const LoadQuillonTenant = createAction('[Current Tenant] Load From Host');
 export const QuillonTenantUpserted = createAction('[Current Tenant] Registered With Host');
+/** The company's services have moved: what hangs on them is asked for again. */
 export const RefreshTenant = createAction('[Current Tenant] Refresh');

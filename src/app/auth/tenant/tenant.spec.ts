@@ -1,11 +1,13 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { provideState } from '@ngrx/store';
 import { Subject, firstValueFrom, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ApiBaseUrlToken } from '../../core/session/session';
 import { AppConfig } from '../../core/configuration/runtime-app-config.service';
+import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
 import { GATEWAY, authForTests, tenant } from '../auth.fixtures';
-import { APP_IS_READY$, EMM_APP_CONFIG_SETTINGS_DETECTED$ } from '../auth.tokens';
+import { APP_IS_READY$, EMM_APP_CONFIG_SETTINGS_DETECTED$, PLATFORM_RESUME$ } from '../auth.tokens';
 import { selectRealmClientId } from '../company-settings/comp-settings.selectors';
 import { ClearTenant, LoadTenantByAccessCode, LoadTenantSuccess } from './tenant.actions';
 import { Tenant } from './tenant.model';
@@ -127,6 +129,7 @@ describe('the company of an access code', () => {
   ])('that a managed device brings along %s', (_, known, codes) => {
     const managed = new Subject<Record<string, unknown>>();
     ({ http } = app = authForTests({ tmsUrls: { default: TMS } }, [
+      provideState(featureFlagsFeature),
       { provide: APP_IS_READY$, useValue: of(true) },
       { provide: EMM_APP_CONFIG_SETTINGS_DETECTED$, useValue: managed },
     ]));
@@ -134,6 +137,22 @@ describe('the company of an access code', () => {
     managed.next({ other: 1 });
     managed.next({ companyAccessCode: 'ACME' });
     expect(lookups().map(({ request }) => request.headers.get('Activation-Code'))).toEqual(codes);
+  });
+
+  it.each([
+    ['has moved', { alias: 'moved' }, 25, 'moved'],
+    ['has become another', { id: 'tenant-2', alias: 'moved' }, 25, 'acme'],
+    ['was looked up today', null, 23, 'acme'],
+  ])('is looked up again a day later: one that %s', (_, changes, hours, alias) => {
+    const resume = new Subject<void>();
+    ({ http } = app = authForTests({ tmsUrls: { default: TMS } }, [{ provide: PLATFORM_RESUME$, useValue: resume }]));
+    app.restore({ currentTenant: { tenant: tenant({ alias: 'acme' }), accessCode: 'ACME', loadedOn: Date.now() } });
+    vi.advanceTimersByTime(hours * 3_600_000);
+    resume.next();
+    const sent = lookups();
+    expect(sent).toHaveLength(changes ? 1 : 0);
+    sent[0]?.flush(tenant(changes ?? {}));
+    expect(state().tenant?.alias).toBe(alias);
   });
 
   it('is forgotten with all that was known of it', async () => {

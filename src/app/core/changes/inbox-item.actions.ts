@@ -13,3 +13,9 @@ export const InboxPageItemActionComplete = createAction(
     };
   }>(),
 );
+
+/** The inbox shows one of its items: `source` tells of which kind it is, `payload` holds what that kind brings. */
+export const InboxNavigatedToItemDetail = createAction(
+  '[Inbox] Navigated To Item Detail',
+  props<{ payload: { readonly item: { readonly source: string; readonly payload?: unknown } } }>(),
+);

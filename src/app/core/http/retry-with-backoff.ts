@@ -48,6 +48,10 @@ export function mayHaveArrived(error: unknown): boolean {
   return error.status < 400 || error.status === 502 || error.status === 504;
 }
 
+/** A change of which nobody knows what became. A refusal that comes with a good status is an answer like any other. */
+export const isUnanswered = (error: unknown): boolean =>
+  (error instanceof HttpErrorResponse || error instanceof Error) && mayHaveArrived(error);
+
 /** What isn't there or isn't allowed is an answer: another try would get the same. */
 export const isFinalAnswer = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && (error.status === 403 || error.status === 404);

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, filter, first, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { catchError, exhaustMap, filter, first, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -38,10 +38,11 @@ export class BenefitsEffects {
       ),
     { dispatch: false },
   );
+  /** exhaustMap: the page is opened again as soon as its address names the company. */
   readonly loadBenefitsSummaries$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadBenefitsSummaries),
-      switchMap(() =>
+      exhaustMap(() =>
         this.service.getBenefitsSummaries().pipe(
           map((payload) => actions.loadBenefitsSummariesSuccess({ payload })),
           catchError((error: unknown) => of(actions.loadBenefitsSummariesFail({ payload: { error } }))),

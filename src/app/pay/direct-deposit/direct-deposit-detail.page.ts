@@ -267,7 +267,10 @@ export class DirectDepositDetailPage {
   private ifSure(what: 'inactivate' | 'delete', change: () => void): void {
     const confirm = what === 'delete' ? 'pellix.Delete' : 'mobile.pay.directDeposit.inactivate';
     void this.alerts
-      .ask({ message: `mobile.pay.directDeposit.${what}.question` }, { cancel: 'pellix.Cancel', confirm })
+      .ask(
+        { message: `mobile.pay.directDeposit.${what}.question`, values: { name: this.name() } },
+        { cancel: 'pellix.Cancel', confirm },
+      )
       .then((isSure) => {
         if (isSure && !this.isChanging()) change();
       });

@@ -47,5 +47,6 @@ export const directDepositActions = createActionGroup({
     'Direct Deposit Operation Failed': props<{ payload: { readonly error: unknown } }>(),
     /** The user named no approver. */
     'Direct Deposit Change Withdrawn': emptyProps(),
+    'Reset Direct Deposits': emptyProps(),
   },
 });

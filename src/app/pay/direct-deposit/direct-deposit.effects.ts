@@ -9,6 +9,7 @@ import { WorkflowSubmitService, handleWorkflowResponse } from '../../core/change
 import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -16,6 +17,7 @@ import { paramsOf } from '../../core/navigation/params-of';
 import { RouterService } from '../../core/navigation/router.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { AuthDataService } from '../../core/session/session';
 import { DIRECT_DEPOSIT_DETAIL_PAGE, DIRECT_DEPOSIT_LIST_PAGE, PAY_HUB_PAGE } from '../pay.pages';
 import { directDepositActions as actions } from './direct-deposit.actions';
 import { DIRECT_DEPOSIT_EMPLOYEE, DirectDepositResponse } from './direct-deposit.model';
@@ -42,6 +44,11 @@ export class DirectDepositEffects {
   private readonly router = inject(RouterService);
   private readonly logger = inject(LoggerService);
 
+  readonly onLogout = createEffect(() =>
+    inject(AuthDataService)
+      .onLogout()
+      .pipe(map(() => actions.resetDirectDeposits())),
+  );
   readonly loadDirectDepositListOnPayHubPage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(PAY_HUB_PAGE),
@@ -119,7 +126,8 @@ export class DirectDepositEffects {
       map(({ payload: { error } }) => {
         const { status } = (error ?? {}) as { readonly status?: unknown };
         this.logger.error('DirectDepositEffects: the change failed.', { context: { status } });
-        return showFailure('mobile.pay.directDeposit.changeFailed');
+        // who is told to try again would add the same account twice
+        return showFailure(`mobile.pay.directDeposit.${isUnanswered(error) ? 'noAnswer' : 'changeFailed'}`);
       }),
     ),
   );
@@ -210,6 +218,7 @@ export class DirectDepositEffects {
           (approvers) => this.service.inactivate(directDeposit, approvers),
           () => actions.directDepositInactivated({ payload: { directDeposit } }),
           actions.directDepositInactivatePending(),
+          () => this.leaveDetailPage(),
         ),
       ),
     ),
@@ -222,6 +231,7 @@ export class DirectDepositEffects {
           (approvers) => this.service.delete(directDeposit, approvers),
           () => actions.directDepositDeleted({ payload: { directDeposit } }),
           actions.directDepositDeletePending(),
+          () => this.leaveDetailPage(),
         ),
       ),
     ),
@@ -320,8 +330,12 @@ export class DirectDepositEffects {
     request: (approvers: readonly Approver[]) => Observable<DirectDepositResponse>,
     applied: () => Action,
     pending: Action,
+    withoutAnswer?: () => void,
   ): Observable<Action> {
-    const failed = (error: unknown) => actions.directDepositOperationFailed({ payload: { error } });
+    const failed = (error: unknown) => {
+      if (isUnanswered(error)) withoutAnswer?.();
+      return actions.directDepositOperationFailed({ payload: { error } });
+    };
     return this.workflow.submit(request).pipe(
       handleWorkflowResponse({
         onSuccess: applied,

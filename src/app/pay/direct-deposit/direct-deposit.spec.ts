@@ -133,6 +133,13 @@ describe('changing accounts', () => {
     expect(groups[0].directDeposits).toEqual([deposit(1)]);
   });
 
+  test('who gets no answer to a deletion is sent to look: a second one could take another account', () => {
+    store.dispatch(actions.deleteDirectDeposit({ payload: { directDeposit: deposit(1) } }));
+    server.expectOne(({ method }) => method === 'DELETE').error(new ProgressEvent('error'));
+    expect(back).toHaveBeenCalledOnce();
+    expect(seen.at(-1)).toMatchObject({ payload: { translationKey: 'mobile.pay.directDeposit.noAnswer' } });
+  });
+
   test('a summary names no company empty whose accounts it has no room for, nor calls a part the whole', () => {
     const { companies } = answer(deposit(1), deposit(2));
     const second = { ...companies[0], companyId: 'C2', directDeposits: [deposit(1), deposit(2)] };

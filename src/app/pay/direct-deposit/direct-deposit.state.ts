@@ -86,6 +86,7 @@ export const directDepositsReducer = createReducer(
     actions.directDepositChangeWithdrawn,
     (state): DirectDepositsState => ({ ...state, isChanging: false }),
   ),
+  on(actions.resetDirectDeposits, (): DirectDepositsState => initialState),
 );
 
 interface Of {

@@ -4,6 +4,7 @@ import { Approver, WorkflowResponse, WorkflowStatus } from '../../core/changes/w
 import { toLocalDate } from '../../core/dates/date-format';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { MYSELF } from '../../core/ids/employee-id';
 import { LoggerService } from '../../core/logging/logger.service';
 import { RetirementPlan, RetirementTotals } from './retirement.model';
@@ -16,6 +17,8 @@ export interface RetirementAnswer {
 
 export interface RetirementPlanEdit extends WorkflowResponse {
   readonly retirementPlan?: RetirementPlan;
+  /** Nobody knows whether the change was made. */
+  readonly isUnanswered?: true;
 }
 
 /** The plans that an employee saves in, at the gateway. */
@@ -66,7 +69,11 @@ export class RetirementApiService {
         map((response) => ({ ...response, retirementPlan })),
         catchError((error: unknown) => {
           const { message } = (error ?? {}) as { readonly message?: unknown };
-          return of({ status: WorkflowStatus.Fail, messages: [typeof message === 'string' ? message : ''] });
+          return of({
+            status: WorkflowStatus.Fail,
+            messages: [typeof message === 'string' ? message : ''],
+            ...(isUnanswered(error) && { isUnanswered: true as const }),
+          });
         }),
       );
   }

@@ -135,7 +135,7 @@ export class RetirementHubPage {
     if (shown.length === 0) return undefined;
     const sum = (field: keyof Contributions) =>
       roundHalfUp(
-        shown.reduce((total, company) => total + company[field], 0),
+        shown.reduce((total, company) => total + (company[field] ?? 0), 0),
         2,
       );
     return {

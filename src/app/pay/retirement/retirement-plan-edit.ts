@@ -81,11 +81,10 @@ interface Edited {
           </pxa-form-item>
         }
         @default {
-          <orvo-input
-            disabled
-            [label]="'mobile.retirement.contributionAmountPerPay' | transloco"
-            [value]="'mobile.common.varies' | transloco"
-          />
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.retirement.contributionAmountPerPay' | transloco }}</orvo-label>
+            <orvo-input disabled [value]="'mobile.common.varies' | transloco" />
+          </orvo-input-container>
         }
       }
       @if (hasGoal()) {

@@ -8,8 +8,9 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { AuthDataService } from '../../core/session/session';
 import { RETIREMENT_DETAIL_PAGE, RETIREMENT_HUB_PAGE } from '../pay.pages';
-import { RetirementApiService } from './retirement-api.service';
+import { RetirementApiService, RetirementPlanEdit } from './retirement-api.service';
 import * as retirement from './retirement.state';
 
 export const RETIREMENT_EDIT_MODAL = 'retirement-plan-edit';
@@ -22,6 +23,11 @@ export class RetirementEffects {
   private readonly workflow = inject(WorkflowSubmitService);
   private readonly logger = inject(LoggerService);
 
+  readonly onLogout = createEffect(() =>
+    inject(AuthDataService)
+      .onLogout()
+      .pipe(map(() => retirement.retirementActions.clearAllData())),
+  );
   readonly loadRetirementHubPage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(RETIREMENT_HUB_PAGE),
@@ -95,9 +101,9 @@ export class RetirementEffects {
     this.actions$.pipe(
       ofType(retirement.EditRetirementPlanEmployeeFailure),
       map(({ error }) => {
-        const { status } = (error ?? {}) as { readonly status?: unknown };
+        const { status, isUnanswered } = (error ?? {}) as Partial<RetirementPlanEdit>;
         this.logger.error('RetirementEffects: the change failed.', { context: { status } });
-        return showFailure('mobile.retirement.changeFailed');
+        return showFailure(`mobile.retirement.${isUnanswered ? 'noAnswer' : 'changeFailed'}`);
       }),
     ),
   );

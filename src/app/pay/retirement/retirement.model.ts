@@ -39,7 +39,8 @@ export interface Contributions {
   readonly erYtdContributionAmt: number;
   readonly combinedYtdContributionAmt: number;
 }
-export interface RetirementTotals extends Contributions {
+/** A company may leave out what it doesn't know. */
+export interface RetirementTotals extends Partial<Contributions> {
   readonly companyId: string;
 }
 

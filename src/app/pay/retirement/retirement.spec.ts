@@ -1,5 +1,8 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { normalizeRetirementPlanDetail } from './retirement-api.service';
+import { gatewayForTests } from '../../core/http/gateway.fixtures';
+import { RetirementApiService, normalizeRetirementPlanDetail } from './retirement-api.service';
 import { RetirementPlan, RetirementPlanRules as rules } from './retirement.model';
 
 test.each([
@@ -20,4 +23,21 @@ test('a yearly goal without a maximum, and a plan without a goal, have nothing t
     false,
     false,
   ]);
+});
+
+test.each([
+  [500, undefined],
+  [504, true],
+])('a change that ends with status %i has failed; whether it was made is unknown: %s', (status, isUnanswered) => {
+  TestBed.configureTestingModule({ providers: gatewayForTests().providers });
+  const results: unknown[] = [];
+  const plan = { companyId: 'C1', deductionCode: '401K' } as RetirementPlan;
+  TestBed.inject(RetirementApiService)
+    .updateRetirementPlanDetail(plan)
+    .subscribe((result) => results.push(result));
+  TestBed.inject(HttpTestingController)
+    .expectOne(({ method }) => method === 'PUT')
+    .flush(null, { status, statusText: 'Failed' });
+  const messages = [expect.stringContaining(String(status))];
+  expect(results).toEqual([{ status: 'Fail', messages, isUnanswered }]);
 });

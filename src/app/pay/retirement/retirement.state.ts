@@ -54,6 +54,7 @@ export const retirementActions = createActionGroup({
   events: {
     /** The user named no approver: the form stays as it is. */
     'Edit Withdrawn': emptyProps(),
+    'Clear All Data': emptyProps(),
   },
 });
 
@@ -119,6 +120,7 @@ export const retirementReducer = createReducer(
     retirementActions.editWithdrawn,
     (state): RetirementState => ({ ...state, isChanging: false }),
   ),
+  on(retirementActions.clearAllData, (): RetirementState => initialState),
 );
 
 export const selectRetirementState = selectPaySlice('retirement', initialState);

@@ -12,8 +12,13 @@ import { PayStatement } from './pay-statements.model';
     @let hours = pay.hours === undefined ? '' : ('mobile.pay.totalHours' | transloco: { hours: pay.hours });
     @let company = showCompany() ? pay.companyName : '';
     <button pxaRow type="button" (click)="chosen.emit()">
-      {{ pay.netPay | pxaMoney: pay.currencyCode : pay.currencySymbol : pay.cultureIsoCode }}
-      <span rowValue>{{ pay.payDate | pxaDate }}</span>
+      <!-- without an amount the date takes its place -->
+      {{
+        (pay.netPay | pxaMoney: pay.currencyCode : pay.currencySymbol : pay.cultureIsoCode) || (pay.payDate | pxaDate)
+      }}
+      @if (pay.netPay !== undefined) {
+        <span rowValue>{{ pay.payDate | pxaDate }}</span>
+      }
       @if (hours || company) {
         <span rowLine>{{ hours }}{{ hours && company ? ' - ' : '' }}{{ company }}</span>
       }

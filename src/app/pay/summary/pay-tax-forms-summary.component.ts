@@ -60,6 +60,10 @@ const COUNTRIES = {
     }
   `,
   styles: `
+    /* whoever may see neither kind of form gets no empty card */
+    ul:not(:has(li)) {
+      display: none;
+    }
     ion-button {
       display: block;
       width: max-content;

@@ -44,6 +44,13 @@ export class ThirdPartyPayDetailSummaryComponent {
   private readonly language = activeLanguage();
 
   readonly thirdPartyPayStatementView = input<ThirdPartyPayStatementView | null>();
+  /** Translation keys of what a screen reader says in place of a row's label. */
+  readonly companyAria = input<string>();
+  readonly payPeriodAria = input<string>();
+  readonly payEarningsAria = input<string>();
+  readonly payDeductionsAria = input<string>();
+  readonly payTaxesAria = input<string>();
+  readonly payNetPayAria = input<string>();
   /** Between two statements the last one stays. */
   protected readonly view = linkedSignal<
     ThirdPartyPayStatementView | null | undefined,
@@ -56,19 +63,23 @@ export class ThirdPartyPayDetailSummaryComponent {
   protected readonly rows = computed((): readonly ValueRow[] => {
     const [view, language] = [this.view(), this.language()];
     if (!view) return [];
-    const row = (value: string, label: string): ValueRow => ({ value, label: this.texts.translate(label) });
-    const money = (code: string, label: string) =>
-      row(formatPay(view.summary[code]?.amount ?? 0, view, language), label);
+    const row = (value: string, label: string, spoken?: string): ValueRow => ({
+      value,
+      label: this.texts.translate(label),
+      spokenLabel: spoken && this.texts.translate(spoken),
+    });
+    const money = (code: string, label: string, spoken?: string) =>
+      row(formatPay(view.summary[code]?.amount ?? 0, view, language), label, spoken);
+    const { dateRange: period } = view;
     const hours = view.summary['TOTAL_HOURS'];
     return [
-      row(view.companyName, 'pellix.Company'),
-      view.dateRange &&
-        row(formatDateRange(view.dateRange.start, view.dateRange.end, language), 'mobile.time.payPeriod'),
+      row(view.companyName, 'pellix.Company', this.companyAria()),
+      period && row(formatDateRange(period.start, period.end, language), 'mobile.time.payPeriod', this.payPeriodAria()),
       hours && row(this.texts.translate('mobile.pay.totalHours', { hours: hours.amount }), 'pellix.Total'),
-      this.shouldShow('GROSS_PAY') && money('GROSS_PAY', 'mobile.pay.summary.earningsGrossPay'),
-      this.shouldShow('DEDUCTIONS') && money('DEDUCTIONS', 'pellix.MobilePayDed'),
-      view.isPayrollInUsa && this.shouldShow('TAXES') && money('TAXES', 'pellix.MobilePayTax'),
-      this.shouldShow('NET_PAY') && money('NET_PAY', 'pellix.MobilePayNet'),
+      this.shouldShow('GROSS_PAY') && money('GROSS_PAY', 'mobile.pay.summary.earningsGrossPay', this.payEarningsAria()),
+      this.shouldShow('DEDUCTIONS') && money('DEDUCTIONS', 'pellix.MobilePayDed', this.payDeductionsAria()),
+      view.isPayrollInUsa && this.shouldShow('TAXES') && money('TAXES', 'pellix.MobilePayTax', this.payTaxesAria()),
+      this.shouldShow('NET_PAY') && money('NET_PAY', 'pellix.MobilePayNet', this.payNetPayAria()),
     ].filter((shown) => !!shown);
   });
 

@@ -10,7 +10,11 @@ import { PAY_HUB_PAGE, THIRD_PARTY_PAY_DETAILS_PAGE, THIRD_PARTY_PAY_HUB_PAGE } 
 import { ThirdPartyPayFeatureFlagsService } from './third-party-pay-feature-flags.service';
 import { THIRD_PARTY_PAY_PAGE_SIZE } from './third-party-pay.model';
 import { ThirdPartyPayService } from './third-party-pay.service';
-import { selectThirdPartyPayHistoryYear, thirdPartyPayActions as actions } from './third-party-pay.state';
+import {
+  selectIsThirdPartyPayHistoryThere,
+  selectThirdPartyPayHistoryYear,
+  thirdPartyPayActions as actions,
+} from './third-party-pay.state';
 
 /** As many cards as the hub shows of the suite's own pay. */
 const ON_HUB = 5;
@@ -51,10 +55,15 @@ export class ThirdPartyPayEffects {
   readonly navigatedToThirdPartyPayHubPage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(THIRD_PARTY_PAY_HUB_PAGE),
-      map(paramsOf({ coId: String })),
-      mergeMap(({ coId }) => [
-        actions.loadThirdPartyPayYears({ payload: { coId } }),
-        actions.loadThirdPartyPayHistory({ payload: { coId, year: '' } }),
+      map(({ params, queryParams }) => ({
+        coId: String(queryParams['coid'] ?? params['coId']),
+        year: String(queryParams['year'] ?? ''),
+      })),
+      concatLatestFrom((payload) => this.store.select(selectIsThirdPartyPayHistoryThere(payload))),
+      mergeMap(([payload, isThere]) => [
+        actions.loadThirdPartyPayYears({ payload }),
+        // who comes back from a statement finds the list as long as it was
+        ...(isThere ? [] : [actions.loadThirdPartyPayHistory({ payload })]),
       ]),
     ),
   );

@@ -42,7 +42,7 @@ export interface ThirdPartyPayStatementView extends Pick<Totals, 'currencyCode' 
   readonly companyName: string;
   readonly dateRange?: { readonly start: string; readonly end: string };
   /** Totals by code, "TOTAL_HOURS" and "GROSS_PAY" among them. */
-  readonly summary: Readonly<Record<string, { readonly amount: number | null } | undefined>>;
+  readonly summary: Readonly<Record<string, { readonly amount: number } | undefined>>;
   readonly isPayrollInUsa: boolean;
   readonly isSourceSystemCorvenlo: boolean;
   readonly payDistributions: readonly PayLine[];
@@ -59,7 +59,8 @@ export const isCorvenlo = (sourceSystem: string | null | undefined): boolean =>
 export function toStatementView(
   record: ThirdPartyStatementDetail | ThirdPartyPayYtdSummary,
 ): ThirdPartyPayStatementView {
-  const total = (amount: number | null | undefined) => (amount === undefined ? undefined : { amount });
+  // a total that a provider doesn't tell must not read as $0.00
+  const total = (amount: number | null | undefined) => (typeof amount === 'number' ? { amount } : undefined);
   const { beginPayPeriod: start, endPayPeriod: end } = record;
   return {
     companyName: record.companyName,
@@ -68,7 +69,7 @@ export function toStatementView(
     cultureIsoCode: record.cultureIsoCode,
     dateRange: start && end ? { start, end } : undefined,
     summary: {
-      TOTAL_HOURS: typeof record.hours === 'number' ? { amount: record.hours } : undefined,
+      TOTAL_HOURS: total(record.hours),
       GROSS_PAY: total(record.earningsSummary),
       DEDUCTIONS: total(record.deductionsSummary),
       TAXES: total(record.taxesSummary),

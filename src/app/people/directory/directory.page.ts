@@ -16,8 +16,8 @@ import {
   RefreshDirectorySearch,
   SetDirectoryFilters,
   SetDirectoryQuery,
-} from './directory.actions';
-import { selectDirectoryFilters, selectFound, selectSearch } from './directory.state';
+} from '../../core/employee-data/directory/directory.actions';
+import { selectDirectoryFilters, selectFound, selectSearch } from '../../core/employee-data/directory/directory.state';
 
 /** The filters that the company offers. The search takes one value of each. */
 class DirectoryFilterGroup extends FilterGroup {
@@ -91,7 +91,7 @@ class DirectoryFilterGroup extends FilterGroup {
   styles: `
     pxa-search-bar {
       display: block;
-      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      margin-block: var(--orvo_sys_space_m);
     }
   `,
 })

@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { switchMap } from 'rxjs';
+import { combineLatest, map, switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PeopleComponentsModule } from '../people-components.module';
+import { VIEW_NAME_PRONUNCIATION, VIEW_PERSONAL_INFO } from '../profile/profile-rights';
 import { TerminationBannerComponent } from '../termination/termination-banner.component';
 import { PersonActionsService } from './person-actions.service';
 
@@ -26,18 +27,26 @@ import { PersonActionsService } from './person-actions.service';
     <ion-content class="lum-list">
       <pxa-can-view-employee [id]="id">
         <pxa-termination-banner [id]="id" />
-        <pxa-personal-info-view-container [id]="id" />
+        @if (mayView() === false) {
+          <pxa-list-placeholder kind="no right">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
+        } @else {
+          <pxa-personal-info-view-container [id]="id" />
+        }
       </pxa-can-view-employee>
     </ion-content>
   `,
 })
 export class PersonalPage {
   private readonly personActions = inject(PersonActionsService);
+  private readonly rights = inject(PersonRights);
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   protected readonly actions = toSignal(
-    inject(PersonRights)
-      .wholeId(this.id)
-      .pipe(switchMap((id) => this.personActions.getActions(id))),
+    this.rights.wholeId(this.id).pipe(switchMap((id) => this.personActions.getActions(id))),
+  );
+  protected readonly mayView = toSignal(
+    combineLatest([VIEW_PERSONAL_INFO, VIEW_NAME_PRONUNCIATION].map((right) => this.rights.has(this.id, right))).pipe(
+      map((answers) => answers.includes(true)),
+    ),
   );
 
   constructor() {

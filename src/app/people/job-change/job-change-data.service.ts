@@ -37,10 +37,11 @@ export class JobChangeDataService {
     employeeId: string,
     state: JobSalaryFormState,
   ): Observable<{ readonly data: JobChangeFormData; readonly canChangeBoth: boolean }> {
-    return this.employees.getPxProfile(employeeId).pipe(
-      filter((profile) => profile !== undefined),
+    return combineLatest([this.employees.getPxProfile(employeeId), this.employees.getEmployeeError(employeeId)]).pipe(
+      filter(([profile, error]) => !!profile || !!error),
       take(1),
-      switchMap((profile) => {
+      switchMap(([profile, error]) => {
+        if (!profile) throw error;
         const [countryCode, coid] = [profile.companyCountryCode ?? '', profile.companyId];
         this.store.dispatch(ApiLoadEmploymentInfo({ payload: { id: employeeId } }));
         this.jobs.load({ countryCode, coid });

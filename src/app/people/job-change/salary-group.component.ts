@@ -76,7 +76,7 @@ export function lastPayChange(salaryInfo: JobChangeFormData['salaryInfo']) {
             [iconAriaLabel]="(last.isGrowth ? 'mobile.common.increase' : 'mobile.common.decrease') | transloco"
             [name]="last.isGrowth ? 'caret-up' : 'caret-down'"
           />
-          {{ lastChangeText() }} {{ 'pellix.on' | transloco }} {{ last.date | pxaDate }}
+          {{ lastChangeText() }} {{ 'pellix.on' | transloco }} {{ last.date | pxaDate: 'shortDate' }}
         </p>
       }
       <pxa-form-row>

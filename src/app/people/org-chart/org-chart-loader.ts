@@ -292,8 +292,10 @@ export class OrgChartLoader {
       this.updateStateWithManager(manager);
       this.updateStateWithReports(reports);
       this.updateStateWithPeers(peers, manager);
-      this.initialDataLoaded$.next(true);
       this.renderStage();
+      // written before the stage is shown: the next frame can be late
+      this.renderer.renderAll();
+      this.initialDataLoaded$.next(true);
     });
   }
 

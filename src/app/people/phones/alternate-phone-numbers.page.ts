@@ -48,7 +48,7 @@ import { distinctPhones, isAlternate } from './alternate-phones.model';
     <ion-content class="lum-list">
       <pxa-can-view-employee [id]="eeid">
         @if (rights.canView() === false) {
-          <pxa-list-placeholder kind="empty">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
+          <pxa-list-placeholder kind="no right">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
         } @else if (rights.canView() && profile()) {
           @let id = profile()!.id;
           <pxa-smart-pending-items-banner

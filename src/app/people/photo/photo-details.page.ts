@@ -3,13 +3,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
-import { filter, map, of, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, filter, map, of, startWith, switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
 import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { AnalyticsAgentService } from '../../platform';
 import { SmartPendingItemsBannerComponent } from '../../ui-kit/changes/smart-pending-items-banner.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
@@ -55,8 +56,10 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
               [photo]="address"
               [attr.aria-label]="'mobile.people.photoAvatar.accessibility.noIndicator' | transloco"
             />
-          } @else if (shown.photoId && photo() === undefined) {
+          } @else if (photo() === undefined) {
             <pxa-list-spinner rows="2" />
+          } @else if (displayErrorBanner()) {
+            <pxa-list-placeholder kind="unknown" showRetry (retry)="again$.next()" />
           } @else {
             <pxa-list-placeholder kind="empty">{{ 'mobile.people.photo.none' | transloco }}</pxa-list-placeholder>
           }
@@ -102,14 +105,23 @@ export class EmployeePhotoDetailPage {
 
   private readonly employee$ = inject(Store).select(selectEmployee(this.person.id));
   protected readonly employee = toSignal(this.employee$);
+  protected readonly again$ = new BehaviorSubject<void>(undefined);
   /** Undefined while it is on its way, null when there is none. */
   protected readonly photo = toSignal(
-    this.employee$.pipe(
+    combineLatest([this.employee$, this.again$]).pipe(
+      map(([employee]) => employee),
       filter((employee) => employee !== undefined),
       switchMap(({ id, photoId, photoUrl }) =>
-        photoUrl || !photoId ? of(photoUrl) : this.people.getEmployeePhoto(id, photoId),
+        photoUrl || !photoId
+          ? of(photoUrl ?? null)
+          : this.people.getEmployeePhoto(id, photoId).pipe(startWith(undefined)),
       ),
     ),
+  );
+  private readonly showsPhotos = toSignal(inject(FeatureFlagsService).isOn(flag.CORE_EMPLOYEE_PHOTO));
+  /** The record names a photo, which didn't come. */
+  protected readonly displayErrorBanner = computed(
+    () => !!this.showsPhotos() && !!this.employee()?.photoId && this.photo() === null,
   );
   private readonly rights = toSignal(inject(PhotoRightsService).of(this.person.id));
   private readonly pendingCount = toSignal(

@@ -176,6 +176,10 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
       display: grid;
       gap: 20px;
     }
+    /* in one line with the fields */
+    pxa-value-rows {
+      margin-inline: calc(-1 * var(--orvo_sys_space_l));
+    }
     .boxes {
       display: grid;
       gap: var(--orvo_sys_space_s);

@@ -31,7 +31,7 @@ export class CheckInTextPipe implements PipeTransform {
     <orvo-label [attr.position]="position()" [class.group]="!defaultStyle()" [class.with-margin]="addMargin()">
       {{ question().text | pxaCheckInText }}
       @if (!question().optional) {
-        <span aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+        <span class="star" aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
       }
     </orvo-label>
   `,
@@ -45,6 +45,9 @@ export class CheckInTextPipe implements PipeTransform {
     .with-margin {
       display: block;
       margin-bottom: 12px;
+    }
+    .star {
+      color: var(--orvo_sys_color_important);
     }
     .spoken {
       position: absolute;

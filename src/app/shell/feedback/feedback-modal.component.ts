@@ -26,11 +26,10 @@ const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: st
     <pxa-form [title]="'pellix.Feedback' | transloco">
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="onSubmit()">
         <pxa-form-item>
-          <orvo-textarea
-            formControlName="feedback"
-            [label]="('mobile.feedback.howToImprove' | transloco) + ' *'"
-            [maxlength]="most"
-          />
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'mobile.feedback.howToImprove' | transloco }}</orvo-label>
+            <orvo-textarea formControlName="feedback" required autocapitalize="sentences" [maxlength]="most" />
+          </orvo-input-container>
           <p>{{ (value().feedback ?? '').length }} / {{ most }}</p>
         </pxa-form-item>
         <ion-toggle
@@ -40,15 +39,20 @@ const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: st
           >{{ 'mobile.feedback.okToContact' | transloco }}</ion-toggle
         >
         @if (value().contactMe) {
-          <pxa-form-item><orvo-input formControlName="name" [label]="'pellix.Name' | transloco" /></pxa-form-item>
-          <pxa-form-item>
-            <orvo-input
-              formControlName="email"
-              inputmode="email"
-              autocomplete="email"
-              [label]="('pellix.EmailNoDash' | transloco) + ' *'"
-            />
-          </pxa-form-item>
+          <pxa-text-field
+            autocomplete="name"
+            autocapitalize="words"
+            [control]="form.controls.name"
+            [label]="'pellix.Name' | transloco"
+          />
+          <!-- not "required": that rule would outlive the field -->
+          <pxa-text-field
+            type="email"
+            inputmode="email"
+            autocomplete="email"
+            [control]="form.controls.email"
+            [label]="('pellix.EmailNoDash' | transloco) + ' *'"
+          />
         }
       </form>
     </pxa-form>
@@ -87,8 +91,8 @@ export class FeedbackModalComponent {
   protected readonly value = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly messages = computed((): FormMessages => ({
     feedback: {
-      required: this.say.required('mobile.feedback.howToImprove'),
-      maxlength: this.say.invalid('mobile.feedback.howToImprove'),
+      required: this.say.required('pellix.Feedback'),
+      maxlength: this.say.invalid('pellix.Feedback'),
     },
     email: { email: this.say.invalid('pellix.EmailNoDash'), empty: this.say.required('pellix.EmailNoDash') },
   }));

@@ -1,77 +1,55 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, OnDestroy, inject } from '@angular/core';
+import { Store, createSelector } from '@ngrx/store';
+import { Observable, switchMap } from 'rxjs';
 import {
-  BehaviorSubject,
-  Observable,
-  Subject,
-  catchError,
-  exhaustMap,
-  map,
-  of,
-  scan,
-  startWith,
-  switchMap,
-} from 'rxjs';
-import { Employee, EmployeePage } from '../../core/employee-data/people/employee.model';
-import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
-import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
+  DirectorySearchClear,
+  DirectorySearchLoadMore,
+  DirectorySearchQuery,
+  DirectorySearchRefresh,
+} from '../../core/employee-data/directory/directory.actions';
+import { selectFound } from '../../core/employee-data/directory/directory.state';
+import { Employee } from '../../core/employee-data/people/employee.model';
 
 export interface PeopleFound {
   readonly people: readonly Employee[];
   readonly loading: boolean;
   readonly hasMore: boolean;
   readonly error: unknown;
-  readonly nextPage: number;
 }
 /** Before the first answer nobody can say that there is no one. */
-export const nobodyYet: PeopleFound = { people: [], loading: true, hasMore: false, error: null, nextPage: 1 };
+export const nobodyYet: PeopleFound = { people: [], loading: true, hasMore: false, error: null };
 
-/** Finds people of the directory, page by page. A search page brings its own. */
+const peopleFoundBy = (instanceId: string) => {
+  const { people, loading, hasMore, error } = selectFound(instanceId);
+  return createSelector({ people, loading, hasMore, error });
+};
+let searches = 0;
+
+/** Finds people of the directory, page by page. A search page brings its own, and nothing is left of it afterwards. */
 @Injectable()
-export class PeopleSearch {
-  private readonly employees = inject(PXEmployeeService);
-  private readonly known = inject(EmployeeDataService);
-  private readonly more = new Subject<void>();
-  private readonly again = new BehaviorSubject<void>(undefined);
+export class PeopleSearch implements OnDestroy {
+  private readonly store = inject(Store);
+  private readonly instanceId = `search-${++searches}`;
+  private readonly selectPeopleFound = peopleFoundBy(this.instanceId);
 
   /** The newest query counts; an answer to an older one is dropped. */
   find(query$: Observable<string>): Observable<PeopleFound> {
     return query$.pipe(
-      switchMap((query) =>
-        this.again.pipe(
-          switchMap(() => {
-            let page = 1;
-            return this.more.pipe(
-              startWith(undefined),
-              exhaustMap(() =>
-                this.employees.search({ name: query, page }).pipe(
-                  map((answer): Partial<EmployeePage> & { readonly error?: unknown } => {
-                    page = answer.page + 1;
-                    // whoever is opened is known already
-                    this.known.addEmployees(answer.items);
-                    return answer;
-                  }),
-                  catchError((error: unknown) => of({ error: error ?? true })),
-                  startWith(null),
-                ),
-              ),
-            );
-          }),
-          scan((found: PeopleFound, answer): PeopleFound => {
-            if (!answer) return { ...found, loading: true, error: null };
-            if ('error' in answer) return { ...found, loading: false, error: answer.error };
-            const { items = [], page = 1, hasMore = false } = answer;
-            const people = page === 1 ? items : [...found.people, ...items];
-            return { people, loading: false, hasMore, error: null, nextPage: page + 1 };
-          }, nobodyYet),
-        ),
-      ),
+      switchMap((query) => {
+        this.store.dispatch(DirectorySearchQuery({ instanceId: this.instanceId, query }));
+        return this.store.select(this.selectPeopleFound);
+      }),
     );
   }
 
   loadMore(): void {
-    this.more.next();
+    this.store.dispatch(DirectorySearchLoadMore({ instanceId: this.instanceId }));
   }
   refresh(): void {
-    this.again.next();
+    this.store.dispatch(DirectorySearchRefresh({ instanceId: this.instanceId }));
+  }
+
+  ngOnDestroy(): void {
+    this.store.dispatch(DirectorySearchClear({ instanceId: this.instanceId }));
   }
 }

@@ -81,6 +81,8 @@ interface PageSearchResult {
                       <orvo-icon aria-hidden="true" [name]="icon" />
                     } @else if (result.iconImageURL; as url) {
                       <img alt="" [src]="url" />
+                    } @else {
+                      <span class="no-icon"></span>
                     }
                     <span [innerHTML]="result.name ?? '' | pxaHighlight: query() : true"></span>
                     @if (result.keyWordMatch && result.keyWordMatch !== result.name) {
@@ -150,6 +152,8 @@ interface PageSearchResult {
                 </li>
               }
             </ul>
+          } @else if (isContentLoading()) {
+            <pxa-list-spinner />
           } @else if (hasContentFailed()) {
             <pxa-list-placeholder kind="unknown">{{ 'mobile.core.error' | transloco }}</pxa-list-placeholder>
           }
@@ -160,14 +164,16 @@ interface PageSearchResult {
   styles: `
     pxa-search-bar {
       display: block;
-      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+      margin-block: var(--orvo_sys_space_m);
     }
-    [pxaRow] :is(orvo-icon, img) {
+    [pxaRow] :is(orvo-icon, img, .no-icon) {
       margin-inline-end: var(--orvo_sys_space_s);
       font-size: 1.25rem;
       vertical-align: text-bottom;
     }
-    img {
+    img,
+    .no-icon {
+      display: inline-block;
       width: 1em;
       height: 1em;
     }
@@ -214,7 +220,7 @@ export class SearchPage implements AfterViewInit {
   protected readonly seesContent = toSignal(this.flags.isOn(flag.CORE_NEWS_INFORMATION_VIEW));
   private readonly contentSearch = inject(ContentSearchService).getSearchConfig();
   protected readonly content = toSignal(this.contentSearch.searchResults.items(), { initialValue: [] });
-  private readonly isContentLoading = toSignal(this.contentSearch.searchResults.loading());
+  protected readonly isContentLoading = toSignal(this.contentSearch.searchResults.loading());
   protected readonly hasContentFailed = toSignal(this.contentSearch.searchResults.error());
 
   /** Empty means that an answer says so; what is still awaited may hold something. */

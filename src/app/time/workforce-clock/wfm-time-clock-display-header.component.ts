@@ -5,6 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { now as currentInstant, today } from '../../core/dates/instant';
+import { showFailure } from '../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
@@ -232,6 +233,11 @@ export class WfmTimeClockDisplayHeaderComponent {
     if (personaId === null || this.isPunchDisabled()) return;
     const wantsPlace = isEnforced(this.enforcement()?.geofenceEnforcement);
     const { latitude, longitude } = wantsPlace ? this.position() : { latitude: null, longitude: null };
+    // the form of a transfer stays open while the device loses its place
+    if (wantsPlace && (latitude === null || longitude === null)) {
+      this.store.dispatch(showFailure('selmo.time_clock.location_error_message'));
+      return;
+    }
     const punch = {
       timestamp: currentInstant(),
       type,

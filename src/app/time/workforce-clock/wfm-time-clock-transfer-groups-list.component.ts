@@ -18,7 +18,11 @@ import {
 } from '../../../wfm-timesheets';
 import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { LaborMetricChoicesFacade, provideWfmComponents } from '../workforce/labor-metrics/labor-metric-choices.facade';
-import { getLaborMetricGroups, laborMetricActions } from '../workforce/labor-metrics/labor-metric-choices.state';
+import {
+  getLaborMetricGroups,
+  getPrimaryLaborMetricChoices,
+  laborMetricActions,
+} from '../workforce/labor-metrics/labor-metric-choices.state';
 import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 
 const isChoice = (value: unknown): value is LaborMetricChoice =>
@@ -79,13 +83,9 @@ export class WfmTimeClockTransferGroupsListComponent {
   protected readonly configGroup = this.store.selectSignal(getWfmTimesheetConfigGroupData);
   protected readonly groups = computed(() => this.store.selectSignal(getLaborMetricGroups(this.personaId()))());
 
-  private readonly primaryChoices = computed(() => {
-    const assignments = this.groups().value?.[0]?.assignments;
-    return (
-      assignments &&
-      Object.fromEntries(assignments.map(({ laborMetric, primaryChoices }) => [laborMetric.code, primaryChoices]))
-    );
-  });
+  private readonly primaryChoices = computed(() =>
+    this.store.selectSignal(getPrimaryLaborMetricChoices(this.personaId()))(),
+  );
   protected readonly laborMetrics = computed((): Readonly<Record<string, LaborMetricEntry>> | null => {
     const [choices, group] = [this.primaryChoices(), this.configGroup()];
     if (!choices || !group) return null;

@@ -101,3 +101,18 @@ test.each([
   const own = format({ 'wfm.ta.custom.lot': 'Lot number', 'wfm.ta.domain.x': 'X' });
   expect(own.getTaLaborMetricTitle(code, metrics)).toBe(title);
 });
+
+test.each([
+  ['2024-05-01T14:05:30', '14:05', '02:05 pm'],
+  ['0:30', '00:30', '12:30 am'],
+  ['soon', '', ''],
+])('the time of day of %s, in both forms', (value, time, twelveHours) => {
+  const own = format();
+  expect(own.formatISODateTime(value)).toBe(time);
+  expect(own.convert24HourTo12Hour(time)).toBe(twelveHours);
+});
+
+test('a shift that ends before it begins ends on the next day', () => {
+  const own = format();
+  expect([own.isEndTimeOnNextDay('22:00', '06:00'), own.isEndTimeOnNextDay('09:00', '17:00')]).toEqual([true, false]);
+});

@@ -3,44 +3,26 @@ import { TranslocoService } from '@jsverse/transloco';
 import { addDays, parseDay } from '../../core/dates/calendar-day';
 import { minutesInto, parseClock } from '../../core/dates/clock-time';
 import { formatTime, toDay } from '../../core/dates/date-format';
-import { clockTimeAt, parseInstant } from '../../core/dates/instant';
-import { CalendarDay } from '../../core/dates/time-kinds';
+import { clockTimeAt, parseInstant, today } from '../../core/dates/instant';
+import { CalendarDay, ClockTime } from '../../core/dates/time-kinds';
 import { roundHalfUp } from '../../core/numbers/rounding';
 import {
   LABOR_METRIC_VALUE_KEYS,
   LaborMetric,
   LaborMetricChoice,
+  EmploymentStatusPeriod,
+  TimesheetDays,
+  TimesheetIssue,
+  TimesheetIssueType,
   WFM_HOURS_DECIMALS,
   WfmCurrencyFormat,
   WfmDurationDisplayOption,
   WfmProductArea,
   displayLaborMetricChoice,
+  isPunchField,
   punchNameKey,
 } from '../../../wfm-timesheets';
 
-export interface TimesheetIssue {
-  readonly type: string;
-  readonly startTime?: string | null;
-  readonly endTime?: string | null;
-  readonly timeZone?: string;
-  readonly breakType?: string | null;
-  readonly breakIdentifier?: string | null;
-  readonly timeCode?: { readonly code?: string | null } | null;
-  /** In minutes. */
-  readonly duration?: number | null;
-}
-interface IssueType {
-  readonly code: string;
-  readonly nameKey: string;
-}
-interface StatusPeriod {
-  readonly startDate: string;
-  readonly status: string;
-}
-interface EmployeeStatus {
-  readonly status: string;
-  readonly startDate: string;
-}
 interface KeyValue {
   readonly key: string;
   readonly value: string;
@@ -73,6 +55,13 @@ const EMPLOYMENT_STATUS: Readonly<Record<string, string>> = {
 const own = (table: Readonly<Record<string, string>>, key: string): string | null =>
   Object.hasOwn(table, key) ? (table[key] ?? null) : null;
 
+/** "9:05 pm" */
+function toTwelveHours(time: ClockTime): string {
+  const minutes = Math.floor(minutesInto(time));
+  const hour = Math.floor(minutes / 60);
+  return `${hour % 12 || 12}:${String(minutes % 60).padStart(2, '0')} ${hour < 12 ? 'am' : 'pm'}`;
+}
+
 /** Without a zone a time is read as it is written. */
 const dayOf = (value: string, timeZone?: string): CalendarDay | null =>
   timeZone ? toDay(value, timeZone) : parseDay(value);
@@ -104,6 +93,9 @@ export class TimeAttendanceFormat {
   getPunchType(type: string): string | null {
     return punchNameKey(type);
   }
+  isValidPunch(fieldName: string): boolean {
+    return isPunchField(fieldName);
+  }
   getLaborMetricValueType(valueType: string): string | null {
     return own(LABOR_METRIC_VALUE_KEYS, valueType);
   }
@@ -130,7 +122,7 @@ export class TimeAttendanceFormat {
     ];
   }
   /** An issue of a type that nobody has described is called by its type. */
-  getIssueLabel(issue: TimesheetIssue, issueTypes: readonly IssueType[]): string {
+  getIssueLabel(issue: TimesheetIssue, issueTypes: readonly TimesheetIssueType[]): string {
     const nameKey = issueTypes.find(({ code }) => code === issue.type)?.nameKey;
     if (!nameKey) return issue.type;
     const { breakType, breakIdentifier, timeCode, duration } = issue;
@@ -160,15 +152,32 @@ export class TimeAttendanceFormat {
     return `${this.clock(start, timeZone)}${markOf(from)} - ${this.clock(end, timeZone)}${endMark}`;
   }
 
+  formatISODateTime(value: string | null | undefined): string {
+    return parseClock(value)?.slice(0, 5) ?? '';
+  }
+  /** With two digits and in English, as its readers expect it. */
+  convert24HourTo12Hour(time: string): string {
+    const clock = parseClock(time);
+    return clock ? toTwelveHours(clock).padStart('12:00 am'.length, '0') : '';
+  }
+  isEndTimeOnNextDay(start: string, end: string): boolean {
+    const [from, to] = [parseClock(start), parseClock(end)];
+    return from !== null && to !== null && to < from;
+  }
+  isUntilCurrentDay(date: string): boolean {
+    const day = parseDay(date);
+    return day !== null && day <= today();
+  }
+
   getEmployeeStatusObj(
-    periods: readonly StatusPeriod[],
-    timesheet: { readonly days?: readonly { readonly date: string }[] | null },
+    periods: readonly EmploymentStatusPeriod[],
+    timesheet: TimesheetDays,
     date: string,
-  ): EmployeeStatus | undefined {
+  ): EmploymentStatusPeriod | undefined {
     const days = new Set((timesheet.days ?? []).map((day) => day.date));
     if (!days.has(date)) return undefined;
     const seen = [...days].slice(0, [...days].indexOf(date) + 1);
-    let running: StatusPeriod = { startDate: '', status: 'ACTIVE' };
+    let running: EmploymentStatusPeriod = { startDate: '', status: 'ACTIVE' };
     for (const day of seen) {
       running = periods.filter(({ startDate }) => Date.parse(startDate) <= Date.parse(day)).at(-1) ?? running;
     }
@@ -201,10 +210,7 @@ export class TimeAttendanceFormat {
     if (!language.startsWith('en')) return formatTime(value, language, null, timeZone);
     const moment = timeZone ? parseInstant(value) : null;
     const time = moment ? clockTimeAt(moment, timeZone) : parseClock(value);
-    if (!time) return '';
-    const minutes = Math.floor(minutesInto(time));
-    const hour = Math.floor(minutes / 60);
-    return `${hour % 12 || 12}:${String(minutes % 60).padStart(2, '0')} ${hour < 12 ? 'am' : 'pm'}`;
+    return time ? toTwelveHours(time) : '';
   }
 
   private known(key: string, values?: Readonly<Record<string, string | number>>): string | undefined {

@@ -3,6 +3,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export interface ValueRow {
   readonly value: string;
   readonly label: string;
+  /** What a screen reader says in place of the label, where that alone isn't clear. */
+  readonly spokenLabel?: string;
 }
 
 /** What a details page is made of: values, each above what it stands for; side by side where there is room. */
@@ -13,7 +15,12 @@ export interface ValueRow {
     <dl>
       @for (row of rows(); track $index) {
         <div>
-          <dt>{{ row.label }}</dt>
+          <dt>
+            <span [attr.aria-hidden]="row.spokenLabel ? true : null">{{ row.label }}</span>
+            @if (row.spokenLabel; as label) {
+              <span class="spoken">{{ label }}</span>
+            }
+          </dt>
           <dd>{{ row.value }}</dd>
         </div>
       }
@@ -40,6 +47,13 @@ export interface ValueRow {
     dt {
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
+    }
+    .spoken {
+      position: absolute;
+      width: 1px;
+      height: 1px;
+      overflow: hidden;
+      clip-path: inset(50%);
     }
     dd {
       margin: 0;

@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, Injector, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { PagedOptions } from '../../../core/lists/paged-options';
-import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
@@ -38,9 +38,8 @@ export class SelmoTimeClockTitleComponent {
   private readonly api = inject(SelmoTimeClockApiService);
   private readonly myself = inject(SelmoMyselfService);
   private readonly texts = inject(ShownTexts);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly sheet = inject(ChoiceSheet);
   private readonly selector = inject(SelectorService);
-  private readonly injector = inject(Injector);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
   readonly disableTransfer = input(false);
@@ -69,23 +68,13 @@ export class SelmoTimeClockTitleComponent {
       : [],
   );
 
-  private presentActionSheet(): Promise<void> {
-    return this.overlays.open(async () => {
-      const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
-      return this.injector.get(ActionSheetController).create({
-        htmlAttributes: { 'aria-label': this.texts.translate('mobile.time.transfer.title') },
-        buttons: [
-          ...this.permitted()
-            // who is at work can say so once more, but ends the work with the page's own button; and the other way round
-            .filter((action) => isTransfer(action) || (action.type === 'ON') === this.isClockedIn())
-            .map((action) => ({
-              text: this.texts.translate(action.changeLabel ?? action.label),
-              handler: () => this.run(action),
-            })),
-          { text: this.texts.translate('pellix.Cancel'), role: 'cancel' },
-        ],
-      });
-    });
+  private async presentActionSheet(): Promise<void> {
+    const choices = this.permitted()
+      // who is at work can say so once more, but ends the work with the page's own button; and the other way round
+      .filter((action) => isTransfer(action) || (action.type === 'ON') === this.isClockedIn())
+      .map((action) => ({ value: action, label: this.texts.translate(action.changeLabel ?? action.label) }));
+    const chosen = await this.sheet.choose(choices, 'mobile.time.transfer.title');
+    if (chosen) this.run(chosen);
   }
 
   private run({ type, changeLabel }: SelmoClockStatusAction): void {

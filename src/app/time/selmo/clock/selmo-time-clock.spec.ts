@@ -7,6 +7,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state/app.actions';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { InboxNavigatedToItemDetail } from '../../../core/changes/inbox-item.actions';
 import { StartGeolocationForFeature, provideGeolocation } from '../../../core/location/geolocation.store';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
@@ -15,7 +16,12 @@ import { TimeClockPageActions, TimeClockUserActions } from '../../clock/time-clo
 import { TIME_CLOCK_PAGE } from '../../time.pages';
 import { TIME_FEATURE } from '../../time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
-import { SelmoActions, selectPxaEmployeeIds, selectSelmoErrorDetected } from '../context/selmo-context.state';
+import {
+  SelmoActions,
+  selectPxaEmployeeIds,
+  selectSelmoEmployeeFullName,
+  selectSelmoErrorDetected,
+} from '../context/selmo-context.state';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoTimeClockEffects } from './selmo-time-clock.effects';
@@ -120,6 +126,16 @@ test('who isn’t known to HR is asked for once', () => {
       .match(() => true)
       .map(({ request: { params } }) => params.getAll('ids')),
   ).toEqual([['3']]);
+});
+
+test('the inbox tells who asks for days off; its other items name nobody', () => {
+  const open = (source: string, empName: string) => {
+    const employeeLookup = { id: empName, name: empName, fullname: `${empName}, Ann` };
+    store.dispatch(InboxNavigatedToItemDetail({ payload: { item: { source, payload: { employeeLookup } } } }));
+    return now(selectSelmoEmployeeFullName({ empName }));
+  };
+  expect(open('selmo.timeoff-request-approve', 'Abbott')).toBe('Abbott, Ann');
+  expect(open('selmo.shift-swap', 'Baker')).toBeUndefined();
 });
 
 test('the button ends the work that it has begun, once for a double tap, with the place', () => {

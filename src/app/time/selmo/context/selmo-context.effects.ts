@@ -3,16 +3,18 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, exhaustMap, filter, from, map, mergeMap, of } from 'rxjs';
+import { InboxNavigatedToItemDetail } from '../../../core/changes/inbox-item.actions';
 import { failureKind } from '../../../core/errors/failure-kind';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { AuthDataService } from '../../../core/session/session';
 import { SelmoEmployeesApiService } from '../foundation/selmo-employees-api.service';
-import { SelmoForm } from '../foundation/selmo-records';
+import { SelmoEmployeeLookup, SelmoForm } from '../foundation/selmo-records';
 import { SelmoUserApiService } from '../foundation/selmo-user-api.service';
 import {
   SelmoActions,
   SelmoApiActions as api,
   SelmoEmployeeApiActions as employeeApi,
+  SelmoEmployeeInboxActions,
   SelmoPageActions,
   isFormMissing,
   selectSelmoAccessibleElements,
@@ -26,6 +28,10 @@ const selmoPagesToAccessibleElementForms: Readonly<Record<string, string>> = {
   [SelmoPageActions.navigatedToSELMOTimeClock.type]: SelmoForm.HOME_CLOCKS,
   [SelmoPageActions.navigatedToSELMOTimeOffCalendar.type]: SelmoForm.TIME_OFF_CALENDAR,
 };
+const TIME_OFF_APPROVAL = 'selmo.timeoff-request-approve';
+interface InboxApproval {
+  readonly employeeLookup?: SelmoEmployeeLookup;
+}
 const isSelmoPage = ({ type }: Action): boolean => type in selmoPagesToAccessibleElementForms;
 
 @Injectable()
@@ -128,6 +134,16 @@ export class SelmoEmployeesEffects {
           catchError(() => of(api.loadEmployeeLookupFail({ payload: { empName, error } }))),
         );
       }),
+    ),
+  );
+  /** The inbox knows who asks: their name stands at once on the page where the request is decided. */
+  readonly navigatedToItemDetail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(InboxNavigatedToItemDetail),
+      filter(({ payload: { item } }) => item.source === TIME_OFF_APPROVAL),
+      map(({ payload: { item } }) => (item.payload as InboxApproval | undefined)?.employeeLookup),
+      filter((employeeLookup) => employeeLookup !== undefined),
+      map((employeeLookup) => SelmoEmployeeInboxActions.loadEmployeeFromInboxSuccess({ payload: { employeeLookup } })),
     ),
   );
   readonly getEeidsForSelmoEmployeeLookups$ = createEffect(() =>

@@ -55,6 +55,12 @@ export const SelmoEmployeeApiActions = createActionGroup({
     }>(),
   },
 });
+export const SelmoEmployeeInboxActions = createActionGroup({
+  source: 'SELMO Employee Inbox',
+  events: {
+    'Load Employee from Inbox Success': props<{ payload: { readonly employeeLookup: SelmoEmployeeLookup } }>(),
+  },
+});
 
 type Forms = Readonly<Record<string, RemoteValue<SelmoFormPermissions>>>;
 interface SelmoUserContextState {
@@ -115,15 +121,22 @@ const userContext = createReducer(
   on(SelmoActions.clearData, (): SelmoUserContextState => nobody),
 );
 
+const withLookups = (state: SelmoEmployeesState, lookups: readonly SelmoEmployeeLookup[]): SelmoEmployeesState => ({
+  ...state,
+  employeeLookups: {
+    ...state.employeeLookups,
+    ...Object.fromEntries(lookups.map(({ id, name, fullname }) => [name, { id, name, fullname }])),
+  },
+});
+
 const employees = createReducer(
   noEmployees,
-  on(api.loadEmployeeLookupSuccess, SelmoActions.employeesReceived, (state, { payload }): SelmoEmployeesState => ({
-    ...state,
-    employeeLookups: {
-      ...state.employeeLookups,
-      ...Object.fromEntries(payload.employeeLookups.map(({ id, name, fullname }) => [name, { id, name, fullname }])),
-    },
-  })),
+  on(api.loadEmployeeLookupSuccess, SelmoActions.employeesReceived, (state, { payload }): SelmoEmployeesState =>
+    withLookups(state, payload.employeeLookups),
+  ),
+  on(SelmoEmployeeInboxActions.loadEmployeeFromInboxSuccess, (state, { payload }): SelmoEmployeesState =>
+    withLookups(state, [payload.employeeLookup]),
+  ),
   on(SelmoEmployeeApiActions.getEmployeeEEIDsAndCOIDsSuccess, (state, { payload }): SelmoEmployeesState => {
     const known = new Map(payload.response.map(({ id, eeid, coid }) => [id, joinEmployeeId(eeid, coid)]));
     // without an entry of their own, those whom HR doesn't know would be asked for again and again

@@ -59,6 +59,12 @@ export class SelmoFormPermissionService {
   isAct(form: string, element: string): Observable<boolean> {
     return this.check(form, element, SelmoPermissionCheck.IS_ACT);
   }
+  isView(form: string, element: string): Observable<boolean> {
+    return this.check(form, element, SelmoPermissionCheck.IS_VIEW);
+  }
+  isDeny(form: string, element: string): Observable<boolean> {
+    return this.check(form, element, SelmoPermissionCheck.IS_DENY);
+  }
   isActOrView(form: string, element: string): Observable<boolean> {
     return this.check(form, element, SelmoPermissionCheck.IS_ACT_OR_VIEW);
   }

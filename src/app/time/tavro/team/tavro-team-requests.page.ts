@@ -82,6 +82,7 @@ const TITLES: Readonly<Record<string, string>> = {
     pxa-search-bar {
       inset-inline: 0;
       top: 0;
+      padding-inline: var(--page-margin);
       background: var(--orvo_sys_color_surface_sunken);
       transition: transform 0.3s;
     }

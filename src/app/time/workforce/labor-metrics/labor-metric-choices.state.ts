@@ -144,7 +144,8 @@ export const laborMetricsReducer = createReducer(
 );
 
 const selectState = selectWfmSlice('laborMetrics', initialState);
-const choicesOf = (metric: Metric) => createSelector(selectState, ({ choices }) => choices[keyOf(metric)] ?? noChoices);
+const selectChoices = createSelector(selectState, ({ choices }) => choices);
+const choicesOf = (metric: Metric) => createSelector(selectChoices, (choices) => choices[keyOf(metric)] ?? noChoices);
 const maskOf = ({ personaId, lmName }: Metric) =>
   createSelector(selectState, ({ masks }): readonly LaborMetricChoice[] | undefined => masks[personaId]?.[lmName]);
 const { selectAll } = steps.adapter.getSelectors();
@@ -168,6 +169,21 @@ export const getSearchedLaborMetricChoicesByName = (metric: Metric) =>
   createSelector(choicesOf(metric), ({ found }) => found);
 export const getLaborMetricGroups = (personaId: string | null) =>
   createSelector(selectState, ({ groups }) => (personaId === null ? notLoaded : (groups[personaId] ?? notLoaded)));
+/** By code; null until they are known. What the persona is booked to without saying anything comes first. */
+export const getPrimaryLaborMetricChoices = (personaId: string | null) =>
+  createSelector(getLaborMetricGroups(personaId), ({ value }): ChoicesByKey | null => {
+    const assignments = value?.[0]?.assignments;
+    return assignments
+      ? Object.fromEntries(assignments.map(({ laborMetric, primaryChoices }) => [laborMetric.code, primaryChoices]))
+      : null;
+  });
+/** By code, as far as they were loaded. */
+export const getAllLaborMetricChoices = (personaId: string) =>
+  createSelector(selectChoices, (choices): ChoicesByKey => {
+    const start = keyOf({ personaId, lmName: '' });
+    const own = Object.entries(choices).filter(([key]) => key.startsWith(start));
+    return Object.fromEntries(own.map(([key, { list }]) => [key.slice(start.length), selectAll(list)]));
+  });
 export const getLaborMetricGroupForPersonaByDate = ({ date, personaId }: { date: string; personaId: string }) =>
   createSelector(
     getLaborMetricGroups(personaId),

@@ -3,8 +3,8 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap, takeUntil, tap } from 'rxjs';
-import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
-import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
+import { EmployeeDataService } from '../people/employee-data.service';
+import { PXEmployeeService } from '../people/px-employee.service';
 import * as directory from './directory.actions';
 import { selectDirectoryFilters, selectFound, selectSearch } from './directory.state';
 

@@ -1,6 +1,6 @@
 import { createAction, props } from '@ngrx/store';
-import { EmployeePage } from '../../core/employee-data/people/employee.model';
-import { SearchFilter } from '../../core/employee-data/people/px-employee.service';
+import { EmployeePage } from '../people/employee.model';
+import { SearchFilter } from '../people/px-employee.service';
 
 /** Filter key → the chosen values. */
 export type DirectoryFilters = Readonly<Record<string, readonly string[]>>;

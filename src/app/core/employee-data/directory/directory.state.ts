@@ -1,7 +1,7 @@
 import { createFeature, createReducer, createSelector, on } from '@ngrx/store';
-import { selectAllEmployees } from '../../core/employee-data/employee-data.selectors';
-import { SearchFilter } from '../../core/employee-data/people/px-employee.service';
-import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import { selectAllEmployees } from '../employee-data.selectors';
+import { SearchFilter } from '../people/px-employee.service';
+import { RemoteCollection, RemoteCollectionSteps } from '../../lists/remote-collection';
 import * as directory from './directory.actions';
 import { DirectoryFilters } from './directory.actions';
 
