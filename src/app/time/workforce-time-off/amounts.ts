@@ -41,6 +41,8 @@ export class WfmTimeOffDurationDisplayPreferencePipe implements PipeTransform {
 export interface AmountOptions {
   /** One day is "1.00 day", not "1.00 days". */
   readonly hasSingular?: boolean;
+  /** "7.50 hours", also where the company wants hours and minutes. */
+  readonly isDecimal?: boolean;
 }
 
 /** An amount of a policy as people read it: in hours and minutes where the company wants that. */
@@ -51,10 +53,10 @@ export class AmountText {
   private readonly amounts = new WfmTimeOffAmountPipe();
   private readonly durations = new WfmTimeOffDurationDisplayPreferencePipe();
 
-  of(amount: number, policy: WfmPolicy, { hasSingular = false }: AmountOptions = {}): string {
+  of(amount: number, policy: WfmPolicy, { hasSingular = false, isDecimal = false }: AmountOptions = {}): string {
     const { displayUnit } = policy;
     const isInHours = displayUnit === WfmTimeOffUnit.HOURS;
-    if (isInHours && this.option() === WfmDurationDisplayOption.HOURS_AND_MINUTES)
+    if (isInHours && !isDecimal && this.option() === WfmDurationDisplayOption.HOURS_AND_MINUTES)
       return this.durations.transform(amount);
     const number = this.amounts.transform(amount, policy);
     if (displayUnit === WfmTimeOffUnit.DOLLARS) return `$ ${number}`;
