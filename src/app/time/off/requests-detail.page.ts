@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 
@@ -17,4 +18,8 @@ import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.com
     </ion-content>
   `,
 })
-export class RequestsDetailPageComponent {}
+export class RequestsDetailPageComponent {
+  constructor() {
+    inject(PageTitleService).setTitleByKey('pellix.Requests');
+  }
+}
