@@ -41,7 +41,9 @@ test('what doesn’t fit moves into the menu, all at once, and comes back', asyn
   resize(340);
   await expect.poll(shown).toEqual(labels.slice(0, 2));
   expect(moves).toEqual(['-Archive', '-Export', '-Forward']);
-  const chosen = new Promise((hear) => toolbar.addEventListener('orvoMenuChanged', (event) => hear(event.detail.value)));
+  const chosen = new Promise((hear) =>
+    toolbar.addEventListener('orvoMenuChanged', (event) => hear(event.detail.value)),
+  );
   await userEvent.click(more);
   await userEvent.click(page.getByRole('menuitem', { name: 'Export' }));
   await expect.poll(() => pressed.mock.calls).toEqual([['Export']]);

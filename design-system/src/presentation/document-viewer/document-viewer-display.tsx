@@ -267,7 +267,12 @@ export class OrvoDocumentViewerDisplay {
             aria-label={text('DOCUMENT_VIEWER.SUMMARY.message', 'Document summary')}
             ref={(element) => (this.drawer = element)}
           >
-            <ol class="orvo-document-viewer-thumbnails" tabindex="-1" onKeyDown={this.moveByKey} onFocusout={this.leaveThumbnails}>
+            <ol
+              class="orvo-document-viewer-thumbnails"
+              tabindex="-1"
+              onKeyDown={this.moveByKey}
+              onFocusout={this.leaveThumbnails}
+            >
               {this.pages.map((page, index) => this.thumbnail(page, index))}
             </ol>
           </orvo-drawer>
