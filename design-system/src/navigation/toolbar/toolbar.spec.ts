@@ -42,7 +42,9 @@ test('what doesn’t fit moves into the menu, all at once, and comes back', asyn
   await expect.poll(shown).toEqual(labels.slice(0, 2));
   expect(moves).toEqual(['-Archive', '-Export', '-Forward']);
   const chosen = new Promise((hear) =>
-    toolbar.addEventListener('orvoMenuChanged', (event) => hear(event.detail.value)),
+    toolbar.addEventListener('orvoMenuChanged', (event) =>
+      hear((event as CustomEvent<{ value: string }>).detail.value),
+    ),
   );
   await userEvent.click(more);
   await userEvent.click(page.getByRole('menuitem', { name: 'Export' }));
