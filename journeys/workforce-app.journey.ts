@@ -14,8 +14,11 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: 47.25, longitude: -122.44 });
   await signIn(page, { at: '/home' });
-  await page.locator('pxa-tab-bar').getByText('Menu').click();
-  await page.locator('pxa-side-menu').getByRole('button', { name: 'Workforce timecard' }).click();
+  const openTimecard = async () => {
+    await page.locator('pxa-tab-bar').getByText('Menu').click();
+    await page.locator('pxa-side-menu').getByRole('button', { name: 'Workforce timecard' }).click();
+  };
+  await openTimecard();
   await expect(header(page, 'Workforce timecard')).toBeVisible();
   await expect(inside(page).getByText('Maya Lindqvist')).toBeVisible();
   expect(await standIn.journal(/mobileapp\/login$/)).toHaveLength(1);
@@ -31,6 +34,12 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await inside(page).getByRole('link', { name: 'Monday' }).click();
   await expect(header(page, 'Workforce timecard: Monday')).toBeVisible();
   await back(page);
+  await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
+
+  // the row of the page on show leads back to where that begins
+  await inside(page).getByRole('link', { name: 'Monday' }).click();
+  await expect(header(page, 'Workforce timecard: Monday')).toBeVisible();
+  await openTimecard();
   await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
 
   await inside(page).getByLabel('I have changes').check();

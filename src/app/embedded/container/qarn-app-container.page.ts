@@ -205,7 +205,7 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
       this.navigation.home();
     } else if (this.isIos && this.fileExportWindowOpened$.value) {
       this.fileExportWindowOpened$.next(false);
-      this.setQarnIframeSrc(this.currentRoute$.value ?? '/', targetOrigin);
+      this.beginAgain(targetOrigin);
     } else this.handleBackOperation(qarnWindow, targetOrigin);
   }
 
@@ -323,7 +323,7 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
     });
     // with its new session the page has to be fetched anew
     whileInView(messaging.getSessionRestarts(origin).pipe(switchMap(() => this.requests.sessionIsBack())), () =>
-      this.setQarnIframeSrc(this.currentRoute$.value ?? '/', origin),
+      this.beginAgain(origin),
     );
   }
 
@@ -336,7 +336,13 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
         filter((result) => !isCancelled(result)),
         takeUntil(this.onDestroy$),
       )
-      .subscribe(() => this.setQarnIframeSrc(address, origin));
+      .subscribe(() => this.beginAgain(origin));
+  }
+
+  /** Where the feature begins there is no way back inside it. */
+  private beginAgain(origin: string): void {
+    this.historyStack$.next([]);
+    this.setQarnIframeSrc(this.currentRoute$.value ?? '/', origin);
   }
 
   private setTitle(title: string): void {

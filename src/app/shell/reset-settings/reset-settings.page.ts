@@ -101,6 +101,7 @@ const TEXTS: Readonly<Record<ResetSettingsCategory, { readonly label: string; re
     <orvo-popover
       #popover
       fixedHeight="auto"
+      [fullScreenBreakpoint]="widestFullScreen"
       [headerTitle]="popoverTitle()"
       (orvoPopoverDidDismiss)="popoverInfo.set(null)"
       ><p class="info">{{ shownInfo() | transloco }}</p></orvo-popover
@@ -133,6 +134,7 @@ export class ResetSettingsPage {
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   protected readonly texts = TEXTS;
+  protected readonly widestFullScreen = ROOM_FOR_POPOVER - 1;
   protected readonly list = resource({
     loader: async (): Promise<readonly ResetListEntry[]> => {
       if (!this.isInHost) return [];

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { urlJoin } from '../../core/http/url-join';
 import { LoggerService } from '../../core/logging/logger.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { QuillonDataService } from '../../core/quillon/quillon-data.service';
 import { QuillonPersistService } from '../../core/quillon/quillon-persist.service';
 import { AuthDataService } from '../../core/session/session';
 import { QuillonProductId } from '../../platform/quillon';
-import { firstValueFrom } from 'rxjs';
+import { Observable, defer, firstValueFrom } from 'rxjs';
 
 const STORAGE_KEYS = 'mrdn_storage_keys';
 const KEY_PREFIX = 'personalization';
@@ -59,6 +60,7 @@ export function toResetList(keys: readonly string[], { tenantId, personId }: Wor
 export class ResetSettingsService {
   private readonly data = inject(QuillonDataService);
   private readonly persist = inject(QuillonPersistService);
+  private readonly loading = inject(AppLoadingService);
   private readonly logger = inject(LoggerService);
   private userData: WorkforceUser | null = null;
   /** Counts the sign-outs: an answer that comes after one isn't for the next user. */
@@ -75,7 +77,8 @@ export class ResetSettingsService {
   }
 
   async getGlobalKeys(): Promise<readonly string[]> {
-    const keys = await this.data.getGlobalData<unknown>(STORAGE_KEYS);
+    const stored$ = defer(() => this.data.getGlobalData<unknown>(STORAGE_KEYS));
+    const keys = await this.watched(stored$, 'getGlobalKeys');
     return Array.isArray(keys) ? keys.filter((key) => typeof key === 'string') : [];
   }
 
@@ -95,13 +98,19 @@ export class ResetSettingsService {
   private async getUserInfo(): Promise<WorkforceUser | null> {
     if (this.userData) return this.userData;
     const { session } = this;
-    const { attributes } = await firstValueFrom(this.persist.getCurrentTenant());
+    const { attributes } = await this.watched(this.persist.getCurrentTenant(), 'getCurrentTenant');
     const vanityUrl = attributes[QuillonProductId.Meridane]?.vanityUrl;
     if (!vanityUrl) return null;
-    const user = await this.askFourTimes(urlJoin(vanityUrl, '/get/UserInfo'));
+    const user$ = defer(() => this.askFourTimes(urlJoin(vanityUrl, '/get/UserInfo')));
+    const user = await this.watched(user$, 'getUserInfo');
     if (!isWorkforceUser(user)) throw new Error('The workforce product names nobody.');
     if (session === this.session) this.userData = user;
     return user;
+  }
+
+  /** The host can take seconds to answer: the frame shows that something is under way. */
+  private watched<T>(source: Observable<T>, name: string): Promise<T> {
+    return firstValueFrom(this.loading.watchObservable(source, `ResetSettings.${name}`));
   }
 
   private async askFourTimes(url: string, triesLeft = 3): Promise<unknown> {
