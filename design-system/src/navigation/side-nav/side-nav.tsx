@@ -65,8 +65,7 @@ export class OrvoSideNav {
   componentWillLoad() {
     for (const menu of this.host.querySelectorAll(':scope > orvo-nav-menu:not([slot])')) menu.slot = 'navigation';
     this.isPush = this.computePush();
-    this.isOpen = this.isPush && (this.startOpen ?? storedState() ?? true);
-    this.tellState();
+    this.setAndEmitState(this.isPush && (this.startOpen ?? storedState() ?? true));
   }
 
   componentDidLoad() {
@@ -97,7 +96,8 @@ export class OrvoSideNav {
     return matchMedia(`(min-width: ${this.windowSmallTrigger}px)`).matches;
   }
 
-  private tellState(): void {
+  private setAndEmitState(open: boolean): void {
+    this.isOpen = open;
     this.drawerStateChanged.emit({ state: this.isOpen, isPushstate: this.isPush });
   }
 
@@ -127,9 +127,8 @@ export class OrvoSideNav {
 
   private readonly handleDidOpen = (event: CustomEvent) => {
     if (!this.isOwn(event)) return;
-    this.isOpen = true;
     storeState(true);
-    this.tellState();
+    this.setAndEmitState(true);
     if (performance.now() - this.lastKeyAt < keyMilliseconds) void moveFocusTo(this.getFirstFocusableElement());
     else this.openedByPointer = this.isInitialised;
   };
@@ -140,9 +139,9 @@ export class OrvoSideNav {
 
   private readonly handleDidClose = (event: CustomEvent) => {
     if (!this.isOwn(event)) return;
-    this.isOpen = this.openedByPointer = false;
+    this.openedByPointer = false;
     storeState(false);
-    this.tellState();
+    this.setAndEmitState(false);
     if (!this.hadFocus) return;
     // the button that opens the navigation is only drawn now
     setTimeout(() => void moveFocusTo(this.host.querySelector<HTMLElement>('#nav-menu-button')), 50);
