@@ -36,7 +36,15 @@ import { wfmSubject } from './wfm-subject';
             (click)="selectPolicy()"
           >
             <span class="policy">{{ balance.policy.name }} <orvo-icon name="chevron-down" aria-hidden="true" /></span>
-            <span class="figure">{{ amount() }}</span>
+            <span class="figure">
+              @for (part of amount(); track $index) {
+                @if (part.isUnit) {
+                  <small>{{ part.text }}</small>
+                } @else {
+                  {{ part.text }}
+                }
+              }
+            </span>
             <span>{{ typeLabel() }}</span>
           </button>
         }
@@ -114,7 +122,7 @@ export class WfmTimeOffDisplayHeaderComponent {
   protected readonly primaryType = computed(() => this.findPrimaryBalanceType(this.selectedBalance()));
   protected readonly amount = computed(() => {
     const [balance, type] = [this.selectedBalance(), this.primaryType()];
-    return balance && type ? this.amounts.of(amountOf(balance, type), balance.policy) : '';
+    return balance && type ? this.amounts.partsOf(amountOf(balance, type), balance.policy) : [];
   });
   protected readonly typeLabel = computed(() => {
     const type = this.primaryType();

@@ -12,7 +12,8 @@ import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
 import { SELMO_FAILURE, refused, succeeded } from '../off/selmo-time-off.effects';
-import { SelmoTeamFilters, isPending } from '../off/selmo-time-off.model';
+import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
+import { SelmoTeamFilters } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
 import {
   SelmoInboxItem,
@@ -143,7 +144,7 @@ export class SelmoTeamTimeOffEffects {
     return this.api.getTeamRequest(id).pipe(
       concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
       mergeMap(([answer, filters]) => {
-        const shouldStayOnPage = isPending(answer.requests[0]?.value);
+        const shouldStayOnPage = SelmoTimeOffRequestUtils.isPending(answer.requests[0]?.value);
         return [
           told,
           ...this.take(id, answer),
