@@ -57,6 +57,7 @@ export class OrvoSideNav {
   @State() isScrolled = false;
 
   private lastKeyAt = -Infinity;
+  private openedByKey = false;
   private openedByPointer = false;
   private isInitialised = false;
   private hadFocus = false;
@@ -125,11 +126,16 @@ export class OrvoSideNav {
     return event.target === this.drawer;
   }
 
+  /** Asked when it begins to open: a slow phone takes its time to arrive. */
+  private readonly handleWillOpen = (event: CustomEvent) => {
+    if (this.isOwn(event)) this.openedByKey = performance.now() - this.lastKeyAt < keyMilliseconds;
+  };
+
   private readonly handleDidOpen = (event: CustomEvent) => {
     if (!this.isOwn(event)) return;
     storeState(true);
     this.setAndEmitState(true);
-    if (performance.now() - this.lastKeyAt < keyMilliseconds) void moveFocusTo(this.getFirstFocusableElement());
+    if (this.openedByKey) void moveFocusTo(this.getFirstFocusableElement());
     else this.openedByPointer = this.isInitialised;
   };
 
@@ -216,6 +222,7 @@ export class OrvoSideNav {
             visualState={this.visualState}
             pushBreakpoint={this.windowSmallTrigger}
             ref={(element) => (this.drawer = element)}
+            onOrvoDrawerWillOpen={this.handleWillOpen}
             onOrvoDrawerDidOpen={this.handleDidOpen}
             onOrvoDrawerWillClose={this.handleWillClose}
             onOrvoDrawerDidClose={this.handleDidClose}
