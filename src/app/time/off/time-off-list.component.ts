@@ -56,6 +56,8 @@ export function listOnShow<T>(
       [wrapInCard]="false"
       [wrapInList]="false"
       (loadMore)="loadMore.emit()"
+      [hasRefresher]="!isSummary()"
+      (refreshData)="reload.emit()"
       (reload)="reload.emit()"
     >
       <ul pxaRows>

@@ -93,6 +93,9 @@ import { wfmSubject } from './wfm-subject';
       font: var(--orvo_sys_type_figure);
       font-variant-numeric: tabular-nums;
     }
+    small {
+      font: var(--orvo_sys_type_body);
+    }
     ion-button {
       width: 100%;
       max-width: 24rem;

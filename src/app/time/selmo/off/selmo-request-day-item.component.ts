@@ -12,6 +12,10 @@ import { SelmoDayStatus, SelmoRequestDay } from './selmo-time-off.model';
 /** "0930" → "09:30" */
 const withColon = (time: string): string => `${time.slice(0, -2)}:${time.slice(-2)}`;
 
+/** Until somebody has decided, what the employee says counts. */
+const getComment = ({ status, empComment, conclusionComment }: SelmoRequestDay) =>
+  status === 'PENDING' ? empComment : conclusionComment;
+
 /** One day of a request: what was asked, what became of it, and the box by which it is chosen. */
 @Component({
   selector: 'selmo-time-off-request-day-item',
@@ -83,8 +87,7 @@ export class SelmoTimeOffRequestDayItemComponent {
     const day = this.day();
     const row = (label: string, value: string | null | undefined) =>
       value ? [{ label: this.texts.translate(label), value }] : [];
-    if (!this.showConclusionInfo() || !day.conclusionDate)
-      return row('selmo.mob_comment', day.status === 'PENDING' ? day.empComment : day.conclusionComment);
+    if (!this.showConclusionInfo() || !day.conclusionDate) return row('selmo.mob_comment', getComment(day));
     return [
       ...row('selmo.mob_comment', day.empComment),
       ...row('selmo.pto.approver', day.conclusionEmployeeApprover?.fullname),

@@ -112,12 +112,14 @@ export class SelmoTimeOffBalancesListComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button pxaRow type="button" (click)="open()">
-      <span data-automation="date">{{ dates() | pxaDateRange }}</span>
+      <span data-automation="date">{{ requestDate() | pxaDateRange }}</span>
       <span rowLine>
-        <span data-automation="duration">{{ duration() }}</span>&ngsp;<span data-automation="type">{{ types() }}</span>
+        <span data-automation="duration">{{ durationHoursDays() }}</span>&ngsp;<span data-automation="type">{{
+          requestStatusTypes()
+        }}</span>
       </span>
       <span rowLine data-automation="status">
-        @if (label(); as key) {
+        @if (requestStatusLabel(); as key) {
           <pxa-status [status]="look(key)" [label]="key | transloco" />
         }
       </span>
@@ -129,11 +131,11 @@ export class SelmoTimeOffRequestsListItemComponent {
   private readonly texts = inject(ShownTexts);
 
   readonly request = input.required<SelmoTimeOffRequest>();
-  protected readonly dates = computed(() => SelmoTimeOffRequestUtils.dateFromTo(this.request()));
-  protected readonly types = computed(() => SelmoTimeOffRequestUtils.types(this.request()));
-  protected readonly label = computed(() => SelmoTimeOffRequestUtils.statusLabel(this.request()));
+  protected readonly requestDate = computed(() => SelmoTimeOffRequestUtils.dateFromTo(this.request()));
+  protected readonly requestStatusTypes = computed(() => SelmoTimeOffRequestUtils.types(this.request()));
+  protected readonly requestStatusLabel = computed(() => SelmoTimeOffRequestUtils.statusLabel(this.request()));
   protected readonly look = statusLook;
-  protected readonly duration = computed(() => {
+  protected readonly durationHoursDays = computed(() => {
     const { totalDays: days, totalHours: hours } = SelmoTimeOffRequestUtils.timeOffDuration(this.request());
     const key = days > 0 ? (hours > 0 ? 'daysAndHours' : 'days') : hours > 0 ? 'hours' : null;
     return key ? this.texts.translate(DURATIONS[key], { days, hours }) : '';

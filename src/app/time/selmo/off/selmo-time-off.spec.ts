@@ -22,7 +22,7 @@ import {
 } from '../team/selmo-team-time-off.state';
 import { SelmoTimeOffRequestUtils as summary } from './selmo-request-summary';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
-import { SelmoTimeOffEffects } from './selmo-time-off.effects';
+import { SelmoTimeOffRequestsEffects } from './selmo-time-off.effects';
 import { SelmoDayStatus, SelmoRequestDay, SelmoTimeOffRequest } from './selmo-time-off.model';
 import {
   SelmoTimeOffActions as own,
@@ -95,7 +95,7 @@ describe('at the server', () => {
         provideKeysAsTexts(),
         provideState(navigationFeature),
         provideState(TIME_FEATURE, { selmo: selmoReducer }),
-        provideEffects(SelmoTimeOffEffects, SelmoTeamTimeOffEffects),
+        provideEffects(SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
         { provide: AlertsService, useValue: alerts },
         { provide: OverlayOpener, useValue: {} },
       ],

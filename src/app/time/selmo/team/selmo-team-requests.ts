@@ -68,7 +68,7 @@ export class SelmoTimeOffTeamRequestsHeaderComponent {
   host: { class: 'list-item' },
   template: `
     <selmo-employee-avatar size="s" aria-hidden="true" [empName]="approvalRequest().empName" />
-    <button pxaRow type="button" (click)="open()">
+    <button pxaRow type="button" (click)="showRequestDetails()">
       <selmo-employee-full-name [empName]="approvalRequest().empName" />
       <span rowValue class="datestamp">{{ submitted() | pxaDate }}</span>
       <span rowLine data-automation="date">{{ dates() | pxaDateRange }}</span>
@@ -104,7 +104,7 @@ export class SelmoTimeOffTeamRequestsListItemComponent {
   );
   protected readonly look = statusLook;
 
-  protected open(): void {
+  protected showRequestDetails(): void {
     const { empName, value } = this.approvalRequest();
     this.navigation.forward(SELMO_TEAM_REQUEST_PAGE, { params: { id: value.id }, queryParams: { empName } });
   }
@@ -143,6 +143,7 @@ export function byMonth(
         [wrapInCard]="false"
         [wrapInList]="false"
         (loadMore)="load(found().page + 1)"
+        (refreshData)="load(1)"
         (reload)="load(1)"
       >
         @for (group of groups(); track $index) {

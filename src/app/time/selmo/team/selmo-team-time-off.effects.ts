@@ -30,7 +30,7 @@ export class SelmoTeamTimeOffEffects {
   private readonly errors = inject(SelmoErrorHandler);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
-  readonly openRequests$ = createEffect(() =>
+  readonly navigatedToTimeOffTeamRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.openSelmoTeamRequests),
       concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
@@ -41,7 +41,7 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
   /** A manager begins with the people right below; without an answer, with everybody. */
-  readonly loadDirectTeams$ = createEffect(() =>
+  readonly selmoTimeOffTeamDirectTeams$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTimeOffDirectTeams),
       switchMap(() =>
@@ -63,7 +63,7 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
   /** mergeMap, here and below: each answer has a place of its own. */
-  readonly loadRequests$ = createEffect(() =>
+  readonly selmoApiTimeOffTeamRequestLoad$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTeamTimeOffRequests),
       mergeMap(({ payload: { filters, page } }) =>
@@ -79,7 +79,7 @@ export class SelmoTeamTimeOffEffects {
       ),
     ),
   );
-  readonly loadManagedTeams$ = createEffect(() =>
+  readonly selmoTimeOffTeamManagedTeams$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTimeOffManagedTeams),
       switchMap(({ payload: { page, searchTerm } }) =>
@@ -97,14 +97,14 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
 
-  readonly openRequest$ = createEffect(() =>
+  readonly navigatedToTimeOffApprovalRequest$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(SELMO_TEAM_REQUEST_PAGE),
       map(paramsOf({ id: Number })),
       map((payload) => actions.loadSelmoTeamTimeOffRequestById({ payload })),
     ),
   );
-  readonly loadRequest$ = createEffect(() =>
+  readonly selmoApiTimeOffTeamRequestsLoadByIds$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTeamTimeOffRequestById),
       mergeMap(({ payload: { id } }) =>
@@ -117,7 +117,7 @@ export class SelmoTeamTimeOffEffects {
   );
 
   /** concatMap: each decision runs to its end. */
-  readonly approve$ = createEffect(() =>
+  readonly selmoApiTimeOffTeamApproveRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.approveSelmoTeamTimeOffRequest),
       concatMap(({ payload: { id, approveRequest, inboxItem } }) =>
