@@ -1,11 +1,15 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { combineLatest, take } from 'rxjs';
 import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { WORKFORCE_TIME_OFF_FLAGS } from '../products/time-off-products';
+import { TimeOffService } from '../products/time-off.service';
 import { shownTimeOff } from './shown-time-off';
 
 /** What the user has left, of every kind. */
@@ -39,17 +43,14 @@ export class BalancesPageComponent {
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.core.balances');
     const store = inject(Store);
-    const tagging = effect(() => {
-      const ids = this.shown().map(({ product }) => product.id);
-      if (ids.length === 0) return;
-      tagging.destroy();
-      const payload = {
-        core: ids.includes('core'),
-        wfm: ids.includes('workforce'),
-        selmo: ids.includes('selmo'),
-        tavro: ids.includes('tavro'),
-      };
-      untracked(() => store.dispatch(AddTimeProductsTrackingUrlParams({ payload })));
-    });
+    const products = inject(TimeOffService);
+    combineLatest({
+      core: products.canViewCore$,
+      wfm: inject(FeatureFlagsService).hasAny(WORKFORCE_TIME_OFF_FLAGS),
+      selmo: products.canViewSelmo$,
+      tavro: products.canViewTavro$,
+    })
+      .pipe(take(1))
+      .subscribe((payload) => store.dispatch(AddTimeProductsTrackingUrlParams({ payload })));
   }
 }

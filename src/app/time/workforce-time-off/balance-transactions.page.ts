@@ -44,13 +44,13 @@ import { WFM_TIME_OFF_VIEW_FLAGS } from './workforce-time-off.pages';
       <button pxaRow type="button" data-automation="balance-transaction" (click)="openViewBalanceTransactionModal()">
         {{ balanceTransaction().policy.name }}
         <span rowValue>{{ amount() }}</span>
-        <span rowLine>{{ typeKey() | transloco }}, {{ day() | pxaDate }}</span>
+        <span rowLine>{{ manualKey | transloco }}, {{ day() | pxaDate }}</span>
       </button>
     } @else {
       <div pxaRow data-automation="balance-transaction">
         {{ balanceTransaction().policy.name }}
         <span rowValue>{{ amount() }}</span>
-        <span rowLine>{{ typeKey() | transloco }}, {{ day() | pxaDate }}</span>
+        <span rowLine>{{ day() | pxaDate }}</span>
       </div>
     }
   `,
@@ -66,9 +66,7 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
     () => this.balanceTransaction().transactionType === WfmBalanceTransactionType.MANUAL,
   );
   protected readonly day = computed(() => this.balanceTransaction().effectiveDate as DateText);
-  protected readonly typeKey = computed(
-    () => WfmBalanceTransactionType.translationKey(this.balanceTransaction().transactionType) ?? '',
-  );
+  protected readonly manualKey = WfmBalanceTransactionType.translationKey(WfmBalanceTransactionType.MANUAL) ?? '';
   protected readonly amount = computed(() => {
     const { value, policy } = this.balanceTransaction();
     return this.amounts.of(value, policy, { hasSingular: true });

@@ -35,6 +35,7 @@ import { PageHeader } from './page-header';
 export class AppBarComponent extends PageHeader {
   readonly hideMenuButton = input(false, { transform: booleanAttribute });
   readonly hideCloseButton = input(false, { transform: booleanAttribute });
+  readonly closeIcon = input('close-sharp');
   readonly color = input<string>();
 
   protected readonly menuId = APP_MENU;

@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   Injectable,
+  OnDestroy,
   OnInit,
   computed,
   effect,
@@ -41,18 +42,23 @@ export const BannerMode: Readonly<Record<'ERROR' | 'WARNING' | 'INFO' | 'ALARM',
 /** The banner that a page's form speaks through: the one that was registered last. */
 @Injectable({ providedIn: 'root' })
 export class BannerService {
-  private banner?: BannerComponent;
+  /** Pages that lie below this one keep theirs. */
+  private readonly banners: BannerComponent[] = [];
   private readonly fixIt = new Subject<void>();
   readonly fixItClicked = this.fixIt.asObservable();
 
   register(banner: BannerComponent): void {
-    this.banner = banner;
+    this.banners.push(banner);
+  }
+  forget(banner: BannerComponent): void {
+    const place = this.banners.indexOf(banner);
+    if (place >= 0) this.banners.splice(place, 1);
   }
   setBannerData(data: BannerData): void {
-    this.banner?.show(data);
+    this.banners.at(-1)?.show(data);
   }
   dismiss(): void {
-    this.banner?.dismiss();
+    this.banners.at(-1)?.dismiss();
   }
   fixItEmittedClicked(): void {
     this.fixIt.next();
@@ -165,7 +171,7 @@ export { BannerService as FormBannerService };
     }
   `,
 })
-export class BannerComponent implements OnInit {
+export class BannerComponent implements OnInit, OnDestroy {
   protected readonly service = inject(BannerService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -177,12 +183,9 @@ export class BannerComponent implements OnInit {
   protected readonly showMore = signal(false);
   protected readonly messages = computed(() => this.data$()?.messages ?? []);
   protected readonly translations = computed(() => this.data$()?.messageTranslations ?? []);
-  private readonly modeName = computed(() => this.data$()?.mode.toLowerCase() ?? 'error');
-  protected readonly mode = computed(
-    () => BannerMode[this.modeName().toUpperCase() as keyof typeof BannerMode] ?? BannerMode.ALARM,
-  );
+  protected readonly mode = computed(() => BannerMode[this.look().toUpperCase() as keyof typeof BannerMode]);
   protected readonly look = computed(() => {
-    const name = this.modeName();
+    const name = this.data$()?.mode.toLowerCase() ?? 'error';
     if (name === 'information') return 'info';
     return ['warning', 'info', 'error'].includes(name) ? name : 'alarm';
   });
@@ -197,6 +200,10 @@ export class BannerComponent implements OnInit {
 
   ngOnInit(): void {
     if (this.bindToFormDirective()) this.service.register(this);
+  }
+
+  ngOnDestroy(): void {
+    this.service.forget(this);
   }
 
   show(data: BannerData): void {

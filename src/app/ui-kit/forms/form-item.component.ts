@@ -106,7 +106,9 @@ export class FormItemComponent implements AfterContentInit {
   get value(): unknown {
     const field = this.element()?.nativeElement;
     if (!field) return false;
-    return typeof field.checked === 'boolean' ? field.checked : field.value;
+    // every native field knows `checked`, also one for text
+    const isChecked = field instanceof HTMLInputElement ? /^(checkbox|radio)$/.test(field.type) : 'checked' in field;
+    return isChecked ? field.checked : field.value;
   }
 
   ngAfterContentInit(): void {

@@ -44,7 +44,8 @@ export const FormValidators = {
   validSumOfPercents:
     (given: number): ValidatorFn =>
     ({ value }) =>
-      Number(given) + Number(value) < 100 ? null : error('invalidSumOfPercents'),
+      // without the binary noise of sums: three times 33.3 and 0.1 are 100
+      Number((Number(given) + Number(value ?? 0)).toFixed(8)) < 100 ? null : error('invalidSumOfPercents'),
 
   requiredLength:
     (length: number): ValidatorFn =>

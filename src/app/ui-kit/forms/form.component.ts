@@ -77,12 +77,14 @@ export class FormComponent {
 
   protected readonly actions = computed((): readonly PageAction[] => {
     if (!this.displayFormActions()) return [];
-    const menu = (this.actionMenuOptions()?.menuOptions ?? []).map((option) => ({
+    const { menuOptions = [], cancelOptionTitle } = this.actionMenuOptions() ?? {};
+    const menu: PageAction[] = menuOptions.map((option) => ({
       label: { value: option.title },
       icon: option.icon,
       daKey: option.uid,
       handler: () => this.actionMenuItem.emit(option),
     }));
+    if (menu.length > 0 && cancelOptionTitle) menu.push({ label: { value: cancelOptionTitle }, icon: 'close-sharp' });
     if (this.hideSubmitButton()) return menu;
     const submit: PageAction = {
       label: { translationKey: 'mobile.common.submit' },

@@ -59,11 +59,14 @@ export class NestedFormDirective implements OnInit, AfterContentChecked, OnDestr
   setMessages(): void {
     for (const [name, messages] of Object.entries(this.messages() ?? this.configured)) {
       const control: ControlWithItem | null = this.form.get(name);
-      const key = Object.keys(control?.errors ?? {}).find((error) => error in messages);
       const item = control?.formItem;
-      if (!item || !key || this.given.get(item) === messages[key]) continue;
-      this.given.set(item, messages[key]);
-      item.setMessage(messages[key]);
+      if (!item || !control.errors) continue;
+      const key = Object.keys(control.errors).find((error) => error in messages);
+      // an error without words must not speak with those of another
+      const message = key ? messages[key] : '';
+      if (this.given.get(item) === message) continue;
+      this.given.set(item, message);
+      item.setMessage(message);
     }
   }
 }

@@ -41,6 +41,7 @@ describe('numbers and texts', () => {
     [rest, 39.99, null],
     [rest, 40, 'invalidSumOfPercents'],
     [rest, '', null],
+    [FormValidators.validSumOfPercents(33.3 + 33.3 + 33.3), 0.1, 'invalidSumOfPercents'],
     [FormValidators.requiredLength(4), '1234', null],
     [FormValidators.requiredLength(4), 1234, 'invalidLength'],
   ])('%#', (validator, value, expected) => expect(errorOf(validator, value)).toBe(expected));

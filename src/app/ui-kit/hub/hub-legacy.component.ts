@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, Output, input } from '@angular/core';
 import { HubComponent, RefresherEvent } from './hub.component';
 
 /** A hub in two parts: what the page is about, and below or beside it what belongs to it. */
@@ -7,7 +7,7 @@ import { HubComponent, RefresherEvent } from './hub.component';
   imports: [HubComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-hub (doRefresh)="doRefresh.emit($event)">
+    <pxa-hub [hasRefresher]="doRefresh.observed" (doRefresh)="doRefresh.emit($event)">
       <div class="parts" [class.expanded]="expandPrimary()"><ng-content /></div>
     </pxa-hub>
   `,
@@ -48,7 +48,8 @@ import { HubComponent, RefresherEvent } from './hub.component';
 export class HubLegacyComponent {
   /** The first part takes the whole width, as while something must be done there first. */
   readonly expandPrimary = input(false);
-  readonly doRefresh = output<RefresherEvent>();
+  // An emitter rather than output(): without a listener nobody would end the refresh.
+  @Output() readonly doRefresh = new EventEmitter<RefresherEvent>();
 }
 
 @Component({

@@ -6,6 +6,7 @@ import {
   OnDestroy,
   OnInit,
   Output,
+  booleanAttribute,
   effect,
   inject,
   input,
@@ -66,11 +67,11 @@ import { PullToRefresh } from '../list/pull-to-refresh';
 export class KelqContentAreaComponent implements OnInit, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly isLoading = input(false);
-  readonly contentLoaded = input(false);
-  readonly hasNoContent = input(false);
-  readonly hasError = input(false);
-  readonly hasMoreContent = input(false);
+  readonly isLoading = input(false, { transform: booleanAttribute });
+  readonly contentLoaded = input(false, { transform: booleanAttribute });
+  readonly hasNoContent = input(false, { transform: booleanAttribute });
+  readonly hasError = input(false, { transform: booleanAttribute });
+  readonly hasMoreContent = input(false, { transform: booleanAttribute });
   readonly noContentMessage = input<string | null>();
   readonly errorMessage = input<string | null>();
 

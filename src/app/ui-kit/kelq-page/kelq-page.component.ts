@@ -1,4 +1,4 @@
-import { Location } from '@angular/common';
+import { Location, NgTemplateOutlet } from '@angular/common';
 import {
   AfterViewInit,
   ChangeDetectionStrategy,
@@ -6,6 +6,7 @@ import {
   ElementRef,
   EventEmitter,
   Output,
+  booleanAttribute,
   computed,
   inject,
   input,
@@ -51,7 +52,7 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
 /** The frame of pages that the suite's web pages share. */
 @Component({
   selector: 'kelq-page',
-  imports: [IonContent, OrvoButton, OrvoIcon, OrvoNavHeader, TranslocoPipe],
+  imports: [IonContent, NgTemplateOutlet, OrvoButton, OrvoIcon, OrvoNavHeader, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'ion-page',
@@ -59,6 +60,39 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
     '[class.is-embedded]': 'isEmbedded()',
   },
   template: `
+    <ng-template #actions>
+      @for (action of primaryActions(); track $index) {
+        <orvo-button
+          slot="icons"
+          emphasis="low"
+          [manualColor]="isOverlay()"
+          [attr.data-automation]="action.daKey"
+          [attr.aria-label]="nameOf(action)"
+          [attr.title]="texts.of(action.label ?? action.description)"
+          [iconOnly]="!action.label"
+          [parentIcon]="action.label ? action.icon : undefined"
+          (click)="action.handler?.()"
+        >
+          @if (action.label; as label) {
+            {{ texts.of(label) }}
+          } @else if (action.icon) {
+            <orvo-icon slot="icon-only" [name]="action.icon" />
+          }
+        </orvo-button>
+      }
+      @if (secondaryActions().length > 0) {
+        <orvo-button
+          slot="icons"
+          iconOnly
+          emphasis="low"
+          [manualColor]="isOverlay()"
+          [attr.aria-label]="'mobile.common.moreActions' | transloco"
+          (click)="more.present($event, secondaryActions())"
+        >
+          <orvo-icon slot="icon-only" name="ellipsis-vertical" />
+        </orvo-button>
+      }
+    </ng-template>
     @if (!isEmbedded()) {
       <orvo-nav-header
         truncate
@@ -74,40 +108,16 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
         (orvoNavCloseButtonSelected)="close()"
         (orvoNavMenuButtonSelected)="openMenu()"
       >
-        @for (action of primaryActions(); track $index) {
-          <orvo-button
-            slot="icons"
-            emphasis="low"
-            [attr.data-automation]="action.daKey"
-            [attr.aria-label]="nameOf(action)"
-            [attr.title]="texts.of(action.label ?? action.description)"
-            [iconOnly]="!action.label"
-            [parentIcon]="action.label ? action.icon : undefined"
-            (click)="action.handler?.()"
-          >
-            @if (action.label; as label) {
-              {{ texts.of(label) }}
-            } @else if (action.icon) {
-              <orvo-icon slot="icon-only" [name]="action.icon" />
-            }
-          </orvo-button>
-        }
-        @if (secondaryActions().length > 0) {
-          <orvo-button
-            slot="icons"
-            iconOnly
-            emphasis="low"
-            [attr.aria-label]="'mobile.common.moreActions' | transloco"
-            (click)="more.present($event, secondaryActions())"
-          >
-            <orvo-icon slot="icon-only" name="ellipsis-vertical" />
-          </orvo-button>
-        }
+        <ng-container [ngTemplateOutlet]="actions" />
       </orvo-nav-header>
     }
     <div #toolbars class="toolbars" [class.padded]="toolbarTopPaddingSize()" [hidden]="!hasToolbars()">
       <ng-content select="[kelq-page-toolbar], kelq-page-toolbar" />
     </div>
+    <!-- the page around draws the header, but knows nothing of what can be done here -->
+    @if (isEmbedded() && pageActions()?.length) {
+      <div class="actions"><ng-container [ngTemplateOutlet]="actions" /></div>
+    }
     <ion-content [id]="_instanceId" [class.ion-padding]="contentPadding()" [class.lum-list]="pageType() === 'list'">
       <ng-content />
     </ion-content>
@@ -115,6 +125,14 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
   styles: `
     .toolbars {
       flex: none;
+    }
+    .actions {
+      display: flex;
+      flex: none;
+      flex-wrap: wrap;
+      justify-content: flex-end;
+      gap: var(--orvo_sys_space_s);
+      padding-inline: var(--orvo_sys_page_side);
     }
     .padded {
       padding-top: var(--orvo_sys_space_s);
@@ -143,16 +161,16 @@ export class KelqPageComponent implements AfterViewInit {
   readonly pageTitle = input<string | null>();
   readonly subtitle = input<string>();
   readonly parentRoute = input<string | null>();
-  readonly isOverlay = input(false);
+  readonly isOverlay = input(false, { transform: booleanAttribute });
   readonly toolbarTopPaddingSize = input<string>();
-  readonly isModal = input(false);
-  readonly overrideBackButton = input(false);
-  readonly forceHideBackButton = input(false);
-  readonly showMenuButton = input(false);
+  readonly isModal = input(false, { transform: booleanAttribute });
+  readonly overrideBackButton = input(false, { transform: booleanAttribute });
+  readonly forceHideBackButton = input(false, { transform: booleanAttribute });
+  readonly showMenuButton = input(false, { transform: booleanAttribute });
   readonly pageActions = input<readonly PageAction[] | null>();
   readonly pageType = input<string>();
   readonly surfaceStyle = input<string>();
-  readonly contentPadding = input(false);
+  readonly contentPadding = input(false, { transform: booleanAttribute });
   // An emitter rather than output(): whether somebody listens matters.
   @Output() readonly backButtonClicked = new EventEmitter<void>();
 

@@ -18,6 +18,9 @@ import { CurrencyInputComponent, DecimalInputComponent, PercentInputComponent } 
       @case ('money') {
         <pxa-currency-input [formControl]="control" [digitsInfo]="digits()" [minValue]="min()" [maxValue]="max()" />
       }
+      @case ('kronor') {
+        <pxa-currency-input currencyCode="SEK" [formControl]="control" />
+      }
       @case ('number') {
         <pxa-decimal-input [formControl]="control" />
       }
@@ -68,7 +71,7 @@ async function field(kind: string, change?: (page: NumbersPage) => void) {
     input.dispatchEvent(new Event('focusout', { bubbles: true }));
     return state();
   };
-  return { write, focus, type };
+  return { write, focus, type, input };
 }
 
 test('money is read with its symbol and typed without; the form holds what is shown', async () => {
@@ -80,6 +83,13 @@ test('money is read with its symbol and typed without; the form holds what is sh
   expect(await amount.type('0')).toEqual(['$0.00', 0]);
   const cents = await field('money', (page) => page.digits.set('1.2-2'));
   expect(await cents.write(2.005)).toEqual(['$2.01', 2.01]);
+  const kronor = await field('kronor');
+  expect(await kronor.write(1234.5)).toEqual(['SEK1,234.50', 1234.5]);
+});
+
+test('a form that begins disabled disables its field', async () => {
+  const { input } = await field('money', ({ control }) => control.disable());
+  expect(input.disabled).toBe(true);
 });
 
 test('bounds count on leaving; an emptied field stays empty between two of them', async () => {

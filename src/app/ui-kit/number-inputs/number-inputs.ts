@@ -59,7 +59,6 @@ export class CurrencyInputComponent extends NumericField {
   readonly currencyCode = input('USD');
   readonly display = input('symbol');
   protected readonly inputMode = 'decimal';
-  protected override readonly kept = '-+Ee';
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   focus(): void {

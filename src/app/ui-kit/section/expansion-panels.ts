@@ -9,7 +9,7 @@ import { animationsAreOff } from '../animations';
   selector: 'pxa-expansion-panel-item',
   imports: [OrvoIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.noop-animation]': 'isStill' },
+  host: { '[class.noop-animation]': 'isStill', '[class.lined]': "lines() !== 'none'" },
   template: `
     <div role="heading" [attr.aria-level]="largeTitle() ? 1 : 2">
       <button type="button" class="head" [attr.aria-expanded]="isExpanded()" (click)="isExpanded.set(!isExpanded())">
@@ -37,7 +37,8 @@ export class ExpansionPanelItemComponent {
   readonly caption = input<string | null>();
   readonly iconName = input('');
   readonly showIcon = input(true);
-  readonly lines = input('none');
+  /** Separates the row from what follows. */
+  readonly lines = input<'full' | 'inset' | 'none'>('none');
   readonly isExpanded = model(false);
   protected readonly isStill = animationsAreOff();
 }

@@ -43,7 +43,12 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-sheet [sheetTitle]="isSimple() ? '' : title()" [actions]="headerActions()" (closed)="dismiss()">
+    <pxa-sheet
+      [sheetTitle]="isSimple() ? '' : title()"
+      [closeIcon]="isSimple() && isSingle() ? 'arrow-back' : 'close-sharp'"
+      [actions]="headerActions()"
+      (closed)="dismiss()"
+    >
       @if (config().enableSearch !== false) {
         <pxa-search-bar
           [filterEnabled]="false"
@@ -57,7 +62,7 @@ import {
       }
       <ng-template #lines let-option>
         <span class="label">{{ asOption(option).label | pxaLocalizedString }}</span>
-        @for (line of [asOption(option).subLabel, asOption(option).helpText]; track $index) {
+        @for (line of [asOption(option).subLabel, asOption(option).helpText, asOption(option).noteText]; track $index) {
           @if (line) {
             <span class="line">{{ line | pxaLocalizedString }}</span>
           }

@@ -17,6 +17,7 @@ export { OptionSelectorTheme as TavroDisplayStyle };
 export interface SelectorOption extends FilterValue {
   readonly subLabel?: LocalizedString;
   readonly helpText?: LocalizedString;
+  readonly noteText?: LocalizedString;
   /** Shown, but neither chosen nor given up. */
   readonly readonly?: boolean;
   /** The page's own record, carried through untouched. */

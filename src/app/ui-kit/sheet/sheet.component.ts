@@ -30,6 +30,7 @@ import { PageAction } from '../page-action/page-action';
       [pageTitle]="sheetTitle()"
       [actions]="actions()"
       [hideCloseButton]="hideCloseButton()"
+      [closeIcon]="closeIcon()"
       (closed)="close()"
     >
       @if (subtitle(); as line) {
@@ -53,6 +54,7 @@ export class SheetComponent {
   readonly subtitle = input<string | null>();
   readonly actions = input<readonly PageAction[] | null>();
   readonly hideCloseButton = input(false, { transform: booleanAttribute });
+  readonly closeIcon = input('close-sharp');
   /** Texts and fields need room at the sides; rows bring their own. */
   readonly padded = input(false, { transform: booleanAttribute });
   // An emitter rather than output(): without a listener the sheet closes itself.
