@@ -393,7 +393,7 @@ export class OrvoDataDrivenTable {
         >
           {align === 'right' && arrow}
           {align === 'center' && <div class="icon-container"></div>}
-          {column.label}
+          <span>{column.label}</span>
           {align !== 'right' && arrow}
         </div>
       </th>
