@@ -8,6 +8,7 @@ import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { WORKFORCE_TIME_OFF_FLAGS } from '../products/time-off-products';
 import { TimeOffService } from '../products/time-off.service';
 import { shownTimeOff } from './shown-time-off';
@@ -15,11 +16,17 @@ import { shownTimeOff } from './shown-time-off';
 /** What the user has left, of every kind. */
 @Component({
   selector: 'pxa-balances-page',
-  imports: [AppBarComponent, IonContent, NgComponentOutlet, TranslocoPipe],
+  imports: [AppBarComponent, IonContent, NgComponentOutlet, PersonAvatarComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/time-off" [pageTitle]="'mobile.core.balances' | transloco">
+      @if (employee(); as viewed) {
+        <pxa-person-avatar size="s" [employee]="viewed" />
+      }
+      @if (employee(); as viewed) {
+        <p>{{ viewed.fullName }}</p>
+      }
       <ng-container ngProjectAs="pxa-company-selector">
         @for (product of shown(); track product.product.id) {
           @if (product.views.companyChoice; as view) {
@@ -38,7 +45,9 @@ import { shownTimeOff } from './shown-time-off';
   `,
 })
 export class BalancesPageComponent {
-  protected readonly shown = shownTimeOff().shown;
+  private readonly view = shownTimeOff();
+  protected readonly shown = this.view.shown;
+  protected readonly employee = this.view.employee;
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.core.balances');

@@ -9,17 +9,24 @@ import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { shownTimeOff } from './shown-time-off';
 import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
 
 /** Everything that the user has asked for. */
 @Component({
   selector: 'pxa-requests-list-page',
-  imports: [AppBarComponent, IonContent, NgComponentOutlet, TranslocoPipe],
+  imports: [AppBarComponent, IonContent, NgComponentOutlet, PersonAvatarComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/time-off" [pageTitle]="'pellix.Requests' | transloco" [actions]="actions()">
+      @if (employee(); as viewed) {
+        <pxa-person-avatar size="s" [employee]="viewed" />
+      }
+      @if (employee(); as viewed) {
+        <p>{{ viewed.fullName }}</p>
+      }
       <ng-container ngProjectAs="pxa-company-selector">
         @for (product of shown(); track product.product.id) {
           @if (product.views.companyChoice; as view) {
@@ -38,7 +45,9 @@ import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
   `,
 })
 export class RequestsListPageComponent {
-  protected readonly shown = shownTimeOff().shown;
+  private readonly view = shownTimeOff();
+  protected readonly shown = this.view.shown;
+  protected readonly employee = this.view.employee;
   protected readonly actions = computed(() =>
     this.shown().flatMap(({ views, injector }) => views.requestActions?.(injector) ?? []),
   );

@@ -29,7 +29,7 @@ import {
   RefreshWfmBalanceTransactions,
   wfmTransactions,
 } from './balance-transactions.state';
-import { WfmBalanceTransaction } from './toa.model';
+import { WfmBalanceTransaction, wfmFullName } from './toa.model';
 import { WfmBalanceTransactionFilterGroup } from './toa-filters';
 import { wfmSubject } from './wfm-subject';
 import { WFM_TIME_OFF_VIEW_FLAGS } from './workforce-time-off.pages';
@@ -211,6 +211,9 @@ export class WfmTimeOffBalanceTransactionsListComponent {
       [pageTitle]="'wfm.toa.page.timeOff.history.title' | transloco"
       [actions]="actions"
     >
+      @if (subject.eeid() && subject.persona(); as persona) {
+        <p>{{ fullName(persona.employee) }}</p>
+      }
       <wfm-toa-company-select-header ngProjectAs="pxa-company-selector" />
     </pxa-app-bar>
     <ion-content class="lum-list">
@@ -224,6 +227,8 @@ export class BalanceTransactionsPage {
   private readonly filters = inject(FiltersService);
   private readonly filterGroup = inject(WfmBalanceTransactionFilterGroup);
 
+  protected readonly subject = wfmSubject();
+  protected readonly fullName = wfmFullName;
   protected readonly canView = toSignal(inject(FeatureFlagsService).hasAny(WFM_TIME_OFF_VIEW_FLAGS));
   protected readonly actions: readonly PageAction[] = [
     {
