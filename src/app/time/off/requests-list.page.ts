@@ -59,7 +59,8 @@ export class RequestsListPageComponent {
     const shownPage = toSignal(inject(RouterService).componentTree.pipe(map((pages) => pages.at(-1)?.component)));
     // the place for a request stands open beside the list
     effect(() => {
-      if (shownPage() !== REQUESTS_LIST_PAGE || !hasRoomForDetail()) return;
+      // a team member's requests open on pages of their own
+      if (shownPage() !== REQUESTS_LIST_PAGE || !hasRoomForDetail() || this.view.personId()) return;
       if (!this.shown().some(({ views }) => views.hasRequestPage)) return;
       untracked(() => navigation.forward(REQUESTS_DETAIL_PAGE, { inSplit: true }));
     });

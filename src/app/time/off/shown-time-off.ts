@@ -58,5 +58,5 @@ export function shownTimeOff() {
     const id = personId();
     if (id && !untracked(employee)) employees.loadEmployee(id);
   });
-  return { shown, eeid, employee };
+  return { shown, eeid, personId, employee };
 }
