@@ -87,6 +87,15 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   await enter(share, '7');
   await submit(page);
   await expect(detail).toContainText('7.00%');
+
+  await detail.getByRole('button', { name: 'Edit' }).click();
+  await enter(share, '8');
+  await standIn.fault({ path: '*/retirement-plans/401K', method: 'PUT', status: 500 });
+  await submit(page);
+  await expect(page.getByText('Your contribution wasn’t changed. Please try again.')).toBeVisible();
+  // the message over the form doesn't keep the key from it
+  await page.keyboard.press('Escape');
+  await expect(modal(page)).toHaveCount(0);
 });
 
 test('third-party pay of the chosen company, also on the way back; benefits with their coverage', async ({ page }) => {

@@ -80,16 +80,16 @@ test('Maya lowers Tomás’s vacation; his list and balance follow, and what his
   await expect(history.getByText('-24 h 0 m')).toHaveCount(2);
 
   await page.goto(`/time-off?eeid=${TOM}`);
-  await expect(page.locator('wfm-time-off-display-header')).toContainText('1 h 0 m');
+  await expect(page.locator('wfm-time-off-display-header')).toContainText('1 Hours 0 Minutes');
   await page.goto('/time-off');
-  await expect(page.locator('wfm-time-off-display-header')).toContainText('49 h 0 m');
+  await expect(page.locator('wfm-time-off-display-header')).toContainText('49 Hours 0 Minutes');
 });
 
 test('who leads nobody sees nothing of a colleague at the same address', async ({ page }) => {
   await signIn(page, { user: 'tomas.rivera', at: '/time-off/transactions?eeid=100326%7CC1' });
   const history = page.locator('pxa-balance-transactions-page');
   await expect(history.locator('pxa-list-placeholder')).toBeVisible();
-  await expect(history.getByText('Accrual')).toHaveCount(0);
+  await expect(history.locator('[data-automation=balance-transaction]')).toHaveCount(0);
   await expect(history.getByRole('button', { name: 'Add', exact: true })).toHaveCount(0);
 });
 

@@ -17,7 +17,7 @@ const replaceIn = (page: string, place: string, content: string): string => {
 // a device without a company starts with the sign-in, any other one with the home page
 const files = {
   newcomer: filesOfPage('src/app/auth/sign-in/sign-in.page.ts'),
-  user: filesOfPage('src/app/shell/home/home.page.ts'),
+  user: filesOfPage('src/app/shell/home/home.page.ts', 'src/app/shell/frame/app-shell.component.ts'),
 };
 const page = replaceIn(readFileSync(START_PAGE, 'utf8'), '{ newcomer: [], user: [] }', JSON.stringify(files));
 writeFileSync(START_PAGE, page);

@@ -38,13 +38,19 @@ function roomOf(source: string): string {
     : (/^src\/(?:app\/)?([^/]+)/.exec(source)?.[1] ?? 'build');
 }
 
+interface Import {
+  readonly path: string;
+  readonly kind: string;
+}
 export interface BuildStats {
+  readonly inputs: Readonly<Record<string, { readonly imports: readonly Import[] }>>;
   readonly outputs: Readonly<
     Record<
       string,
       {
         readonly inputs: Readonly<Record<string, { readonly bytesInOutput: number }>>;
-        readonly imports: readonly { readonly path: string; readonly kind: string }[];
+        readonly imports: readonly Import[];
+        readonly exports: readonly string[];
       }
     >
   >;

@@ -1,6 +1,6 @@
 import { joinFrameworkOverlays } from './framework-overlays';
 import { type OverlayTrap, createOverlayTrap, focusFirstIn, rememberFocus } from './overlay-focus';
-import { makeRestInert, moveToBody } from './overlay-surroundings';
+import { keepUsable, makeRestInert, moveToBody } from './overlay-surroundings';
 
 export interface ModalLayerOptions {
   /** Stays where it stands in the document. */
@@ -34,7 +34,7 @@ export class ModalLayer {
     const returnTo = () => this.options().opener;
     if (!trapFocus) this.giveFocusBack = rememberFocus(this.host, returnTo);
     if (!disableAppend) this.moveBack = moveToBody(this.host);
-    this.undo.push(joinFrameworkOverlays(this.host));
+    this.undo.push(keepUsable(this.host), joinFrameworkOverlays(this.host));
     if (!disableInert) this.undo.push(makeRestInert(this.host));
     if (trapFocus) this.trap.activate();
     else focusFirstIn(this.wrapper);

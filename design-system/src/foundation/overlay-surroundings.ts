@@ -45,6 +45,12 @@ export function makeRestInert(overlay: Element): () => void {
   };
 }
 
+/** An overlay that opened earlier took this one, which stands beside it, for a part of the page. */
+export function keepUsable(overlay: Element): () => void {
+  overlay.toggleAttribute('inert', false);
+  return () => void overlay.toggleAttribute('inert', holders.has(overlay));
+}
+
 /** Moves a declared overlay above the whole page. The returned function puts it back where its page declared it. */
 export function moveToBody(host: HTMLElement): () => void {
   if (host.parentElement === document.body) return () => undefined;

@@ -80,6 +80,9 @@ test('counts change only where there is one', async () => {
   await menu.updateMenuCount('hours', 4);
   await expect.poll(() => badge('profile')).toBe('99+');
   expect(badge('hours')).toBeUndefined();
+  menu.alphabeticalSorting = true;
+  await expect.poll(() => menu.querySelector('#profile')!.previousElementSibling?.id).toBe('pay');
+  expect(badge('profile')).toBe('99+');
 });
 
 test('its own menu opens all groups, a second time too, and tells the settings', async () => {

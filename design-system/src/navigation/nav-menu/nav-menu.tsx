@@ -103,6 +103,7 @@ export class OrvoNavMenu {
 
   componentWillLoad() {
     this.buildMenus();
+    this.takeCounts();
     this.activate({}, false, false);
     void this.fetchIntegratedMenu();
   }
@@ -129,15 +130,23 @@ export class OrvoNavMenu {
     const before = JSON.stringify(this.tabs);
     this.tabs = withPaths(inOrder(tabs));
     this.others = withPaths(inOrder(others), tabs.length);
-    this.counts = { ...this.counts, ...countsOf([...tabs, ...others]) };
     if (JSON.stringify(this.tabs) !== before) this.updateTick += 1;
   }
 
-  /** Who reads the menu stays where they are, also when the page narrows it down. */
+  private takeCounts(): void {
+    this.counts = { ...this.counts, ...countsOf([...this.tabs, ...this.others]) };
+  }
+
   @Watch('tabMenus')
   @Watch('staticMenus')
-  @Watch('alphabeticalSorting')
   protected followData(): void {
+    this.arrangeAnew();
+    this.takeCounts();
+  }
+
+  /** Who reads the menu stays where they are, also when the page narrows it down. */
+  @Watch('alphabeticalSorting')
+  protected arrangeAnew(): void {
     const active = this.activeEntry?.uniqueId;
     this.buildMenus();
     this.activate({ id: active }, !this.tabs.at(0)?.isFiltering, true);

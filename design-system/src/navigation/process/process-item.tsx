@@ -7,13 +7,12 @@ import {
   Listen,
   Method,
   Prop,
-  State,
   Watch,
   forceUpdate,
   h,
 } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
-import { familyOf } from './process-steps';
+import { beginsSection, familyOf } from './process-steps';
 
 /** One step of a process. */
 @Component({ tag: 'orvo-process-item', styleUrl: 'process-item.css', shadow: true })
@@ -37,14 +36,14 @@ export class OrvoProcessItem {
   @Prop() isSubStep = false;
   @Prop() hasExpansionContent = false;
   @Prop() isNonLinear = false;
+  /** Its sub-steps can be seen. */
+  @Prop() isOpen = false;
 
   @Event() orvoProcessItemLoaded!: EventEmitter<void>;
   @Event() orvoProcessItemClicked!: EventEmitter<void>;
   @Event() orvoProcessItemStatusChanged!: EventEmitter<void>;
   /** For what shows the whole process: something about the step is new. */
   @Event() orvoProcessItemUpdated!: EventEmitter<void>;
-
-  @State() isOpen = false;
 
   componentDidLoad() {
     trackElementUsage(this.host);
@@ -136,8 +135,7 @@ export class OrvoProcessItem {
     const content = this.host.nextElementSibling;
     if (!this.isExpandable || content?.localName !== 'orvo-expansion-content') return;
     const subSteps = content as HTMLOrvoExpansionContentElement;
-    this.isOpen = !(await subSteps.isOpen());
-    await (this.isOpen ? subSteps.expand() : subSteps.collapse());
+    await ((await subSteps.isOpen()) ? subSteps.collapse() : subSteps.expand());
   }
 
   private mark() {
@@ -166,6 +164,7 @@ export class OrvoProcessItem {
   render() {
     const classes = {
       'orvo-is-active': this.isActive,
+      'orvo-begins-section': beginsSection(this.host),
       'orvo-is-final': this.isFinal || this.isFinalSectionItem,
       'orvo-is-completed': this.isCompleted,
       'orvo-is-selected': this.isSelected,

@@ -179,6 +179,7 @@ export class OrvoProcessMenu {
         <orvo-popover
           class="process-menu"
           position="bottom-start"
+          positionStrategy="fixed" // an app bar or a card would cut it off
           padding="none"
           offset={3}
           aria-label={this.header || label}

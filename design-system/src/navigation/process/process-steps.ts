@@ -27,7 +27,17 @@ export function stepsToWalk(container: Element, isNonLinear: boolean): Step[] {
   );
 }
 
+/** The closed content that keeps a step out of sight. */
+export const closedContentAround = (step: Step): HTMLOrvoExpansionContentElement | null => {
+  const around = contentAround(step) as HTMLOrvoExpansionContentElement | null;
+  return isClosed(around) ? around : null;
+};
+
 const isLabel = (element: Element | null) => element?.localName === 'orvo-label';
+
+/** Whether a line above the step would come from nowhere. */
+export const beginsSection = (step: Step): boolean =>
+  !step.previousElementSibling || isLabel(step.previousElementSibling);
 
 /** Whether a line below the step would lead nowhere: its section ends there. */
 export function endsSection(step: Step): boolean {

@@ -78,6 +78,16 @@ test('steps without an order can be gone to at any time, and sub-steps tell how 
   expect(told()).toEqual(['2b', '2c', '3']);
 });
 
+test('who goes on to a sub-step that was closed sees it', async () => {
+  const { process } = await mountProcess(nested);
+  await process.next();
+  await process.next();
+  await expect.poll(() => item('2a').checkVisibility()).toBe(true);
+  await expect.poll(() => item('2').getAttribute('aria-expanded')).toBe('true');
+  await userEvent.click(item('2'));
+  await expect.poll(() => item('2a').checkVisibility()).toBe(false);
+});
+
 test('arrow keys reach every step, also past a heading, and go around', async () => {
   await mountProcess(nested);
   await userEvent.tab();

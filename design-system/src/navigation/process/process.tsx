@@ -1,7 +1,7 @@
 import { Component, Element, Event, type EventEmitter, Host, Listen, Method, Prop, Watch, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { placeAfterKey, setTabStop } from '../../foundation/roving-focus';
-import { endsSection, isHiddenStep, placeStep, type Step, stepsToWalk } from './process-steps';
+import { closedContentAround, endsSection, isHiddenStep, placeStep, type Step, stepsToWalk } from './process-steps';
 
 /** The steps of a longer task, below each other: which is shown, which can be gone to, which are done. */
 @Component({ tag: 'orvo-process', styleUrl: 'process.css', scoped: true })
@@ -21,6 +21,7 @@ export class OrvoProcess {
 
   componentDidLoad() {
     this.collectSteps();
+    void this.reveal(this.currentItem);
     trackElementUsage(this.host);
   }
 
@@ -64,7 +65,13 @@ export class OrvoProcess {
     this.lastSelected = step;
     const flips = [currentItem !== step && currentItem?.isSelected && currentItem, !step.isSelected && step];
     await Promise.all(flips.map((flip) => flip && flip.selectItem()));
+    void this.reveal(step);
     this.orvoProcessItemSelected.emit({ step: step.step });
+  }
+
+  /** Steps without an order go on through closed sub-steps too: who arrives there sees where they are. */
+  private async reveal(step: Step | undefined): Promise<void> {
+    if (step?.isSelected) await closedContentAround(step)?.expand();
   }
 
   @Listen('orvoProcessItemClicked')
@@ -137,18 +144,20 @@ export class OrvoProcess {
 
   private stepBefore(event: Event): Step | undefined {
     const before = (event.target as Element).previousElementSibling;
-    return !this.isNonLinear && before?.localName === 'orvo-process-item' ? (before as Step) : undefined;
+    return before?.localName === 'orvo-process-item' ? (before as Step) : undefined;
   }
 
   @Listen('orvoExpansionContentWillTrigger')
   protected beforeSubSteps(event: CustomEvent<{ open: boolean }>): void {
     const step = this.stepBefore(event);
-    if (step && !event.detail.open) step.isFinal = false;
+    if (!step) return;
+    step.isOpen = !event.detail.open;
+    if (!this.isNonLinear && step.isOpen) step.isFinal = false;
   }
 
   @Listen('orvoExpansionContentWasTriggered')
   protected async afterSubSteps(event: CustomEvent<{ open: boolean }>): Promise<void> {
-    const step = this.stepBefore(event);
+    const step = this.isNonLinear ? undefined : this.stepBefore(event);
     if (step && !event.detail.open && step === this.currentFinalItem && step.isActive) await step.completeItem();
     this.collectSteps();
   }

@@ -57,6 +57,7 @@ export class OrvoSideNav {
   @State() isScrolled = false;
 
   private lastKeyAt = -Infinity;
+  private openedByKey = false;
   private openedByPointer = false;
   private isInitialised = false;
   private hadFocus = false;
@@ -65,8 +66,7 @@ export class OrvoSideNav {
   componentWillLoad() {
     for (const menu of this.host.querySelectorAll(':scope > orvo-nav-menu:not([slot])')) menu.slot = 'navigation';
     this.isPush = this.computePush();
-    this.isOpen = this.isPush && (this.startOpen ?? storedState() ?? true);
-    this.tellState();
+    this.setAndEmitState(this.isPush && (this.startOpen ?? storedState() ?? true));
   }
 
   componentDidLoad() {
@@ -97,7 +97,8 @@ export class OrvoSideNav {
     return matchMedia(`(min-width: ${this.windowSmallTrigger}px)`).matches;
   }
 
-  private tellState(): void {
+  private setAndEmitState(open: boolean): void {
+    this.isOpen = open;
     this.drawerStateChanged.emit({ state: this.isOpen, isPushstate: this.isPush });
   }
 
@@ -125,12 +126,16 @@ export class OrvoSideNav {
     return event.target === this.drawer;
   }
 
+  /** Asked when it begins to open: a slow phone takes its time to arrive. */
+  private readonly handleWillOpen = (event: CustomEvent) => {
+    if (this.isOwn(event)) this.openedByKey = performance.now() - this.lastKeyAt < keyMilliseconds;
+  };
+
   private readonly handleDidOpen = (event: CustomEvent) => {
     if (!this.isOwn(event)) return;
-    this.isOpen = true;
     storeState(true);
-    this.tellState();
-    if (performance.now() - this.lastKeyAt < keyMilliseconds) void moveFocusTo(this.getFirstFocusableElement());
+    this.setAndEmitState(true);
+    if (this.openedByKey) void moveFocusTo(this.getFirstFocusableElement());
     else this.openedByPointer = this.isInitialised;
   };
 
@@ -140,9 +145,9 @@ export class OrvoSideNav {
 
   private readonly handleDidClose = (event: CustomEvent) => {
     if (!this.isOwn(event)) return;
-    this.isOpen = this.openedByPointer = false;
+    this.openedByPointer = false;
     storeState(false);
-    this.tellState();
+    this.setAndEmitState(false);
     if (!this.hadFocus) return;
     // the button that opens the navigation is only drawn now
     setTimeout(() => void moveFocusTo(this.host.querySelector<HTMLElement>('#nav-menu-button')), 50);
@@ -217,6 +222,7 @@ export class OrvoSideNav {
             visualState={this.visualState}
             pushBreakpoint={this.windowSmallTrigger}
             ref={(element) => (this.drawer = element)}
+            onOrvoDrawerWillOpen={this.handleWillOpen}
             onOrvoDrawerDidOpen={this.handleDidOpen}
             onOrvoDrawerWillClose={this.handleWillClose}
             onOrvoDrawerDidClose={this.handleDidClose}

@@ -26,7 +26,12 @@ const more = page.getByRole('button', { name: 'More' });
 
 test('what doesn’t fit moves into the menu, all at once, and comes back', async () => {
   const pressed = vi.fn();
-  const buttons = labels.map((label, at) => ({ label, hasDivider: at === 4, clickHandler: () => pressed(label) }));
+  const buttons = labels.map((label, at) => ({
+    label,
+    value: `value of ${label}`,
+    hasDivider: at === 4,
+    clickHandler: () => pressed(label),
+  }));
   const { toolbar, shown, resize } = await mountToolbar(buttons);
   expect(shown()).toEqual(labels);
   await expect.element(more).not.toBeInTheDocument();
@@ -36,9 +41,15 @@ test('what doesn’t fit moves into the menu, all at once, and comes back', asyn
   resize(340);
   await expect.poll(shown).toEqual(labels.slice(0, 2));
   expect(moves).toEqual(['-Archive', '-Export', '-Forward']);
+  const chosen = new Promise((hear) =>
+    toolbar.addEventListener('orvoMenuChanged', (event) =>
+      hear((event as CustomEvent<{ value: string }>).detail.value),
+    ),
+  );
   await userEvent.click(more);
   await userEvent.click(page.getByRole('menuitem', { name: 'Export' }));
   await expect.poll(() => pressed.mock.calls).toEqual([['Export']]);
+  expect(await chosen).toBe('value of Export');
   resize(900);
   await expect.poll(shown).toEqual(labels);
   expect(moves.slice(3)).toEqual(['+Forward', '+Export', '+Archive']);

@@ -231,12 +231,12 @@ export class OrvoToolbar {
   private overflow() {
     const items = this.menuItems();
     const more = text('TOOLBAR.TOOLTIP_TEXT.message', 'More');
-    const hasOverflow = items.length > 0;
+    const hasOverflowMenu = items.length > 0;
     return [
       <orvo-button
         key="more"
         id={this.overflowButtonId}
-        class={{ 'orvo-toolbar-overflow-menu': true, 'orvo-toolbar-overflow-menu-visible': hasOverflow }}
+        class={{ 'orvo-toolbar-overflow-menu': true, 'orvo-toolbar-overflow-menu-visible': hasOverflowMenu }}
         inToolbar
         iconOnly
         emphasis="low"
@@ -253,7 +253,6 @@ export class OrvoToolbar {
         popoverLabel="Toolbar menu"
         items={items}
         ref={(element) => (this.menu = element)}
-        onOrvoMenuChanged={(event) => event.stopPropagation()}
       ></orvo-menu>,
     ];
   }

@@ -89,3 +89,21 @@ test('a dialog made by code shows its text or component and is gone afterwards',
   await expect.poll(() => dialog.isConnected).toBe(false);
   expect(pressed.mock.calls).toEqual([['Ok']]);
 });
+
+test('its close button is named in the language of the page, unless the page names it', async () => {
+  const dialog = await mount(
+    'orvo-dialog',
+    '<orvo-lumora-shell language="fr-CA"></orvo-lumora-shell><orvo-dialog header="Lieu" content-type="menu"></orvo-dialog>',
+  );
+  const name = () =>
+    dialog
+      .querySelector('.dialog-wrapper orvo-button')
+      ?.shadowRoot?.querySelector('button')
+      ?.getAttribute('aria-label');
+  await expect.poll(name).toBe('Fermer');
+  dialog.closeAriaLabel = 'Fermer la liste';
+  await expect.poll(name).toBe('Fermer la liste');
+  document.querySelector('orvo-lumora-shell')!.language = 'en-US';
+  dialog.closeAriaLabel = 'close';
+  await expect.poll(name).toBe('Close');
+});

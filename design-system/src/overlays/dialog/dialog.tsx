@@ -271,6 +271,8 @@ export class OrvoDialog implements Overlay {
   }
 
   private headerPart() {
+    const close = text('DIALOG.CLOSE_BUTTON_TEXT.message', 'Close');
+    const isNamedByPage = this.closeAriaLabel !== 'close'; // the default would stay English in every language
     return (
       <orvo-dialog-header
         removeHeaderTop={this.removeHeaderTop}
@@ -283,8 +285,8 @@ export class OrvoDialog implements Overlay {
           emphasis="low"
           iconOnly
           parentIcon="close"
-          aria-label={this.closeAriaLabel}
-          tooltipText={text('DIALOG.CLOSE_BUTTON_TEXT.message', 'Close')}
+          aria-label={isNamedByPage ? this.closeAriaLabel : close}
+          tooltipText={close}
           onClick={() => void this.dismiss(this.dataOK)}
         ></orvo-button>
         {this.hasHeaderSlot && (

@@ -58,3 +58,11 @@ export function applyDrawerTransition(host: HTMLElement, movement: DrawerMovemen
   else whenSettled(host, duration, finish, 'transform');
   return animate ? duration : 0;
 }
+
+/** Looks out of shadow roots too: other elements draw drawers of their own. */
+export function mainHeaderAround(drawer: Element): HTMLElement | null {
+  const page = drawer.closest('.ion-page');
+  if (page) return page.querySelector('ion-header');
+  const root = drawer.getRootNode();
+  return root instanceof ShadowRoot ? mainHeaderAround(root.host) : null;
+}

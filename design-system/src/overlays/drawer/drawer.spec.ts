@@ -86,3 +86,18 @@ test('a page opens and closes it by its property, also during a movement', async
   drawer.isOpen = false;
   await expect.poll(() => events.map((event) => event.split(' ')[0])).toEqual(names);
 });
+
+test('the header of its page lies over it only while it is closed', async () => {
+  const drawer = await mount(
+    'orvo-drawer',
+    `<style>ion-header { position: relative; z-index: 10; display: block; height: 3rem }</style>
+     <div class="ion-page"><ion-header></ion-header>
+       <div style="position: relative; z-index: 0"><orvo-drawer position="top"></orvo-drawer></div></div>`,
+  );
+  const isOnTop = () => document.elementFromPoint(10, 10) === drawer;
+  expect(isOnTop()).toBe(false);
+  await drawer.open(false);
+  expect(isOnTop()).toBe(true);
+  await drawer.close(false);
+  expect(getComputedStyle(document.querySelector('ion-header')!).zIndex).toBe('10');
+});

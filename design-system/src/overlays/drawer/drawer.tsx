@@ -22,6 +22,7 @@ import {
   applyDrawerTransition,
   breakpointWidth,
   isHorizontal,
+  mainHeaderAround,
 } from './drawer-movement';
 
 export interface DrawerEventDetail {
@@ -71,14 +72,18 @@ export class OrvoDrawer {
   private isClosed = false;
   /** What `isOpen` asked for during a movement. */
   private asked?: boolean;
+  /** The header of the page that the drawer stands in: it would lie over an open drawer. */
+  private mainHeaderEl?: HTMLElement | null;
   private stopWatching: (() => void)[] = [];
 
   connectedCallback() {
     this.watchWindow();
+    this.mainHeaderEl = mainHeaderAround(this.el);
   }
 
   disconnectedCallback() {
     for (const stop of this.stopWatching.splice(0)) stop();
+    this.mainHeaderEl?.style.removeProperty('z-index');
   }
 
   componentWillLoad() {
@@ -194,7 +199,11 @@ export class OrvoDrawer {
 
   private move(open: boolean, animate: boolean, done: () => void): number {
     const { position, currentVisualState: state, isOverlayPositionedTop: overWindow } = this;
-    return applyDrawerTransition(this.el, { open, position, state, animate, overWindow }, done);
+    if (open && state !== 'push') this.mainHeaderEl?.style.setProperty('z-index', '0');
+    return applyDrawerTransition(this.el, { open, position, state, animate, overWindow }, () => {
+      if (!open) this.mainHeaderEl?.style.removeProperty('z-index');
+      done();
+    });
   }
 
   private moveContent(open: boolean, milliseconds: number): void {

@@ -22,7 +22,7 @@ import {
   waitForOverlayEvent,
 } from '../../foundation/overlay-controller';
 import { type OverlayTrap, createOverlayTrap } from '../../foundation/overlay-focus';
-import { makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
+import { keepUsable, makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
 import { positionSelectPopover } from '../../foundation/popover-placement';
 import { dropdownEnterAnimation, interactivePopoverLeaveAnimation } from './dropdown-animation';
 
@@ -201,7 +201,7 @@ export class OrvoInteractivePopover implements Overlay {
     this.overlays = countOverlaysBeneath(this.el);
     if (this.label || !this.el.hasAttribute('aria-label')) this.label = openerName(this.opener); // else the page named it
     this.multiSelectValues = undefined;
-    this.undo.push(joinFrameworkOverlays(this.el));
+    this.undo.push(keepUsable(this.el), joinFrameworkOverlays(this.el));
     this.closeWithOpener();
   }
 
@@ -233,7 +233,7 @@ export class OrvoInteractivePopover implements Overlay {
 
   /** False when the content needn't hear of it: the mouse closed the popover, and takes no focus with it. */
   private leave(): boolean {
-    if (this.hasSlot) this.moveBack?.();
+    this.moveBack?.();
     this.moveBack = undefined;
     if (this.takesFocus) this.trap?.release();
     return !this.mouseLastClicked && this.componentProps?.['focusOnPresent'] !== false;
@@ -273,7 +273,8 @@ export class OrvoInteractivePopover implements Overlay {
   /** A finger's window changes its size when the keyboard comes up. */
   @Listen('resize', { target: 'window', passive: true })
   protected handleResize(): void {
-    if (this.presented && !isTouchDevice()) void this.dismiss();
+    if (this.presented && !isTouchDevice())
+      void this.dismiss(undefined, this.targetElement ? undefined : BACKDROP_ROLE);
   }
 
   @Listen('mousedown', { passive: true })

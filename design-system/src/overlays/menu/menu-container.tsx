@@ -26,6 +26,7 @@ import {
   type ListedOption,
   arrange,
   getItemFitCount,
+  keepTicks,
   listed,
   partAround,
 } from './option-list';
@@ -139,10 +140,21 @@ export class OrvoMenuContainer {
   }
 
   @Watch('items')
-  protected takeItems(): void {
-    this.options = (this.items ?? []).map(listed);
-    for (const { ref, rowId } of this.options) if (ref) (ref as HTMLOrvoMenuItemElement).presentedElId = rowId;
-    this.setupMenu();
+  protected takeItems(_items?: MenuOption[], before: MenuOption[] = []): void {
+    const current = this.shown.options[this.current];
+    const options = (this.items ?? []).map(listed);
+    if (this.multiple) keepTicks(options, before, this.options);
+    this.options = options;
+    for (const { ref, rowId } of options) if (ref) (ref as HTMLOrvoMenuItemElement).presentedElId = rowId;
+    this.createItems(this.filterText);
+    if (!current || !this.isFollowing) return;
+    const place = this.shown.options.findIndex(({ ref, value }) => ref === current.ref && value === current.value);
+    if (place >= this.drawn.from && place < this.drawn.to) this.current = place;
+  }
+
+  /** The open list follows what the page adds and changes: the user goes on where they are. */
+  private get isFollowing(): boolean {
+    return this.liveUpdate || this.customInfiniteScroll;
   }
 
   /** True when there is a search field to focus. */
@@ -250,7 +262,7 @@ export class OrvoMenuContainer {
     const chosen = this.multiple ? 0 : options.findIndex(({ selected }) => selected);
     this.current = Math.max(0, chosen);
     const isPaged = this.infiniteScroll || options.length > longList;
-    const size = Math.max(getItemFitCount(), this.liveUpdate ? this.drawn.to : 0);
+    const size = Math.max(getItemFitCount(), this.isFollowing ? this.drawn.to : 0);
     this.drawn = isPaged ? partAround(this.current, options.length, size) : { from: 0, to: options.length };
   }
 

@@ -164,3 +164,42 @@ test('2,000 options: few are drawn, all can be reached', async () => {
   box.scrollTop = box.scrollHeight;
   await expect.poll(() => rows().length).toBeGreaterThan(60);
 });
+
+test('options that the page adds at the end of the list appear in the open menu', async () => {
+  const options = (count: number) => Array.from({ length: count }, (_, at) => ({ label: `Option ${at}`, value: at }));
+  const { menu } = await menuWith('', 'custom-infinite-scroll');
+  menu.items = options(30);
+  menu.addEventListener('orvoScroll', () => (menu.items = options(50)), { once: true });
+  await open(menu);
+  await expect.poll(() => document.activeElement?.localName).toBe('orvo-select-item');
+  const box = document.querySelector('orvo-select-item-group')!;
+  box.scrollTop = box.scrollHeight;
+  const place = box.scrollTop;
+  await expect.poll(() => rows().length).toBe(50);
+  expect(box.scrollTop).toBe(place);
+});
+
+test('ticks outlive a change of the list, and the next opening', async () => {
+  const { menu, events } = await menuWith(
+    '<orvo-menu-item value="a">A</orvo-menu-item><orvo-menu-item value="b">B</orvo-menu-item>',
+    'multiple live-update',
+  );
+  const ticks = () => [...document.querySelectorAll('orvo-checkbox')].map(({ checked }) => checked);
+  const press = async (key: string, label: string) => {
+    await userEvent.keyboard(key);
+    await expect.poll(() => document.activeElement?.textContent).toContain(label);
+    await userEvent.keyboard(' ');
+  };
+  await open(menu);
+  await press('{ArrowDown}', 'B');
+  await expect.poll(ticks).toEqual([false, true]);
+  menu.querySelector('orvo-menu-item')!.metaLabel = 'new';
+  await expect.poll(() => document.querySelector('orvo-checkbox')!.textContent).toBe('Anew');
+  expect(ticks()).toEqual([false, true]);
+  await press('{ArrowUp}', 'A');
+  await expect.poll(ticks).toEqual([true, true]);
+  await userEvent.click(document.querySelector('orvo-backdrop')!, { position: { x: 5, y: 700 } });
+  await expect.poll(() => events.at(-1)).toMatchObject([{ checked: true }, { checked: true }]);
+  await open(menu);
+  expect(ticks()).toEqual([true, true]);
+});

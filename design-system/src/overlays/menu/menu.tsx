@@ -5,6 +5,7 @@ import type { OverlayDismissal } from '../../foundation/overlay-controller';
 import { popoverController } from '../../foundation/popover-controller';
 import { text } from '../../foundation/translation';
 import { dropdownEnterAnimation } from '../interactive-popover/dropdown-animation';
+import type { CheckedOption } from './option-list';
 import { subMenuEnterAnimation } from './sub-menu-animation';
 
 type Popover = HTMLOrvoInteractivePopoverElement;
@@ -172,7 +173,7 @@ export class OrvoMenu {
 
   private updateOpenMenu(): void {
     const container = this.popover?.querySelector<HTMLOrvoMenuContainerElement>(this.menuContainerTag);
-    if (!container || this.closing || !this.liveUpdate) return;
+    if (!container || this.closing || !(this.liveUpdate || this.customInfiniteScroll)) return;
     const { items, loading, emptyLabel, customInfiniteScroll } = this.containerProps;
     Object.assign(container, { items, loading, emptyLabel, customInfiniteScroll });
   }
@@ -242,10 +243,15 @@ export class OrvoMenu {
     return this.opening;
   }
 
-  /** Next time the menu opens with the mark at what was chosen. */
+  /** Next time the menu opens with the marks at what was chosen. */
   private updateChildren(value: unknown): void {
-    if (!this.selectable) return;
-    for (const { ref } of this.children) (ref as Item).selected = (ref as Item).value === value;
+    const items = this.children.map(({ ref }) => ref as Item);
+    if (this.multiple && Array.isArray(value)) {
+      const checked = new Map((value as CheckedOption[]).map((option) => [option.value as unknown, option.checked]));
+      for (const item of items) item.selected = checked.get(item.value) ?? item.selected;
+    } else if (this.selectable) {
+      for (const item of items) item.selected = item.value === value;
+    }
   }
 
   render() {

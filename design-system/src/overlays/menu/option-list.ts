@@ -21,6 +21,15 @@ export const listed = (option: MenuOption, place: number | string): ListedOption
   rowId: option.id ? `orvo-menu-${option.id}` : uniqueId('orvo-menu'),
 });
 
+/** What the user has ticked stays so when the page hands the list over anew, unless it changed that option itself. */
+export function keepTicks(options: ListedOption[], before: MenuOption[], shown: ListedOption[]): void {
+  const places = new Map(before.map(({ value }, place) => [value as unknown, place]));
+  for (const option of options) {
+    const place = places.get(option.value);
+    if (place !== undefined && !!before[place].selected === !!option.selected) option.selected = shown[place].selected;
+  }
+}
+
 /** Each group in one piece, under its name. */
 function byGroup(options: ListedOption[]): ListedOption[] {
   const groups = new Map<string | undefined, ListedOption[]>();

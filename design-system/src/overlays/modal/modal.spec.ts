@@ -118,3 +118,14 @@ test.each([
   expect(box.getBoundingClientRect().left).toBeGreaterThanOrEqual(parseFloat(shown));
   expect(box.getBoundingClientRect().right).toBeLessThanOrEqual(390 - parseFloat(shown));
 });
+
+test('one that stands beside an open overlay can be used over it, and no longer under it', async () => {
+  const lower = await mount('orvo-modal', '<orvo-modal></orvo-modal><orvo-modal><button>In</button></orvo-modal>');
+  const upper = document.querySelector<HTMLOrvoModalElement>('orvo-modal:last-of-type')!;
+  await lower.present();
+  await upper.present();
+  expect(document.activeElement?.textContent).toBe('In');
+  expect(lower.inert).toBe(true);
+  await upper.dismiss();
+  expect([lower.inert, upper.inert]).toEqual([false, true]);
+});

@@ -19,7 +19,7 @@ import { KeyCode } from '../../foundation/key-codes';
 import { openerName } from '../../foundation/opener-name';
 import { type OverlayDismissal, countOverlaysBeneath, waitForOverlayEvent } from '../../foundation/overlay-controller';
 import { type OverlayTrap, createOverlayTrap } from '../../foundation/overlay-focus';
-import { makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
+import { keepUsable, makeRestInert, moveToBody } from '../../foundation/overlay-surroundings';
 import { text } from '../../foundation/translation';
 import { type PopoverPlacement, getFallbackPositions } from './popover-positions';
 
@@ -115,7 +115,7 @@ export class OrvoPopover {
     this.trigger = trigger ?? this.targetSource;
     this.overlays = countOverlaysBeneath(this.el);
     if (this.label || !this.el.hasAttribute('aria-label')) this.label = openerName(this.trigger); // else the page named it
-    this.undo.push(joinFrameworkOverlays(this.el));
+    this.undo.push(keepUsable(this.el), joinFrameworkOverlays(this.el));
     this.el.classList.toggle('orvo-popover-fullscreen', this.fullScreen); // it is measured before it is drawn again
     if (this.fullScreen) this.coverPage();
     this.el.style.display = 'flex';

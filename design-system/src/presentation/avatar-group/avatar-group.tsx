@@ -1,6 +1,7 @@
-import { Component, Element, Event, type EventEmitter, Host, Listen, Prop, State, h } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, Host, Listen, Prop, State, forceUpdate, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { delegateClick, delegateFocus } from '../../foundation/focus';
+import { watchAttributes } from '../../foundation/host-attributes';
 import { applyFocusVisible } from '../../inputs/focus-visible/focus-visible';
 
 /** The first avatars of a group of people, and how many more there are. */
@@ -18,6 +19,15 @@ export class OrvoAvatarGroup {
   @State() itemCount = 0;
 
   private link?: HTMLAnchorElement;
+  private endNameWatch?: () => void;
+
+  connectedCallback() {
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
+  }
+
+  disconnectedCallback() {
+    this.endNameWatch?.();
+  }
 
   private get maxItems(): number {
     return this.compact ? 3 : 5;

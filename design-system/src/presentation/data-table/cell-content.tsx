@@ -50,6 +50,8 @@ export function cellContent({
           {draw('orvo-radio-icon', { ...control, slot: 'icon-only' })}
         </orvo-button>
       );
+    case 'orvo-button': // its text begins below that of the head
+      return draw(tag, { style, id, isOutdented: true, ...props }, [text ?? '', ...children.map(cellContent)]);
     case 'orvo-icon':
     case 'orvo-badge':
       return draw(tag, { id, style, ...props });

@@ -44,6 +44,17 @@ test('counts rows without an index of their own from the start of the page', asy
   ]);
 });
 
+test('rows that come page by page stay until the next ones are there', async () => {
+  const rowsFrom = (first: number) => people(25).map((row, at) => ({ ...row, index: first + at }));
+  const table = await tableWith({ range: { start: 0, end: 24 }, dataSource: rowsFrom(0) });
+  const firstRow = () => table.shadowRoot!.querySelector('tbody tr')?.id;
+  table.range = { start: 25, end: 49 };
+  await new Promise((drawn) => setTimeout(drawn, 50));
+  expect(firstRow()).toBe('orvo-table-row-0');
+  table.dataSource = rowsFrom(25);
+  await expect.poll(firstRow).toBe('orvo-table-row-25');
+});
+
 test('row marks and the mark in the head count each row once; a checkbox in a cell is no row', async () => {
   const dataSource = people(10).map(({ data }, at) => ({
     data: { ...data, ok: { component: 'orvo-checkbox', props: { value: '1' } } },

@@ -156,8 +156,8 @@ export class OrvoDataDrivenTable {
   }
 
   private choosePage(selected: boolean): void {
-    const { start, end } = this.range ?? { start: 0, end: -1 };
-    this.choose(({ index }) => this.hasRange && index >= start && index <= end, selected);
+    const page = new Set(this.hasRange ? this.pageRows.map(({ index }) => index) : []);
+    this.choose(({ index }) => page.has(index), selected);
   }
 
   private choose(isMeant: (row: TableRow) => boolean, selected: boolean): void {
@@ -269,12 +269,17 @@ export class OrvoDataDrivenTable {
     this.nearEnd.observe(this.end);
   }
 
+  /** A page of the app that loads each page of rows by itself keeps those of now until the next ones are there. */
+  private get pageRows(): TableRow[] {
+    const { start, end } = this.range!;
+    const rows = this.rows.filter(({ index }) => index >= start && index <= end);
+    const isOnePage = this.rows.length <= end + 1 - start;
+    return (rows.length || !isOnePage ? rows : [...this.rows]).sort((a, b) => a.index - b.index);
+  }
+
   /** The rows in the order in which they are shown. */
   private shownRows(isPaged: boolean): TableRow[] {
-    if (isPaged) {
-      const { start, end } = this.range!;
-      return this.rows.filter(({ index }) => index >= start && index <= end).sort((a, b) => a.index - b.index);
-    }
+    if (isPaged) return this.pageRows;
     const key = this.currentColumnSorted;
     if (this.sortDirection === 'none' || !key || this.disableDefaultSort) return this.rows;
     const order = cellOrder(this.sortDirection);
@@ -388,7 +393,7 @@ export class OrvoDataDrivenTable {
         >
           {align === 'right' && arrow}
           {align === 'center' && <div class="icon-container"></div>}
-          {column.label}
+          <span>{column.label}</span>
           {align !== 'right' && arrow}
         </div>
       </th>

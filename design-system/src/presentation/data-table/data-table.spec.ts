@@ -88,7 +88,7 @@ test('a sortable column goes up, down and back; the arrow keys lead from one to 
   ].map(([a, b]) => `<tr><td>${a}</td><td>${b}</td></tr>`);
   const host = await table(
     'is-sortable',
-    '<orvo-th sortable>Name</orvo-th><orvo-th sortable>Hours</orvo-th>',
+    '<orvo-th sortable>Name</orvo-th><orvo-th sortable id="paid">Hours</orvo-th>',
     names.join(''),
   );
   const sorted = vi.fn();
@@ -105,9 +105,9 @@ test('a sortable column goes up, down and back; the arrow keys lead from one to 
   await userEvent.keyboard(' ');
   expect(column()).toBe('bac');
   expect(sorted.mock.calls.map(([detail]) => detail)).toEqual([
-    { key: 'Hours', isAsc: true },
-    { key: 'Hours', isAsc: false },
-    { key: 'Hours', isAsc: 'none' },
+    { key: 'paid', isAsc: true },
+    { key: 'paid', isAsc: false },
+    { key: 'paid', isAsc: 'none' },
   ]);
   await userEvent.keyboard('{ArrowRight}');
   expect(document.activeElement).toBe(name);

@@ -20,12 +20,14 @@ export class PinnedSections {
     private readonly wrapper: HTMLElement,
   ) {}
 
-  get isAnyPinned(): boolean {
+  private get stickyToPage(): boolean {
     return !!this.pinned.headers || !!this.pinned.footers;
   }
 
   /** Pins or unpins at most one section. */
   evaluate(stickyHeaders: boolean, stickyFooters: boolean): void {
+    // measuring a long table costs its whole layout
+    if (!stickyHeaders && !stickyFooters && !this.stickyToPage) return;
     const table = this.host.querySelector('table');
     const header = this.pinned.headers?.placeholder ?? table?.tHead;
     if (!table || !header) {
@@ -51,6 +53,7 @@ export class PinnedSections {
   }
 
   resize(): void {
+    if (!this.stickyToPage) return;
     const width = `${this.wrapper.clientWidth}px`;
     for (const { live, placeholder } of Object.values(this.pinned)) {
       const widths = cellsOf(placeholder).map((cell) => cell.getBoundingClientRect().width);

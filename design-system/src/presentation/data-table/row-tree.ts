@@ -50,6 +50,7 @@ function describe(button: HTMLElement, cell: Element | undefined, row: Row, belo
     setAttribute(button, 'aria-hidden', 'true');
     return;
   }
+  button.removeAttribute('aria-hidden');
   const isExpanded = String(!row.classList.contains(collapsed));
   if (cell) setAttribute(cell, 'aria-expanded', isExpanded);
   setAttribute(button, 'aria-expanded', isExpanded);

@@ -66,7 +66,7 @@ export class OrvoTh {
   protected sort(): void {
     if (!this.sortable || this.type !== 'default') return;
     this.sortDirection = nextDirection(this.sortDirection ?? 'none');
-    const key = (this.host.textContent ?? '').trim();
+    const key = this.host.id || (this.host.textContent ?? '').trim();
     this.orvoDataTableSortChanged.emit({ key, isAsc: isAscending(this.sortDirection) });
   }
 

@@ -1,7 +1,7 @@
 import { Component, Element, Event, type EventEmitter, Host, Method, Prop, State, h } from '@stencil/core';
 import { uniqueId } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
-import { placeAfterKey } from '../../foundation/roving-focus';
+import { placeAfterKey, setTabStop } from '../../foundation/roving-focus';
 import { showMarkup } from '../../foundation/safe-markup';
 import { debounce } from '../../foundation/timing';
 import { text } from '../../foundation/translation';
@@ -166,14 +166,26 @@ export class OrvoDocumentViewerDisplay {
     if (!width || !height) layer.setAttribute('viewBox', `0 0 ${image.naturalWidth} ${image.naturalHeight}`);
   };
 
+  private get thumbnails(): HTMLElement[] {
+    return Array.from(this.host.querySelectorAll<HTMLElement>('.orvo-document-viewer-thumbnail-button'));
+  }
+
   private readonly moveByKey = (event: KeyboardEvent) => {
-    const buttons = Array.from(this.host.querySelectorAll<HTMLElement>('.orvo-document-viewer-thumbnail-button'));
+    const buttons = this.thumbnails;
     const place = buttons.indexOf(event.target as HTMLElement);
     const next =
       placeAfterKey(event, place, buttons.length) ??
       placeAfterKey(event, place, buttons.length, { axis: 'horizontal' });
     if (event.key.startsWith('Arrow')) event.preventDefault();
-    if (place >= 0 && next !== undefined) buttons[next].focus();
+    if (place < 0 || next === undefined) return;
+    setTabStop(buttons, buttons[next]);
+    buttons[next].focus();
+  };
+
+  /** Who comes back to the list starts at the page in view again. */
+  private readonly leaveThumbnails = (event: FocusEvent) => {
+    if ((event.currentTarget as Element).contains(event.relatedTarget as Node | null)) return;
+    setTabStop(this.thumbnails, this.thumbnails.at(this.currentPage));
   };
 
   private thumbnail(page: DocumentPage, index: number) {
@@ -255,7 +267,12 @@ export class OrvoDocumentViewerDisplay {
             aria-label={text('DOCUMENT_VIEWER.SUMMARY.message', 'Document summary')}
             ref={(element) => (this.drawer = element)}
           >
-            <ol class="orvo-document-viewer-thumbnails" tabindex="-1" onKeyDown={this.moveByKey}>
+            <ol
+              class="orvo-document-viewer-thumbnails"
+              tabindex="-1"
+              onKeyDown={this.moveByKey}
+              onFocusout={this.leaveThumbnails}
+            >
               {this.pages.map((page, index) => this.thumbnail(page, index))}
             </ol>
           </orvo-drawer>

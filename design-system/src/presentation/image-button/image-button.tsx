@@ -1,6 +1,7 @@
-import { Component, Element, Host, Listen, Prop, h } from '@stencil/core';
+import { Component, Element, Host, Listen, Prop, forceUpdate, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { delegateClick, delegateFocus } from '../../foundation/focus';
+import { watchAttributes } from '../../foundation/host-attributes';
 import { applyFocusVisible } from '../../inputs/focus-visible/focus-visible';
 
 /** A button or a link made of an image and a label. */
@@ -17,6 +18,15 @@ export class OrvoImageButton {
   @Prop() enableFluidSize = false;
 
   private inner?: HTMLElement;
+  private endNameWatch?: () => void;
+
+  connectedCallback() {
+    this.endNameWatch = watchAttributes(this.host, ['aria-label'], () => forceUpdate(this));
+  }
+
+  disconnectedCallback() {
+    this.endNameWatch?.();
+  }
 
   componentWillRender() {
     if (this.href && this.disabled) console.warn('HTML Anchor element cannot be disabled.', this.host);

@@ -8,7 +8,7 @@ import { AlertLoader } from './alert-loader';
 interface AlertTexts {
   readonly header?: string;
   readonly message: string;
-  /** What the message names. */
+  /** What the header and the message name. */
   readonly values?: Readonly<Record<string, string>>;
 }
 /** A text as it stands; markup in it is shown, never followed. */
@@ -96,7 +96,7 @@ export class AlertsService {
     isReady = false,
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
     const buttons = await this.buttonsOf(answers);
-    const header = texts.header && (await this.textOf(texts.header));
+    const header = texts.header && (await this.textOf(texts.header, texts.values));
     const message = isReady || !texts.message ? texts.message : await this.textOf(texts.message, texts.values);
     // without a title it is named by what it says
     const htmlAttributes = header ? undefined : { 'aria-label': message };

@@ -12,24 +12,18 @@ import { ToastEffects } from './toast.effects';
 /** Like the real one, it takes a moment to come and to go. */
 class FakeToasts {
   readonly log: string[] = [];
-  private readonly onScreen: string[] = [];
 
   created?: ToastOptions;
 
   create(options: ToastOptions) {
     const message = options.message as string;
     this.created = options;
-    const present = () => this.later(() => this.onScreen.push(message), `+${message}`);
-    return Promise.resolve({ present });
+    const present = () => this.later(`+${message}`);
+    const dismiss = () => this.later(`-${message}`);
+    return Promise.resolve({ present, dismiss });
   }
-  getTop() {
-    const message = this.onScreen.at(-1);
-    const dismiss = () => this.later(() => this.onScreen.pop(), `-${message}`);
-    return Promise.resolve(message && { dismiss });
-  }
-  private async later(change: () => unknown, entry: string) {
+  private async later(entry: string) {
     await new Promise((go) => setTimeout(go, 300));
-    change();
     this.log.push(entry);
   }
 }

@@ -1,21 +1,32 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { combineLatest, take } from 'rxjs';
 import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
+import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
+import { WORKFORCE_TIME_OFF_FLAGS } from '../products/time-off-products';
+import { TimeOffService } from '../products/time-off.service';
 import { shownTimeOff } from './shown-time-off';
 
 /** What the user has left, of every kind. */
 @Component({
   selector: 'pxa-balances-page',
-  imports: [AppBarComponent, IonContent, NgComponentOutlet, TranslocoPipe],
+  imports: [AppBarComponent, IonContent, NgComponentOutlet, PersonAvatarComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/time-off" [pageTitle]="'mobile.core.balances' | transloco">
+      @if (employee(); as viewed) {
+        <pxa-person-avatar size="s" [employee]="viewed" />
+      }
+      @if (employee(); as viewed) {
+        <p>{{ viewed.fullName }}</p>
+      }
       <ng-container ngProjectAs="pxa-company-selector">
         @for (product of shown(); track product.product.id) {
           @if (product.views.companyChoice; as view) {
@@ -34,22 +45,21 @@ import { shownTimeOff } from './shown-time-off';
   `,
 })
 export class BalancesPageComponent {
-  protected readonly shown = shownTimeOff().shown;
+  private readonly view = shownTimeOff();
+  protected readonly shown = this.view.shown;
+  protected readonly employee = this.view.employee;
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.core.balances');
     const store = inject(Store);
-    const tagging = effect(() => {
-      const ids = this.shown().map(({ product }) => product.id);
-      if (ids.length === 0) return;
-      tagging.destroy();
-      const payload = {
-        core: ids.includes('core'),
-        wfm: ids.includes('workforce'),
-        selmo: ids.includes('selmo'),
-        tavro: ids.includes('tavro'),
-      };
-      untracked(() => store.dispatch(AddTimeProductsTrackingUrlParams({ payload })));
-    });
+    const products = inject(TimeOffService);
+    combineLatest({
+      core: products.canViewCore$,
+      wfm: inject(FeatureFlagsService).hasAny(WORKFORCE_TIME_OFF_FLAGS),
+      selmo: products.canViewSelmo$,
+      tavro: products.canViewTavro$,
+    })
+      .pipe(take(1))
+      .subscribe((payload) => store.dispatch(AddTimeProductsTrackingUrlParams({ payload })));
   }
 }

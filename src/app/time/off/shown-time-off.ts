@@ -1,6 +1,9 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, CanActivateChildFn } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
+import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { TEAM_TIME_OFF_PRODUCTS, TIME_OFF_PRODUCTS } from '../products/time-off-products';
 import { TimeOffProduct, TimeOffViews } from '../products/time-off-views';
 import { LoadedTimeOff, TimeOffLoader } from '../products/time-off-loader.service';
@@ -43,5 +46,17 @@ export function shownTimeOff() {
       return !eeid() && !!current && !!CHOICES[id]?.includes(current);
     }),
   );
-  return { shown, eeid, employeeId };
+  const store = inject(Store);
+  const employees = inject(EmployeeDataService);
+  const personId = computed(() => eeid() ?? employeeId());
+  /** Whose time off it is, unless it is one's own: the page has to say so. */
+  const employee = computed(() => {
+    const id = personId();
+    return id ? store.selectSignal(selectEmployee(id))() : undefined;
+  });
+  effect(() => {
+    const id = personId();
+    if (id && !untracked(employee)) employees.loadEmployee(id);
+  });
+  return { shown, eeid, employee };
 }

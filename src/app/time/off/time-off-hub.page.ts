@@ -1,9 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { Store } from '@ngrx/store';
-import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
-import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { HubComponent, RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
@@ -31,6 +28,9 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
     >
       @if (employee(); as viewed) {
         <pxa-person-avatar size="s" [employee]="viewed" />
+      }
+      @if (eeid()) {
+        <p>{{ 'mobile.home.timeOff' | transloco }}</p>
       }
       <ng-container ngProjectAs="pxa-company-selector">
         @if (!eeid()) {
@@ -60,23 +60,11 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
   `,
 })
 export class TimeOffHubPage {
-  private readonly store = inject(Store);
   private readonly refreshes = inject(RefreshCompletion);
   private readonly view = shownTimeOff();
   protected readonly shown = this.view.shown;
   protected readonly eeid = this.view.eeid;
-  protected readonly employee = computed(() => {
-    const id = this.eeid();
-    return id ? this.store.selectSignal(selectEmployee(id))() : undefined;
-  });
-
-  constructor() {
-    const employees = inject(EmployeeDataService);
-    effect(() => {
-      const id = this.eeid();
-      if (id && !untracked(this.employee)) employees.loadEmployee(id);
-    });
-  }
+  protected readonly employee = this.view.employee;
 
   /** Each product says itself when it is through; the spinner waits for the last one. */
   protected doRefresh(event: RefresherEvent): void {

@@ -56,6 +56,8 @@ export function listOnShow<T>(
       [wrapInCard]="false"
       [wrapInList]="false"
       (loadMore)="loadMore.emit()"
+      [hasRefresher]="!isSummary()"
+      (refreshData)="reload.emit()"
       (reload)="reload.emit()"
     >
       <ul pxaRows>
@@ -75,15 +77,16 @@ export class TimeOffListComponent {
   readonly heading = input('');
   /** The page that shows all of it, and whose it is. */
   readonly pageId = input('');
+  readonly viewAllKey = input('pellix.ViewAll');
   readonly query = input<Readonly<Record<string, string | undefined>>>();
   readonly loadMore = output();
   readonly reload = output();
 
   protected readonly viewAll = computed((): readonly PageAction[] =>
-    this.list().items.length > SUMMARY_ITEMS
+    !this.list().loading && !this.list().error && this.list().items.length > SUMMARY_ITEMS
       ? [
           {
-            label: { translationKey: 'pellix.ViewAll' },
+            label: { translationKey: this.viewAllKey() },
             isPrimary: true,
             handler: () => this.navigation.forward(this.pageId(), { queryParams: this.query() }),
           },

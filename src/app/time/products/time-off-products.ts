@@ -15,6 +15,11 @@ export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
     load: () => import('../core-off/core-time-off.product').then((module) => module.coreTimeOff),
   },
   {
+    id: 'workforce',
+    flags: WORKFORCE_TIME_OFF_FLAGS,
+    load: () => import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTimeOff),
+  },
+  {
     id: 'tavro',
     flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],
     load: () => import('../tavro/off/tavro-time-off.product').then((module) => module.tavroTimeOff),
@@ -23,11 +28,6 @@ export const TIME_OFF_PRODUCTS: readonly TimeOffProduct[] = [
     id: 'selmo',
     flags: [flag.SELMO_MYSELF_TIME_OFF_VIEW],
     load: () => import('../selmo/off/selmo-time-off.product').then((module) => module.selmoTimeOff),
-  },
-  {
-    id: 'workforce',
-    flags: WORKFORCE_TIME_OFF_FLAGS,
-    load: () => import('../workforce-time-off/workforce-time-off.product').then((module) => module.workforceTimeOff),
   },
 ];
 

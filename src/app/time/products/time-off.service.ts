@@ -70,6 +70,9 @@ export class TimeOffService {
     distinctUntilChanged(),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
+  readonly canViewCore$ = this.canView('CORE_ADD', 'CORE_VIEW');
+  readonly canViewTavro$ = this.canView('TAVRO');
+  readonly canViewSelmo$ = this.canView('SELMO');
   /** The name of what is on show; empty while nothing is chosen. */
   readonly choiceLabel$: Observable<string> = combineLatest([this.offers$, this.choice$]).pipe(
     map(([offers, choice]) => (choice ? timeProductLabel(choice, offers) : '')),
@@ -80,6 +83,14 @@ export class TimeOffService {
       map((offers) => offers.length > 1),
       distinctUntilChanged(),
       shareReplay({ bufferSize: 1, refCount: true }),
+    );
+  }
+
+  /** Only who has several products has to choose one before it is shown. */
+  private canView(...choices: readonly TimeOffChoice[]): Observable<boolean> {
+    return combineLatest([this.hasMultipleTimeProducts(), this.choice$]).pipe(
+      map(([hasMultiple, choice]) => !hasMultiple || (choice !== null && choices.includes(choice))),
+      distinctUntilChanged(),
     );
   }
 

@@ -55,7 +55,10 @@ export class WfmTimeOffBalanceDetailsComponent {
 
   protected readonly isShown = computed(() => {
     const { id } = this.balance().policy;
-    const [wanted, policyIds] = [this.query()?.get('id'), this.filter()?.policyIds];
+    const [wanted, filter] = [this.query()?.get('id'), this.filter()];
+    // nobody is selected yet
+    if (!filter) return false;
+    const { policyIds } = filter;
     return (!wanted || wanted === 'all' || wanted === id) && (!policyIds || policyIds.includes(id));
   });
   protected readonly lines = computed(() => {

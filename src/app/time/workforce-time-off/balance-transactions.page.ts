@@ -29,7 +29,7 @@ import {
   RefreshWfmBalanceTransactions,
   wfmTransactions,
 } from './balance-transactions.state';
-import { WfmBalanceTransaction } from './toa.model';
+import { WfmBalanceTransaction, wfmFullName } from './toa.model';
 import { WfmBalanceTransactionFilterGroup } from './toa-filters';
 import { wfmSubject } from './wfm-subject';
 import { WFM_TIME_OFF_VIEW_FLAGS } from './workforce-time-off.pages';
@@ -44,13 +44,13 @@ import { WFM_TIME_OFF_VIEW_FLAGS } from './workforce-time-off.pages';
       <button pxaRow type="button" data-automation="balance-transaction" (click)="openViewBalanceTransactionModal()">
         {{ balanceTransaction().policy.name }}
         <span rowValue>{{ amount() }}</span>
-        <span rowLine>{{ typeKey() | transloco }}, {{ day() | pxaDate }}</span>
+        <span rowLine>{{ manualKey | transloco }}, {{ day() | pxaDate }}</span>
       </button>
     } @else {
       <div pxaRow data-automation="balance-transaction">
         {{ balanceTransaction().policy.name }}
         <span rowValue>{{ amount() }}</span>
-        <span rowLine>{{ typeKey() | transloco }}, {{ day() | pxaDate }}</span>
+        <span rowLine>{{ day() | pxaDate }}</span>
       </div>
     }
   `,
@@ -66,9 +66,7 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
     () => this.balanceTransaction().transactionType === WfmBalanceTransactionType.MANUAL,
   );
   protected readonly day = computed(() => this.balanceTransaction().effectiveDate as DateText);
-  protected readonly typeKey = computed(
-    () => WfmBalanceTransactionType.translationKey(this.balanceTransaction().transactionType) ?? '',
-  );
+  protected readonly manualKey = WfmBalanceTransactionType.translationKey(WfmBalanceTransactionType.MANUAL) ?? '';
   protected readonly amount = computed(() => {
     const { value, policy } = this.balanceTransaction();
     return this.amounts.of(value, policy, { hasSingular: true });
@@ -213,6 +211,9 @@ export class WfmTimeOffBalanceTransactionsListComponent {
       [pageTitle]="'wfm.toa.page.timeOff.history.title' | transloco"
       [actions]="actions"
     >
+      @if (subject.eeid() && subject.persona(); as persona) {
+        <p>{{ fullName(persona.employee) }}</p>
+      }
       <wfm-toa-company-select-header ngProjectAs="pxa-company-selector" />
     </pxa-app-bar>
     <ion-content class="lum-list">
@@ -226,6 +227,8 @@ export class BalanceTransactionsPage {
   private readonly filters = inject(FiltersService);
   private readonly filterGroup = inject(WfmBalanceTransactionFilterGroup);
 
+  protected readonly subject = wfmSubject();
+  protected readonly fullName = wfmFullName;
   protected readonly canView = toSignal(inject(FeatureFlagsService).hasAny(WFM_TIME_OFF_VIEW_FLAGS));
   protected readonly actions: readonly PageAction[] = [
     {

@@ -60,9 +60,12 @@ const REQUEST_PAGE = 'InboxDetailsPage';
       display: block;
       background: var(--orvo_sys_color_background);
     }
-    .search-container,
     pxa-filter-bar {
       padding-inline: var(--page-inset, var(--orvo_sys_page_side));
+    }
+    .search-container {
+      /* the search box keeps the page's side by itself */
+      padding-inline: calc(var(--page-inset, var(--orvo_sys_page_side)) - var(--orvo_sys_page_side));
     }
   `,
 })

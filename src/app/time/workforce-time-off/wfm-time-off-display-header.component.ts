@@ -36,7 +36,15 @@ import { wfmSubject } from './wfm-subject';
             (click)="selectPolicy()"
           >
             <span class="policy">{{ balance.policy.name }} <orvo-icon name="chevron-down" aria-hidden="true" /></span>
-            <span class="figure">{{ amount() }}</span>
+            <span class="figure">
+              @for (part of amount(); track $index) {
+                @if (part.isUnit) {
+                  <small>{{ part.text }}</small>
+                } @else {
+                  {{ part.text }}
+                }
+              }
+            </span>
             <span>{{ typeLabel() }}</span>
           </button>
         }
@@ -85,6 +93,9 @@ import { wfmSubject } from './wfm-subject';
       font: var(--orvo_sys_type_figure);
       font-variant-numeric: tabular-nums;
     }
+    small {
+      font: var(--orvo_sys_type_body);
+    }
     ion-button {
       width: 100%;
       max-width: 24rem;
@@ -114,7 +125,7 @@ export class WfmTimeOffDisplayHeaderComponent {
   protected readonly primaryType = computed(() => this.findPrimaryBalanceType(this.selectedBalance()));
   protected readonly amount = computed(() => {
     const [balance, type] = [this.selectedBalance(), this.primaryType()];
-    return balance && type ? this.amounts.of(amountOf(balance, type), balance.policy) : '';
+    return balance && type ? this.amounts.partsOf(amountOf(balance, type), balance.policy) : [];
   });
   protected readonly typeLabel = computed(() => {
     const type = this.primaryType();

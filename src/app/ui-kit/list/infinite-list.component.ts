@@ -117,6 +117,8 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   readonly spinnerWrapInCard = input(true, { transform: booleanAttribute });
   readonly lines = input<'full' | 'inset' | 'none'>('none');
   readonly useEmptyTemplate = input(false, { transform: booleanAttribute });
+  /** Off where the page around it is refreshed as a whole. */
+  readonly hasRefresher = input(true);
   readonly actions = input<readonly PageAction[] | null>();
   readonly lblErrorToken = input<string>();
   readonly lblEmptyToken = input<string>();
@@ -186,7 +188,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    if (!this.refreshData.observed) return;
+    if (!this.refreshData.observed || !this.hasRefresher()) return;
     this.pull = PullToRefresh.attachTo(this.host, () => {
       this.refreshing.set(true);
       this.refreshData.emit();

@@ -57,6 +57,22 @@ class ReturnPage {
   protected readonly ask = vi.fn();
 }
 
+@Component({
+  selector: 'pxa-two-lists',
+  imports: [InfiniteListComponent, IonContent],
+  template: `
+    <ion-content>
+      @for (loading of [first, second]; track $index) {
+        <pxa-infinite-list [items]="['Ann']" [loading]="loading()" (refreshData)="loading.set(true)" />
+      }
+    </ion-content>
+  `,
+})
+class TwoListsPage {
+  readonly first = signal(false);
+  readonly second = signal(false);
+}
+
 async function open<T>(page: new () => T) {
   const dispatch = vi.fn();
   TestBed.configureTestingModule({ providers: [provideKeysAsTexts(), { provide: Store, useValue: { dispatch } }] });
@@ -129,6 +145,20 @@ test('a failed refresh leaves the rows, ends the spinner and is told once', asyn
     type: ToastType.Danger,
   }) as unknown;
   expect(dispatch).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payload }));
+});
+
+test('a page with two lists is pulled once, for both, until both are through', async () => {
+  const { page, settle, element, find } = await open(TwoListsPage);
+  expect(element.querySelectorAll('ion-refresher')).toHaveLength(1);
+  const complete = vi.fn();
+  Object.assign(find('ion-refresher')!, { complete }).dispatchEvent(new CustomEvent('ionRefresh'));
+  await settle();
+  page.first.set(false);
+  await settle();
+  expect([page.second(), complete.mock.calls.length]).toEqual([true, 0]);
+  page.second.set(false);
+  await settle();
+  expect(complete).toHaveBeenCalledOnce();
 });
 
 test('a failure doesn’t turn into "nothing there" while the user pulls to try again', async () => {

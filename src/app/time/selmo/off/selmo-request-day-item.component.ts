@@ -6,10 +6,15 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { ValueRow } from '../../../ui-kit/value-rows/value-rows.component';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { localizationName } from '../shared/selmo-texts';
-import { STATUS_LABELS, SelmoDayStatus, SelmoRequestDay, statusLook } from './selmo-time-off.model';
+import { SelmoTimeOffRequestUtils, statusLook } from './selmo-request-summary';
+import { SelmoDayStatus, SelmoRequestDay } from './selmo-time-off.model';
 
 /** "0930" → "09:30" */
 const withColon = (time: string): string => `${time.slice(0, -2)}:${time.slice(-2)}`;
+
+/** Until somebody has decided, what the employee says counts. */
+const getComment = ({ status, empComment, conclusionComment }: SelmoRequestDay) =>
+  status === 'PENDING' ? empComment : conclusionComment;
 
 /** One day of a request: what was asked, what became of it, and the box by which it is chosen. */
 @Component({
@@ -68,7 +73,7 @@ export class SelmoTimeOffRequestDayItemComponent {
 
   protected readonly isSelectable = computed(() => this.selectableStatus().includes(this.day().status));
   protected readonly date = computed(() => formatDate(this.day().date, this.language(), 'EEEE, MMM d, y'));
-  protected readonly label = computed(() => STATUS_LABELS[this.day().status]);
+  protected readonly label = computed(() => SelmoTimeOffRequestUtils.STATUS_LABELS[this.day().status]);
   protected readonly look = computed(() => statusLook(this.label()));
   protected readonly kind = computed(() => {
     const { from, to } = this.day();
@@ -82,8 +87,7 @@ export class SelmoTimeOffRequestDayItemComponent {
     const day = this.day();
     const row = (label: string, value: string | null | undefined) =>
       value ? [{ label: this.texts.translate(label), value }] : [];
-    if (!this.showConclusionInfo() || !day.conclusionDate)
-      return row('selmo.mob_comment', day.status === 'PENDING' ? day.empComment : day.conclusionComment);
+    if (!this.showConclusionInfo() || !day.conclusionDate) return row('selmo.mob_comment', getComment(day));
     return [
       ...row('selmo.mob_comment', day.empComment),
       ...row('selmo.pto.approver', day.conclusionEmployeeApprover?.fullname),

@@ -11,15 +11,8 @@ import { selectSelmoErrorDetected } from '../context/selmo-context.state';
 import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoIfDirective, SelmoRight } from '../shared/selmo-if.directive';
 import { SelmoTimeOffLoads } from './selmo-time-off-loads.service';
-import {
-  SelmoBalance,
-  SelmoTimeOffRequest,
-  dateFromTo,
-  statusLabel,
-  statusLook,
-  timeOffDuration,
-  typesOf,
-} from './selmo-time-off.model';
+import { SelmoTimeOffRequestUtils, statusLook } from './selmo-request-summary';
+import { SelmoBalance, SelmoTimeOffRequest } from './selmo-time-off.model';
 import { SELMO_REQUEST_PAGE } from './selmo-time-off.pages';
 import { selectSelmoBalances, selectSelmoIsAbleToViewYeBalance, selectSelmoRequests } from './selmo-time-off.state';
 
@@ -30,8 +23,9 @@ const mayCurrentBalance: SelmoRight = {
   permission: 'isActOrView',
 };
 
-/** "HOURS" → "Hours" */
-export const normalizeCase = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+/** "HOURS" → "Hours"; a single letter stays as it is. */
+export const normalizeCase = (text: string): string =>
+  text.length > 1 ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : text;
 
 @Pipe({ name: 'selmoNormalizeCase' })
 export class SelmoNormalizeCasePipe implements PipeTransform {
@@ -42,7 +36,8 @@ export class SelmoNormalizeCasePipe implements PipeTransform {
 
 /** What is left of one kind of time off, for whoever may see it. */
 @Component({
-  selector: 'selmo-time-off-balances-list-item',
+  selector:
+    'selmo-time-off-balances-list-item, selmo-time-off-balances-summary-list-item, selmo-time-off-employee-balances-list-item',
   imports: [SelmoIfDirective, SelmoNormalizeCasePipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -87,10 +82,11 @@ export class SelmoTimeOffBalancesListItemComponent {
     >
       @for (balance of list().items | slice: 0 : (isSummary() ? most : undefined); track balance.balName) {
         <li>
-          <selmo-time-off-balances-list-item
-            [balance]="balance"
-            [isAbleToViewYeBalance]="!isSummary() && isAbleToViewYeBalance()"
-          />
+          @if (isSummary()) {
+            <selmo-time-off-balances-summary-list-item [balance]="balance" />
+          } @else {
+            <selmo-time-off-balances-list-item [balance]="balance" [isAbleToViewYeBalance]="isAbleToViewYeBalance()" />
+          }
         </li>
       }
     </pxa-time-off-list>
@@ -116,12 +112,14 @@ export class SelmoTimeOffBalancesListComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button pxaRow type="button" (click)="open()">
-      <span data-automation="date">{{ dates() | pxaDateRange }}</span>
+      <span data-automation="date">{{ requestDate() | pxaDateRange }}</span>
       <span rowLine>
-        <span data-automation="duration">{{ duration() }}</span>&ngsp;<span data-automation="type">{{ types() }}</span>
+        <span data-automation="duration">{{ durationHoursDays() }}</span>&ngsp;<span data-automation="type">{{
+          requestStatusTypes()
+        }}</span>
       </span>
       <span rowLine data-automation="status">
-        @if (label(); as key) {
+        @if (requestStatusLabel(); as key) {
           <pxa-status [status]="look(key)" [label]="key | transloco" />
         }
       </span>
@@ -133,18 +131,18 @@ export class SelmoTimeOffRequestsListItemComponent {
   private readonly texts = inject(ShownTexts);
 
   readonly request = input.required<SelmoTimeOffRequest>();
-  protected readonly dates = computed(() => dateFromTo(this.request()));
-  protected readonly types = computed(() => typesOf(this.request()));
-  protected readonly label = computed(() => statusLabel(this.request()));
+  protected readonly requestDate = computed(() => SelmoTimeOffRequestUtils.dateFromTo(this.request()));
+  protected readonly requestStatusTypes = computed(() => SelmoTimeOffRequestUtils.types(this.request()));
+  protected readonly requestStatusLabel = computed(() => SelmoTimeOffRequestUtils.statusLabel(this.request()));
   protected readonly look = statusLook;
-  protected readonly duration = computed(() => {
-    const { totalDays: days, totalHours: hours } = timeOffDuration(this.request());
+  protected readonly durationHoursDays = computed(() => {
+    const { totalDays: days, totalHours: hours } = SelmoTimeOffRequestUtils.timeOffDuration(this.request());
     const key = days > 0 ? (hours > 0 ? 'daysAndHours' : 'days') : hours > 0 ? 'hours' : null;
     return key ? this.texts.translate(DURATIONS[key], { days, hours }) : '';
   });
 
   protected open(): void {
-    this.navigation.forward(SELMO_REQUEST_PAGE, { params: { id: this.request().id } });
+    this.navigation.forward(SELMO_REQUEST_PAGE, { params: { id: this.request().id }, inSplit: true });
   }
 }
 const DURATIONS = {

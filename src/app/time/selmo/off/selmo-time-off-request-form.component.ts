@@ -85,7 +85,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
         <pxa-form-item [wrapInItem]="false">
           <pxa-date-range-input formControlName="dateRange" required [canBackwardsSelected]="true" />
         </pxa-form-item>
-        @if (!selectedType()?.fullDay) {
+        @if (selectedType()?.fullDay === false) {
           <orvo-switch formControlName="partialDay">{{ labels.partialDay | transloco }}</orvo-switch>
         }
         @if (values().partialDay) {

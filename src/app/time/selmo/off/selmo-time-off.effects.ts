@@ -33,7 +33,7 @@ export const SELMO_FAILURE = 'selmo.mob_unknown_system_error';
 
 /** The user's own time off. */
 @Injectable()
-export class SelmoTimeOffEffects {
+export class SelmoTimeOffRequestsEffects {
   private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(SelmoTimeOffApiService);
@@ -51,7 +51,7 @@ export class SelmoTimeOffEffects {
       map(() => actions.refreshSelmoTimeOff()),
     ),
   );
-  readonly refresh$ = createEffect(() =>
+  readonly refreshSelmoTimeOff$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.refreshSelmoTimeOff),
       switchMap(() =>
@@ -144,7 +144,7 @@ export class SelmoTimeOffEffects {
   );
 
   /** switchMap: the newest answer counts. */
-  readonly loadRequests$ = createEffect(() =>
+  readonly selmoApiLoadTimeOffRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoRequests),
       switchMap(({ payload: { page } }) =>
@@ -158,14 +158,14 @@ export class SelmoTimeOffEffects {
       ),
     ),
   );
-  readonly openRequest$ = createEffect(() =>
+  readonly navigatedToTimeOffRequestDetail$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(SELMO_REQUEST_PAGE),
       map(paramsOf({ id: Number })),
       map((payload) => actions.loadSelmoRequestById({ payload })),
     ),
   );
-  readonly loadRequest$ = createEffect(() =>
+  readonly selmoApiLoadTimeOffRequestsById$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoRequestById),
       mergeMap(({ payload: { id } }) =>
@@ -204,7 +204,7 @@ export class SelmoTimeOffEffects {
     ),
   );
   /** concatMap: each runs to its end. */
-  readonly cancelDays$ = createEffect(() =>
+  readonly selmoApiCancelTimeOffRequestDays$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.cancelSelmoTimeOffRequestDays),
       concatMap(({ payload: { id, dayIds } }) =>

@@ -10,12 +10,12 @@ import {
   SelmoTimeOffCardsComponent,
   SelmoTimeOffRequestsListComponent,
 } from './selmo-time-off-lists';
-import { SelmoTimeOffEffects } from './selmo-time-off.effects';
+import { SelmoTimeOffRequestsEffects } from './selmo-time-off.effects';
 import { SelmoTimeOffActions } from './selmo-time-off.state';
 
 export const SELMO_TIME_OFF_PROVIDERS = [
   provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
-  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeOffEffects),
+  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeOffRequestsEffects),
 ];
 
 export const selmoTimeOff: TimeOffViews = {
@@ -24,6 +24,7 @@ export const selmoTimeOff: TimeOffViews = {
   hubCards: SelmoTimeOffCardsComponent,
   balances: SelmoTimeOffBalancesListComponent,
   requests: SelmoTimeOffRequestsListComponent,
+  hasRequestPage: true,
   refresh: {
     start: SelmoTimeOffActions.refreshSelmoTimeOff(),
     success: [SelmoTimeOffActions.refreshSelmoTimeOffComplete],

@@ -9,6 +9,7 @@ import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../time.state';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoDecisionService } from '../team/selmo-decision.service';
@@ -19,18 +20,10 @@ import {
   selectSelmoApproving,
   selectSelmoTeamRequests,
 } from '../team/selmo-team-time-off.state';
+import { SelmoTimeOffRequestUtils as summary } from './selmo-request-summary';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
-import { SelmoTimeOffEffects } from './selmo-time-off.effects';
-import {
-  SelmoDayStatus,
-  SelmoRequestDay,
-  SelmoTimeOffRequest,
-  dateFromTo,
-  isPending,
-  statusLabel,
-  timeOffDuration,
-  typesOf,
-} from './selmo-time-off.model';
+import { SelmoTimeOffRequestsEffects } from './selmo-time-off.effects';
+import { SelmoDayStatus, SelmoRequestDay, SelmoTimeOffRequest } from './selmo-time-off.model';
 import {
   SelmoTimeOffActions as own,
   selectSelmoBalances,
@@ -57,7 +50,7 @@ describe('what a request says of itself', () => {
     [statuses('CANCEL_PENDING', 'CANCEL_PENDING'), 'selmo.mob_top_cancel_pending', true],
     [statuses('REJECTED'), 'selmo.pto.rejected', false],
   ])('status %#', (one, label, pending) => {
-    expect([statusLabel(one), isPending(one)]).toEqual([label, pending]);
+    expect([summary.statusLabel(one), summary.isPending(one)]).toEqual([label, pending]);
   });
 
   const part = (from: string | null, to: string | null) => ({ fullDay: false, from, to });
@@ -66,13 +59,16 @@ describe('what a request says of itself', () => {
     [request(part('2200', '0600')), 0, 8],
     [request(part('0900', null)), 0, 0],
   ])('length %#', (one, totalDays, totalHours) => {
-    expect(timeOffDuration(one)).toEqual({ totalDays, totalHours });
+    expect(summary.timeOffDuration(one)).toEqual({ totalDays, totalHours });
   });
 
   test('kinds once each, and the first and last day in whatever order', () => {
     const sick = { name: 'S', locName: 'Sick' };
     const one = request({ date: '2024-05-03' as CalendarDay, type: sick }, {}, { type: sick });
-    expect([typesOf(one), dateFromTo(one)]).toEqual(['Sick,Vacation', { start: '2024-05-01', end: '2024-05-03' }]);
+    expect([summary.types(one), summary.dateFromTo(one)]).toEqual([
+      'Sick,Vacation',
+      { start: '2024-05-01', end: '2024-05-03' },
+    ]);
   });
 
   test('a new header when the month has another name, also after a year', () => {
@@ -96,9 +92,10 @@ describe('at the server', () => {
     TestBed.configureTestingModule({
       providers: [
         ...gatewayForTests().providers,
+        provideKeysAsTexts(),
         provideState(navigationFeature),
         provideState(TIME_FEATURE, { selmo: selmoReducer }),
-        provideEffects(SelmoTimeOffEffects, SelmoTeamTimeOffEffects),
+        provideEffects(SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
         { provide: AlertsService, useValue: alerts },
         { provide: OverlayOpener, useValue: {} },
       ],

@@ -23,7 +23,10 @@ import { selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '.
       >
         @for (balance of list().items; track balance.balName) {
           <li>
-            <selmo-time-off-balances-list-item [balance]="balance" [isAbleToViewYeBalance]="isAbleToViewYeBalance()" />
+            <selmo-time-off-employee-balances-list-item
+              [balance]="balance"
+              [isAbleToViewYeBalance]="isAbleToViewYeBalance()"
+            />
           </li>
         }
       </pxa-time-off-list>

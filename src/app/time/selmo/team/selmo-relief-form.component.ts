@@ -20,7 +20,7 @@ const RELIEF = 'selmo.timeoff.relief_status';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form id="formApprove" subtitle="selmo.timeoff.approve_zorv_subtitle" [title]="'selmo.mob_approve' | transloco">
+    <pxa-form id="formApprove" subtitle="selmo.timeoff.approve_zorv_subtitle" [title]="header()">
       <form nestedForm [formGroup]="form" [messages]="messages" (ngSubmit)="submitRequest()">
         <pxa-form-item [wrapInItem]="false">
           <pxa-select formControlName="status" required [label]="label()" [config]="options()" />
@@ -60,6 +60,8 @@ export class SelmoTimeOffApprovalZorvComponent implements OnInit {
   private readonly modals = inject(ModalController);
   private readonly texts = inject(ShownTexts);
 
+  /** Translated. */
+  readonly header = input('');
   readonly decision = input<SelmoDecision>();
   readonly pluginDataDto = input<SelmoPluginData>({});
 

@@ -8,8 +8,10 @@ import {
   FilterValue,
   OptionsSource,
 } from '../../../ui-kit/filters/filter-group';
-import { DEFAULT_FILTERS, SELMO_SORTS, STATUS_LABELS, SelmoTeamFilters } from '../off/selmo-time-off.model';
+import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
+import { SelmoTeamFilters } from '../off/selmo-time-off.model';
 import {
+  DEFAULT_FILTERS,
   SelmoTeamTimeOffActions,
   selectSelmoManagedTeams,
   selectSelmoTeamRequestFilters,
@@ -54,11 +56,14 @@ export class SelmoTimeOffTeamFilterOptionsService implements OptionsSource {
   }
 }
 
+const { SORT_TYPES, STATUS_LABELS } = SelmoTimeOffRequestUtils;
 const SORT_LABELS: Readonly<Record<string, string>> = {
-  [SELMO_SORTS.DATE_SUBMITTED]: 'mobile.selmo.timeOff.sortSubmitted',
-  [SELMO_SORTS.DATE_REQUESTED_ASC]: 'mobile.selmo.timeOff.sortEarliest',
-  [SELMO_SORTS.DATE_REQUESTED_DESC]: 'mobile.selmo.timeOff.sortLatest',
+  [SORT_TYPES.DATE_SUBMITTED]: 'mobile.selmo.timeOff.sortSubmitted',
+  [SORT_TYPES.DATE_REQUESTED_ASC]: 'mobile.selmo.timeOff.sortEarliest',
+  [SORT_TYPES.DATE_REQUESTED_DESC]: 'mobile.selmo.timeOff.sortLatest',
 };
+/** Days are looked for, and each has one status. */
+const { MIXED: _, ...SINGLE_STATUS_LABELS } = STATUS_LABELS;
 const toOptions = (labels: Readonly<Record<string, string>>): readonly FilterValue[] =>
   Object.entries(labels).map(([value, translationKey]) => ({ value, label: { translationKey } }));
 
@@ -81,7 +86,7 @@ export class SelmoTimeOffTeamsFilterGroup extends FilterGroup {
           label: { translationKey: 'mobile.selmo.timeOff.status' },
           type: FilterType.MultiSelect,
           clearable: true,
-          options: toOptions(STATUS_LABELS),
+          options: toOptions(SINGLE_STATUS_LABELS),
         },
         {
           name: 'sortBy',

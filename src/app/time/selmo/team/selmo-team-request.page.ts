@@ -10,7 +10,7 @@ import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { chosenDays } from '../off/chosen-days';
 import { SelmoTimeOffRequestDayItemComponent } from '../off/selmo-request-day-item.component';
-import { OPEN_STATUSES } from '../off/selmo-time-off.model';
+import { SelmoDayStatus } from '../off/selmo-time-off.model';
 import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
 import { SelmoDecisionService } from './selmo-decision.service';
@@ -20,6 +20,9 @@ import {
   selectSelmoApprovalRequestById,
   selectSelmoApproving,
 } from './selmo-team-time-off.state';
+
+/** What nobody has decided yet. */
+const SELECTABLE_STATUS: readonly SelmoDayStatus[] = ['PENDING', 'CANCEL_PENDING'];
 
 /** The inbox puts a whole address into the query. Whatever else stands there leads nowhere. */
 function decoded(address: string | null): string | null {
@@ -102,24 +105,26 @@ export class SelmoRequestsDetailManagerPage {
     initialValue: 0,
   });
 
-  protected readonly selectable = OPEN_STATUSES;
+  protected readonly selectable = SELECTABLE_STATUS;
   protected readonly request = computed(() =>
     this.store.selectSignal(selectSelmoApprovalRequestById({ id: this.id() }))(),
   );
   protected readonly days = chosenDays(
     computed(() => this.request().value?.value),
-    OPEN_STATUSES,
+    SELECTABLE_STATUS,
   );
   private readonly isApproving = this.store.selectSignal(selectSelmoApproving);
   protected readonly appBarActions = computed((): readonly PageAction[] => {
     const balances: PageAction = {
       label: { translationKey: 'selmo.mob_balance_plural' },
+      isPrimary: true,
       handler: () => this.viewBalances(),
     };
     if (!this.request().value) return [];
-    if (!this.days.isOpen()) return [{ ...balances, isPrimary: true }];
+    if (!this.days.isOpen()) return [balances];
     const disabled = this.isApproving();
     return [
+      balances,
       {
         label: { translationKey: 'selmo.mob_approve' },
         isPrimary: true,
@@ -132,7 +137,6 @@ export class SelmoRequestsDetailManagerPage {
         disabled,
         handler: () => void this.decisions.deny(this.decision()),
       },
-      balances,
       { label: { translationKey: 'selmo.mob_selectall' }, handler: () => this.days.selectAll() },
     ];
   });
@@ -157,7 +161,7 @@ export class SelmoRequestsDetailManagerPage {
     const componentProps = { empName: this.request().value?.empName };
     void this.overlays.openModal(async () => {
       const { SelmoTimeOffEmployeeBalancesComponent: component } = await import('./selmo-employee-balances.component');
-      return { component, componentProps, cssClass: 'lum-filter' };
+      return { component, componentProps, cssClass: 'fullscreen-modal' };
     });
   }
 }

@@ -6,15 +6,8 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import {
-  SELMO_SORTS,
-  SelmoApprovalRequest,
-  dateFromTo,
-  isPending,
-  statusLabel,
-  statusLook,
-  submitDate,
-} from '../off/selmo-time-off.model';
+import { SelmoTimeOffRequestUtils, statusLook } from '../off/selmo-request-summary';
+import { SelmoApprovalRequest } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
 import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
@@ -75,11 +68,11 @@ export class SelmoTimeOffTeamRequestsHeaderComponent {
   host: { class: 'list-item' },
   template: `
     <selmo-employee-avatar size="s" aria-hidden="true" [empName]="approvalRequest().empName" />
-    <button pxaRow type="button" (click)="open()">
+    <button pxaRow type="button" (click)="showRequestDetails()">
       <selmo-employee-full-name [empName]="approvalRequest().empName" />
-      <span rowValue class="datestamp">{{ submitted() | pxaDate: 'MMM d' }}</span>
+      <span rowValue class="datestamp">{{ submitted() | pxaDate }}</span>
       <span rowLine data-automation="date">{{ dates() | pxaDateRange }}</span>
-      <span rowLine data-automation="status">
+      <span rowLine data-automation="status" [class.error]="isPending()">
         @if (label(); as key) {
           <pxa-status [status]="look(key)" [label]="key | transloco" />
         }
@@ -102,15 +95,16 @@ export class SelmoTimeOffTeamRequestsListItemComponent {
   private readonly navigation = inject(NavigationService);
   readonly approvalRequest = input.required<SelmoApprovalRequest>();
   private readonly request = computed(() => this.approvalRequest().value);
-  protected readonly dates = computed(() => dateFromTo(this.request()));
-  protected readonly submitted = computed(() => submitDate(this.request()));
+  protected readonly dates = computed(() => SelmoTimeOffRequestUtils.dateFromTo(this.request()));
+  protected readonly submitted = computed(() => SelmoTimeOffRequestUtils.submitDate(this.request()));
   /** As long as one day waits, the request does. */
+  protected readonly isPending = computed(() => SelmoTimeOffRequestUtils.isPending(this.request()));
   protected readonly label = computed(() =>
-    isPending(this.request()) ? 'selmo.mob_pending' : statusLabel(this.request()),
+    this.isPending() ? 'selmo.mob_pending' : SelmoTimeOffRequestUtils.statusLabel(this.request()),
   );
   protected readonly look = statusLook;
 
-  protected open(): void {
+  protected showRequestDetails(): void {
     const { empName, value } = this.approvalRequest();
     this.navigation.forward(SELMO_TEAM_REQUEST_PAGE, { params: { id: value.id }, queryParams: { empName } });
   }
@@ -123,7 +117,7 @@ export function byMonth(
 ): readonly { readonly month: string; readonly requests: readonly SelmoApprovalRequest[] }[] {
   const groups: { month: string; requests: SelmoApprovalRequest[] }[] = [];
   for (const request of requests) {
-    const { start } = dateFromTo(request.value);
+    const { start } = SelmoTimeOffRequestUtils.dateFromTo(request.value);
     const month = start ? nameOf(start) : '';
     const last = groups.at(-1);
     if (last?.month === month) last.requests.push(request);
@@ -149,6 +143,7 @@ export function byMonth(
         [wrapInCard]="false"
         [wrapInList]="false"
         (loadMore)="load(found().page + 1)"
+        (refreshData)="load(1)"
         (reload)="load(1)"
       >
         @for (group of groups(); track $index) {
@@ -173,7 +168,8 @@ export class SelmoTimeOffTeamRequestsListComponent {
   protected readonly found = this.store.selectSignal(selectSelmoTeamFound);
   private readonly filters = this.store.selectSignal(selectSelmoTeamRequestFilters);
   protected readonly groups = computed(() => {
-    if (this.filters()?.sortBy === SELMO_SORTS.DATE_SUBMITTED) return [{ month: '', requests: this.requests() }];
+    if (this.filters()?.sortBy === SelmoTimeOffRequestUtils.SORT_TYPES.DATE_SUBMITTED)
+      return [{ month: '', requests: this.requests() }];
     const months = new Intl.DateTimeFormat(this.language(), { month: 'long', timeZone: 'UTC' });
     return byMonth(this.requests(), (day) => months.format(Date.parse(day)));
   });

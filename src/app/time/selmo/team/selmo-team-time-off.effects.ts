@@ -12,7 +12,8 @@ import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
 import { SELMO_FAILURE, refused, succeeded } from '../off/selmo-time-off.effects';
-import { SelmoTeamFilters, isPending } from '../off/selmo-time-off.model';
+import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
+import { SelmoTeamFilters } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
 import {
   SelmoInboxItem,
@@ -29,7 +30,7 @@ export class SelmoTeamTimeOffEffects {
   private readonly errors = inject(SelmoErrorHandler);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
-  readonly openRequests$ = createEffect(() =>
+  readonly navigatedToTimeOffTeamRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.openSelmoTeamRequests),
       concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
@@ -40,7 +41,7 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
   /** A manager begins with the people right below; without an answer, with everybody. */
-  readonly loadDirectTeams$ = createEffect(() =>
+  readonly selmoTimeOffTeamDirectTeams$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTimeOffDirectTeams),
       switchMap(() =>
@@ -62,7 +63,7 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
   /** mergeMap, here and below: each answer has a place of its own. */
-  readonly loadRequests$ = createEffect(() =>
+  readonly selmoApiTimeOffTeamRequestLoad$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTeamTimeOffRequests),
       mergeMap(({ payload: { filters, page } }) =>
@@ -78,7 +79,7 @@ export class SelmoTeamTimeOffEffects {
       ),
     ),
   );
-  readonly loadManagedTeams$ = createEffect(() =>
+  readonly selmoTimeOffTeamManagedTeams$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTimeOffManagedTeams),
       switchMap(({ payload: { page, searchTerm } }) =>
@@ -96,14 +97,14 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
 
-  readonly openRequest$ = createEffect(() =>
+  readonly navigatedToTimeOffApprovalRequest$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(SELMO_TEAM_REQUEST_PAGE),
       map(paramsOf({ id: Number })),
       map((payload) => actions.loadSelmoTeamTimeOffRequestById({ payload })),
     ),
   );
-  readonly loadRequest$ = createEffect(() =>
+  readonly selmoApiTimeOffTeamRequestsLoadByIds$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTeamTimeOffRequestById),
       mergeMap(({ payload: { id } }) =>
@@ -116,7 +117,7 @@ export class SelmoTeamTimeOffEffects {
   );
 
   /** concatMap: each decision runs to its end. */
-  readonly approve$ = createEffect(() =>
+  readonly selmoApiTimeOffTeamApproveRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.approveSelmoTeamTimeOffRequest),
       concatMap(({ payload: { id, approveRequest, inboxItem } }) =>
@@ -143,7 +144,7 @@ export class SelmoTeamTimeOffEffects {
     return this.api.getTeamRequest(id).pipe(
       concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
       mergeMap(([answer, filters]) => {
-        const shouldStayOnPage = isPending(answer.requests[0]?.value);
+        const shouldStayOnPage = SelmoTimeOffRequestUtils.isPending(answer.requests[0]?.value);
         return [
           told,
           ...this.take(id, answer),

@@ -2,13 +2,8 @@ import { combineReducers, createActionGroup, createReducer, createSelector, empt
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoNamed } from '../foundation/selmo-records';
-import {
-  DEFAULT_FILTERS,
-  SelmoApprovalRequest,
-  SelmoApproveBody,
-  SelmoTeamFilters,
-  filterKey,
-} from '../off/selmo-time-off.model';
+import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
+import { SelmoApprovalRequest, SelmoApproveBody, SelmoTeamFilters, filterKey } from '../off/selmo-time-off.model';
 import { entryOf } from '../off/selmo-time-off.state';
 import { selectSelmoSlice } from '../selmo-slices';
 
@@ -68,6 +63,12 @@ export const SelmoTeamTimeOffActions = createActionGroup({
     'Approve Selmo Team Time Off Request Complete': emptyProps(),
   },
 });
+
+const { APPROVED, CANCEL_PENDING, CANCEL_REJECTED, PENDING } = SelmoTimeOffRequestUtils.STATUS_TYPES;
+/** What a manager sees first: all that waits and all that holds. */
+const DEFAULT_STATUS = [PENDING, CANCEL_PENDING, APPROVED, CANCEL_REJECTED].join(',');
+const DEFAULT_SORT = SelmoTimeOffRequestUtils.SORT_TYPES.DATE_SUBMITTED;
+export const DEFAULT_FILTERS: SelmoTeamFilters = { status: DEFAULT_STATUS, sortBy: DEFAULT_SORT, teamNames: [] };
 
 const actions = SelmoTeamTimeOffActions;
 const approvalSteps = new RemoteCollectionSteps<SelmoApprovalRequest>({ selectId: ({ value }) => String(value.id) });

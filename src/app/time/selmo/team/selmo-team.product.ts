@@ -3,7 +3,7 @@ import { provideSlices } from '../../../core/app-state';
 import { TeamTimeOffViews } from '../../products/time-off-views';
 import { TIME_FEATURE } from '../../time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
-import { SelmoTimeOffEffects } from '../off/selmo-time-off.effects';
+import { SelmoTimeOffRequestsEffects } from '../off/selmo-time-off.effects';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoTimeOffTeamRequestsHeaderComponent, SelmoTimeOffTeamRequestsListComponent } from './selmo-team-requests';
 import { SelmoTeamTimeOffEffects } from './selmo-team-time-off.effects';
@@ -11,7 +11,7 @@ import { SelmoTeamTimeOffEffects } from './selmo-team-time-off.effects';
 export const SELMO_TEAM_PROVIDERS = [
   provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
   // of the own time off, the balances of the people in the team
-  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeOffEffects, SelmoTeamTimeOffEffects),
+  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
 ];
 
 export const selmoTeam: TeamTimeOffViews = {

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { ShownTexts } from '../../../core/text/shown-texts';
 import { RequiredFlagsDirective } from '../../../ui-kit/flags/flag.directives';
 import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
@@ -23,7 +24,7 @@ import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
     <pxa-time-off-figure
       daKey="tavro-time-off-plan-picker"
       [value]="balance()?.quantity | pxaNumber"
-      [unit]="unit() | transloco"
+      [unit]="unit()"
       [name]="loading() ? null : balance()?.payCodeDescription"
       (choose)="selectPlan($event)"
     >
@@ -61,6 +62,8 @@ export class TavroTimeOffDisplayHeaderComponent implements OnInit {
   private readonly overlays = inject(OverlayOpener);
   private readonly more = inject(MoreActions);
 
+  private readonly texts = inject(ShownTexts);
+
   protected readonly editFlag = flag.TAVRO_MYSELF_TIME_OFF_EDIT;
   private readonly balances = this.store.selectSignal(timeOff.selectTavroBalances);
   private readonly isLoaded = this.store.selectSignal(timeOff.selectTavroBalancesLoaded);
@@ -76,9 +79,10 @@ export class TavroTimeOffDisplayHeaderComponent implements OnInit {
     return !!settings && settings.ptoRequestAllowed !== false;
   });
   /** Beside the figure stands the bare unit. */
-  protected readonly unit = computed(() =>
-    this.balance()?.unitLbl.includes('.day') ? 'mobile.time.days' : 'mobile.time.hours',
-  );
+  protected readonly unit = computed(() => {
+    const key = this.balance()?.unitLbl;
+    return key ? this.texts.translate(key, { value: '' }).trim().toLowerCase() : '';
+  });
 
   ngOnInit(): void {
     this.loads.ensureBalances();

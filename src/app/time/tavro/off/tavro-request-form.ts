@@ -108,7 +108,17 @@ type Amounts = FormRecord<FormControl<number | null>>;
           'mobile.time.timeoff.partialDay' | transloco
         }}</orvo-switch>
         @if (workDays(); as days) {
-          @if (days.length > 0) {
+          @if (onlyDay(); as day) {
+            @if (day.isReadonly) {
+              <p class="fixed total">
+                {{ totalLabel() | transloco }} <span>{{ total() | pxaNumber }}</span>
+              </p>
+            } @else {
+              <pxa-form-item formGroupName="amounts" [wrapInItem]="false">
+                <pxa-decimal-input digitsInfo="1.0-2" [formControlName]="day.id" [label]="totalLabel() | transloco" />
+              </pxa-form-item>
+            }
+          } @else if (days.length > 0) {
             <fieldset formGroupName="amounts">
               <legend>{{ (dayHours() ? 'mobile.time.days' : 'mobile.time.hours') | transloco }}</legend>
               @for (day of days; track day.id) {
@@ -127,7 +137,7 @@ type Amounts = FormRecord<FormControl<number | null>>;
                 }
               }
               <p class="fixed total">
-                {{ (dayHours() ? 'mobile.tavro.timeOff.totalDays' : 'mobile.tavro.timeOff.totalHours') | transloco }}
+                {{ totalLabel() | transloco }}
                 <span>{{ total() | pxaNumber }}</span>
               </p>
             </fieldset>
@@ -241,6 +251,11 @@ export class TavroTimeOffRequestFormComponent {
     const [start, end] = this.range().split(' ') as [CalendarDay | '', CalendarDay | ''];
     return start && end && start <= end ? workDaysOf(start, end, this.isPartialDay()) : [];
   });
+  /** Its amount is the total. */
+  protected readonly onlyDay = computed(() => (this.workDays().length === 1 ? this.workDays()[0] : null));
+  protected readonly totalLabel = computed(() =>
+    this.dayHours() ? 'mobile.tavro.timeOff.totalDays' : 'mobile.tavro.timeOff.totalHours',
+  );
   protected readonly total = computed(() => {
     const amounts = this.values().amounts ?? {};
     return sumHours(this.workDays().map(({ id }) => ({ hours: amounts[id] ?? 0 })));

@@ -132,8 +132,8 @@ export class TavroTimeOffRequestsListItemComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-time-off-list
-      emptyKey="mobile.time.timeoff.noBalances"
-      errorKey="mobile.time.timeoff.error.balancesLoad"
+      [emptyKey]="isOfTeam() ? 'mobile.pay.timeoff.noBalances' : 'mobile.time.timeoff.noBalances'"
+      [errorKey]="isOfTeam() ? 'mobile.core.error' : 'mobile.time.timeoff.error.balancesLoad'"
       [heading]="'mobile.core.balances' | transloco"
       [pageId]="pageId"
       [query]="query()"
@@ -154,6 +154,8 @@ export class TavroTimeOffBalancesListComponent implements OnInit {
 
   readonly isSummary = input(false);
   readonly empId = input(this.route.snapshot.queryParamMap.get('empId') ?? undefined);
+  /** What one says to oneself isn't said about a team member. */
+  protected readonly isOfTeam = computed(() => !!this.empId());
   protected readonly pageId = BALANCES_PAGE;
   protected readonly most = SUMMARY_ITEMS;
   protected readonly query = computed(() => employeeInQuery(this.route, this.empId()));
@@ -177,8 +179,9 @@ const employeeInQuery = ({ snapshot }: ActivatedRoute, empId?: string) =>
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-time-off-list
-      emptyKey="mobile.time.timeoff.noRequests"
-      errorKey="mobile.time.timeoff.error.requestsLoad"
+      [viewAllKey]="isOfTeam() ? 'mobile.inbox.viewAll' : 'pellix.ViewAll'"
+      [emptyKey]="isOfTeam() ? 'mobile.core.noRequestsFound' : 'mobile.time.timeoff.noRequests'"
+      [errorKey]="isOfTeam() ? 'mobile.core.error' : 'mobile.time.timeoff.error.requestsLoad'"
       [heading]="'pellix.Requests' | transloco"
       [pageId]="pageId"
       [query]="query()"
@@ -203,6 +206,7 @@ export class TavroTimeOffRequestsListComponent implements OnInit {
   readonly isSummary = input(false);
   readonly empId = input(this.route.snapshot.queryParamMap.get('empId') ?? undefined);
   protected readonly employeeId = this.route.snapshot.queryParamMap.get('employeeId');
+  protected readonly isOfTeam = computed(() => !!this.empId());
   protected readonly pageId = REQUESTS_LIST_PAGE;
   protected readonly most = SUMMARY_ITEMS;
   protected readonly query = computed(() => employeeInQuery(this.route, this.empId()));
