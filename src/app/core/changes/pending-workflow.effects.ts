@@ -7,6 +7,7 @@ import { navigatedToPage } from '../navigation/navigated-to-page';
 import { InboxApiService } from './inbox-api.service';
 import { PENDING_REQUESTS_PAGE } from './pending-requests-page';
 import * as pending from './pending-workflow.actions';
+import { PendingKey } from './pending-workflow.actions';
 import {
   getInboxPendingWFItemsById,
   getInboxPendingWFItemsCountById,
@@ -22,7 +23,8 @@ export class PendingWorkflowItemsEffects {
   readonly pendingWorkflowItemsSummaryNavigation$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(PENDING_REQUESTS_PAGE),
-      map(({ queryParams: { employeeId, jobCode, selfHref } }) => ({ employeeId, jobCode, selfHref })),
+      map(({ queryParams }) => queryParams as PendingKey & { readonly selfHref?: string }),
+      map(({ employeeId, jobCode, selfHref }) => ({ employeeId, jobCode, selfHref })),
       filter(({ employeeId, jobCode }) => !!employeeId && !!jobCode),
       map((payload) => pending.NavigatedToPendingWorkflowItemsPage({ payload })),
     ),
