@@ -41,9 +41,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
   RequestsListPage: { user: 'priya.nair', shows: 'Pending' },
+  RequestsDetailPage: { user: 'priya.nair', shows: /Content|Contenu/ },
   TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
-  TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/ },
+  TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/i },
   TavroEmployeeTimeOffPage: { user: 'leila.haddad', query: 'employeeId=100501%7CC1', shows: 'Vacation' },
   BalanceTransactionsPage: {
     user: 'tomas.rivera',

@@ -57,6 +57,8 @@ for (const locale of ['en-US', 'fr-CA'])
         if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
         const { params = {}, query, answer, user, shows } = example;
         const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
+        // a detail may stand beside the page
+        const isShown = (url: URL) => url.pathname.split('(')[0] === path;
         const complaints: string[] = [];
         page.on('pageerror', (error) => complaints.push(String(error)));
         page.on('console', (message) => {
@@ -71,7 +73,7 @@ for (const locale of ['en-US', 'fr-CA'])
           await test.step(`${width} pixels wide`, async () => {
             await page.setViewportSize({ width, height: 844 });
             await expect(pages.getByText(shows).first()).toBeVisible();
-            await expect(page).toHaveURL((url) => url.pathname === path);
+            await expect(page).toHaveURL(isShown);
             await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
             await expect.poll(() => cutOff(page)).toEqual([]);
             await expect.poll(() => barriers(page)).toEqual([]);
@@ -83,7 +85,7 @@ for (const locale of ['en-US', 'fr-CA'])
             // two while one page slides over the other
             await expect(back).toHaveCount(1);
             await back.click();
-            await expect(page).not.toHaveURL((url) => url.pathname === path);
+            await expect(page).not.toHaveURL(isShown);
             await page.goBack();
           });
         expect(complaints).toEqual([]);

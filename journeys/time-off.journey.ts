@@ -72,7 +72,26 @@ test('a refused request keeps the form, with the server’s own words', async ({
   await form.getByRole('button', { name: 'Submit' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(form).toBeVisible();
-  await expect(page.getByText('Your request was sent.')).toHaveCount(0);
+  await expect(page.getByText('Your request was sent')).toHaveCount(0);
+  await form.getByRole('button', { name: 'Submit' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('Your request was sent')).toBeVisible();
+  await expect(form).toHaveCount(0);
+});
+
+test('a wide window shows the chosen request beside the list', async ({ page }) => {
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await signIn(page, { user: 'priya.nair', at: '/time-off-requests-list' });
+  const empty = page.locator('pxa-requests-detail-page');
+  await expect(empty).toContainText('Content');
+  await page
+    .locator('pxa-requests-list-page')
+    .getByRole('button', { name: /Apr 15/ })
+    .click();
+  await expect(page.getByText('Time-off request')).toBeVisible();
+  await expect(empty).toHaveCount(0);
+  await page.locator('pxa-requests-list-page').getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/\/time-off$/);
 });
 
 test('a manager finds a request, approves it, and decides two others at once', async ({ page, standIn }) => {

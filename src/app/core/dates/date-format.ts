@@ -16,6 +16,7 @@ const FORMATS = {
   'EEEE, MMM d, y': { weekday: 'long', year: 'numeric', month: 'short', day: 'numeric' },
   'EEEE, MMMM d, y': { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' },
   'EEEE, MMMM dd': { weekday: 'long', month: 'long', day: '2-digit' },
+  'MMMM dd, y': { year: 'numeric', month: 'long', day: '2-digit' },
   shortDate: { year: 'numeric', month: 'numeric', day: 'numeric' },
   longDate: { year: 'numeric', month: 'long', day: 'numeric' },
   materialDate: { weekday: 'short', month: 'short', day: 'numeric' },

@@ -40,6 +40,12 @@ export interface RemoteCollectionOptions<T> {
   readonly keepsDetails?: (known: T, item: T) => boolean;
 }
 
+/** An entry that the server gives no key: its place in the list is one. */
+export type Placed<T> = T & { readonly place: string };
+/** Two entries may be alike and are still two. */
+export const placed = <T>(items: readonly T[], page = 1): Placed<T>[] =>
+  items.map((item, at) => ({ ...item, place: `${page}-${at}` }));
+
 /** The reducer steps of a remote collection, each from one state to the next, and its selectors. */
 export class RemoteCollectionSteps<T> {
   readonly adapter: EntityAdapter<T>;

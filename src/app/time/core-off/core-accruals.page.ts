@@ -42,7 +42,7 @@ import * as core from './core-time-off.state';
         @for (group of accrualsGroupedByYear(); track group.year) {
           <pxa-section-heading [label]="'' + group.year" />
           <ul pxaRows>
-            @for (accrual of group.items; track accrual.payDate + accrual.planCode) {
+            @for (accrual of group.items; track accrual.place) {
               <li><core-time-off-accrual-list-item [accrual]="accrual" /></li>
             }
           </ul>

@@ -200,7 +200,7 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
       (reload)="loadAccruals()"
     >
       <ul pxaRows>
-        @for (accrual of items().slice(0, most); track accrual.payDate + accrual.planCode) {
+        @for (accrual of items().slice(0, most); track accrual.place) {
           <li><core-time-off-accrual-list-item [accrual]="accrual" /></li>
         }
       </ul>

@@ -4,9 +4,11 @@ import { balanceKey, hoursWarning } from './core-request-form';
 import { CorePtoPlan, CorePtoPlanType, localMidnight, scheduledHours, yearOf } from './core-time-off.model';
 import {
   ClearRequestForm,
+  LoadAccrualsPageSuccess,
   CreateCorePtoRequest,
   CreateCorePtoRequestFail,
   coreTimeReducer,
+  getCoreTimeOffAccrualsGroupedByYear,
   selectCoreRequestForm,
 } from './core-time-off.state';
 
@@ -73,4 +75,13 @@ it('takes no second request while that of a closed form is on its way, and forge
   expect(formAfter(sent, ClearRequestForm())?.submitting).toBe(true);
   const failed = CreateCorePtoRequestFail({ payload: { error: 'no' } });
   expect(formAfter(sent, failed, ClearRequestForm())).toEqual({ submitting: false, submitError: null });
+});
+
+it('shows what two companies have booked on one day into plans of the same code', () => {
+  const accrual = { payDate: '2024-03-15', planCode: 'VAC', planName: 'Vacation', hours: 5 };
+  const pages = [[accrual, accrual], [accrual]].map((items, at) =>
+    LoadAccrualsPageSuccess({ payload: { pageNumber: at + 1, pageSize: 2, items } }),
+  );
+  const [year] = getCoreTimeOffAccrualsGroupedByYear()({ time: { core: pages.reduce(coreTimeReducer, undefined) } });
+  expect([year?.year, year?.items.length]).toEqual([2024, 3]);
 });

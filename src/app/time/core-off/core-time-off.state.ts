@@ -1,6 +1,6 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import { groupBy } from '../../core/lists/group-by';
-import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import { Placed, RemoteCollection, RemoteCollectionSteps, placed } from '../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { selectTimeSlice } from '../time.state';
 import {
@@ -114,15 +114,11 @@ export const CreateCorePtoRequestFail = createAction(
 );
 export const ClearRequestForm = createAction('[Core:Time Off] Clear Request Form');
 
-type Accruals = RemoteCollection<CoreAccrual>;
-type Requests = RemoteCollection<CorePtoRequest>;
-const accrualSteps = new RemoteCollectionSteps<CoreAccrual>({
-  selectId: ({ payDate, planCode }) => `${payDate}|${planCode}`,
-});
-const requestSteps = new RemoteCollectionSteps<CorePtoRequest>({
-  selectId: ({ startDate, endDate, planName, hoursRequested }) =>
-    [startDate, endDate, planName, hoursRequested].join('|'),
-});
+type Accruals = RemoteCollection<Placed<CoreAccrual>>;
+type Requests = RemoteCollection<Placed<CorePtoRequest>>;
+/** Two companies may pay on the same day into plans of the same code. */
+const accrualSteps = new RemoteCollectionSteps<Placed<CoreAccrual>>({ selectId: ({ place }) => place });
+const requestSteps = new RemoteCollectionSteps<Placed<CorePtoRequest>>({ selectId: ({ place }) => place });
 
 /** Each filter keeps the pages that were loaded for it. */
 interface AccrualHistory {
@@ -158,7 +154,11 @@ const timeOff = combineReducers({
     ),
     on(LoadAccrualsPageSuccess, (state, { payload: { planCode, pageNumber, pageSize, items } }): AccrualHistory =>
       changeAccruals(state, planCode, (accruals) =>
-        accrualSteps.success(accruals, { items, page: pageNumber, hasMore: items.length === pageSize }),
+        accrualSteps.success(accruals, {
+          items: placed(items, pageNumber),
+          page: pageNumber,
+          hasMore: items.length === pageSize,
+        }),
       ),
     ),
     on(LoadAccrualsPageFail, (state, { payload }): AccrualHistory =>
@@ -187,7 +187,11 @@ const timeOff = combineReducers({
       requestSteps.start(state, { owner: payload.planCode ?? null }),
     ),
     on(LoadCorePtoRequestsSuccess, (state, { payload }): Requests =>
-      requestSteps.success(state, { ...payload, items: payload.requests, owner: payload.planCode ?? null }),
+      requestSteps.success(state, {
+        ...payload,
+        items: placed(payload.requests, payload.page),
+        owner: payload.planCode ?? null,
+      }),
     ),
     on(LoadCorePtoRequestsFail, (state, { payload }): Requests =>
       requestSteps.fail(state, { error: payload.error, owner: payload.planCode ?? null }),

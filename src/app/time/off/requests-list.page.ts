@@ -1,11 +1,17 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { map } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { RouterService } from '../../core/navigation/router.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { shownTimeOff } from './shown-time-off';
+import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
 
 /** Everything that the user has asked for. */
 @Component({
@@ -48,5 +54,14 @@ export class RequestsListPageComponent {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.Requests');
+    const navigation = inject(NavigationService);
+    const hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
+    const shownPage = toSignal(inject(RouterService).componentTree.pipe(map((pages) => pages.at(-1)?.component)));
+    // the place for a request stands open beside the list
+    effect(() => {
+      if (shownPage() !== REQUESTS_LIST_PAGE || !hasRoomForDetail()) return;
+      if (!this.shown().some(({ views }) => views.hasRequestPage)) return;
+      untracked(() => navigation.forward(REQUESTS_DETAIL_PAGE, { inSplit: true }));
+    });
   }
 }

@@ -29,6 +29,9 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
       @if (employee(); as viewed) {
         <pxa-person-avatar size="s" [employee]="viewed" />
       }
+      @if (eeid()) {
+        <p>{{ 'mobile.home.timeOff' | transloco }}</p>
+      }
       <ng-container ngProjectAs="pxa-company-selector">
         @if (!eeid()) {
           <time-product-selector />

@@ -7,6 +7,7 @@ import { QuicklinkEntry } from '../../core/pages/quick-link';
 export const TIME_OFF_PAGE = 'TimeOffPage';
 export const BALANCES_PAGE = 'BalancesPage';
 export const REQUESTS_LIST_PAGE = 'RequestsListPage';
+export const REQUESTS_DETAIL_PAGE = 'RequestsDetailPage';
 export const TEAM_TIME_OFF_PAGE = 'TeamTimeOffPage';
 export const TEAM_TIME_OFF_REQUESTS_PAGE = 'TeamTimeOffRequestsListPage';
 export const TEAM_TIME_OFF_DETAIL_PAGE = 'TeamTimeOffDetailPage';
@@ -33,6 +34,7 @@ export const TIME_OFF_PAGES = [
   { id: TIME_OFF_PAGE, route: 'time-off', featureFlags: anyProduct, label, icon, searchable: true },
   { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
   { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
+  { id: REQUESTS_DETAIL_PAGE, route: 'time-off-requests-detail', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
 ] as const satisfies readonly PageMetadata[];
 
 export const CORE_TIME_OFF_PAGES = [

@@ -23,6 +23,7 @@ export const TIME_OFF_ROUTES: Routes = [
     children: pageRoutes(TIME_OFF_PAGES, {
       TimeOffPage: () => import('./time-off-hub.page').then((module) => module.TimeOffHubPage),
       BalancesPage: () => import('./balances.page').then((module) => module.BalancesPageComponent),
+      RequestsDetailPage: () => import('./requests-detail.page').then((module) => module.RequestsDetailPageComponent),
       RequestsListPage: () => import('./requests-list.page').then((module) => module.RequestsListPageComponent),
     }),
   },

@@ -15,6 +15,8 @@ export interface TimeOffViews {
   /** All balances, all requests, each with its filters. */
   readonly balances?: Type<unknown>;
   readonly requests?: Type<unknown>;
+  /** A request has a page of its own, which stands beside the list where there is room. */
+  readonly hasRequestPage?: boolean;
   /** What the page of requests offers in its header. */
   readonly requestActions?: (injector: Injector) => readonly PageAction[];
   /** What pulling the hub down asks for, and what ends it. */

@@ -41,6 +41,8 @@ export class WfmTimeOffDurationDisplayPreferencePipe implements PipeTransform {
 export interface AmountOptions {
   /** One day is "1.00 day", not "1.00 days". */
   readonly hasSingular?: boolean;
+  /** "7.50 hours", also where the company wants hours and minutes. */
+  readonly isDecimal?: boolean;
 }
 
 export interface AmountPart {
@@ -57,17 +59,17 @@ export class AmountText {
   private readonly durations = new WfmTimeOffDurationDisplayPreferencePipe();
 
   of(amount: number, policy: WfmPolicy, options: AmountOptions = {}): string {
-    if (this.isInMinutes(policy)) return this.durations.transform(amount);
+    if (this.isInMinutes(policy, options)) return this.durations.transform(amount);
     return this.partsOf(amount, policy, options)
       .map(({ text }) => text)
       .join(' ');
   }
 
   /** The same in its parts, for places where the figure is larger than its unit. */
-  partsOf(amount: number, policy: WfmPolicy, { hasSingular = false }: AmountOptions = {}): readonly AmountPart[] {
+  partsOf(amount: number, policy: WfmPolicy, options: AmountOptions = {}): readonly AmountPart[] {
     const unit = (key: string): AmountPart => ({ text: this.texts.translate(key), isUnit: true });
     const figure = (text: string): AmountPart => ({ text, isUnit: false });
-    if (this.isInMinutes(policy))
+    if (this.isInMinutes(policy, options))
       return [
         figure(this.durations.transform(amount, '{{numHours}}')),
         unit('wfm.toa.page.timeOff.timeOffRequest.hours'),
@@ -77,10 +79,11 @@ export class AmountText {
     const number = figure(this.amounts.transform(amount, policy));
     if (policy.displayUnit === WfmTimeOffUnit.DOLLARS) return [{ text: '$', isUnit: true }, number];
     if (policy.displayUnit === WfmTimeOffUnit.HOURS) return [number, unit('mobile.time.hours')];
-    return [number, unit(hasSingular && Math.abs(amount) === 1 ? 'mobile.time.day' : 'mobile.time.days')];
+    return [number, unit(options.hasSingular && Math.abs(amount) === 1 ? 'mobile.time.day' : 'mobile.time.days')];
   }
 
-  private isInMinutes({ displayUnit }: WfmPolicy): boolean {
-    return displayUnit === WfmTimeOffUnit.HOURS && this.option() === WfmDurationDisplayOption.HOURS_AND_MINUTES;
+  private isInMinutes({ displayUnit }: WfmPolicy, { isDecimal = false }: AmountOptions): boolean {
+    if (isDecimal || displayUnit !== WfmTimeOffUnit.HOURS) return false;
+    return this.option() === WfmDurationDisplayOption.HOURS_AND_MINUTES;
   }
 }

@@ -1,5 +1,6 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { parseDay } from '../../core/dates/calendar-day';
+import { Placed, placed } from '../../core/lists/remote-collection';
 import { getSelectedPersonaId } from '../workforce/personas.state';
 import { selectToaSlice } from '../workforce/wfm-slice';
 import { ByPersona, PersonaLists } from './persona-lists';
@@ -44,16 +45,14 @@ export interface WfmPlannedTimeOffState {
   readonly lists: ByPersona<WfmTimeOffRequest>;
   readonly filter: WfmPlannedFilter;
 }
-export type WfmEmployeeTeamTimeOffState = ByPersona<WfmCoworkerTimeOff>;
+export type WfmEmployeeTeamTimeOffState = ByPersona<Placed<WfmCoworkerTimeOff>>;
 
 const plannedAtStart: WfmPlannedTimeOffState = { lists: {}, filter: { year: null, status: [], policyIds: [] } };
 const planned = WfmPlannedTimeOffActions;
 const coworkers = WfmEmployeeTeamTimeOffActions;
 const plannedLists = new PersonaLists<WfmTimeOffRequest>({ selectId: ({ id }) => id });
-/** An entry may come without an id: nobody is off twice from the same day on. */
-const coworkerLists = new PersonaLists<WfmCoworkerTimeOff>({
-  selectId: ({ id, persona, startDate }) => id ?? `${persona.id}|${startDate}`,
-});
+/** An entry may come without an id, and somebody may be off twice on one day. */
+const coworkerLists = new PersonaLists<Placed<WfmCoworkerTimeOff>>({ selectId: ({ id, place }) => id ?? place });
 
 export const wfmPlannedTimeOffReducer = createReducer(
   plannedAtStart,
@@ -81,7 +80,7 @@ export const wfmEmployeeTeamTimeOffReducer = createReducer<WfmEmployeeTeamTimeOf
     coworkerLists.start(state, payload.personaId),
   ),
   on(coworkers.loadSuccess, (state, { payload }): WfmEmployeeTeamTimeOffState =>
-    coworkerLists.success(state, { ...payload, items: payload.employeeTeamTimeOff }),
+    coworkerLists.success(state, { ...payload, items: placed(payload.employeeTeamTimeOff, payload.page) }),
   ),
   on(coworkers.loadFail, (state, { payload }): WfmEmployeeTeamTimeOffState =>
     coworkerLists.fail(state, payload.personaId, payload.error),

@@ -5,16 +5,16 @@ import { roundHalfUp } from '../../core/numbers/rounding';
 import { WfmTimeOffUnit } from '../../../wfm-timesheets';
 import { PartialDay } from './toa.model';
 
-/** Written hours: no zone turns them. An end that isn't after the start lies on the next day. */
+/** Written hours: no zone turns them. An end before the start lies on the next day. */
 export function partialDayOf(day: CalendarDay, startTime: string, endTime: string): PartialDay | null {
   const [start, end] = [parseClock(startTime), parseClock(endTime)];
   if (!start || !end) return null;
   const minutes = minutesInto(end) - minutesInto(start);
-  const endDay = minutes > 0 ? day : addDays(day, 1);
+  const endDay = minutes >= 0 ? day : addDays(day, 1);
   return {
     startDateTime: toLocalText(day, start),
     endDateTime: toLocalText(endDay, end),
-    value: (minutes > 0 ? minutes : minutes + 1440) / 60,
+    value: (minutes >= 0 ? minutes : minutes + 1440) / 60,
   };
 }
 

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
-import { Subject, combineLatest, debounceTime, distinctUntilChanged, filter, map, startWith } from 'rxjs';
+import { Subject, combineLatest, debounceTime, distinctUntilChanged, filter, map, share, startWith, tap } from 'rxjs';
 import { parseDay } from '../../core/dates/calendar-day';
 import { instantAt, toOffsetText } from '../../core/dates/instant';
 import { parseClock } from '../../core/dates/clock-time';
@@ -15,6 +15,7 @@ import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
+import { SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { WfmProductArea, WfmTimeOffRequestStatus, WfmTimeOffUnit } from '../../../wfm-timesheets';
 import { isUnanswered } from '../products/failed-request';
@@ -31,12 +32,16 @@ import {
   selectWfmPolicyConfig,
   wfmRequestForm,
 } from './requests.state';
-import { PartialDay, WfmTimeOffRequest, amountOf } from './toa.model';
+import { PartialDay, WfmTimeOffRequest, WfmValidateRequest, amountOf } from './toa.model';
 
 const LONGEST_COMMENT = 500;
 const QUIET = 50;
 
 type Mode = 'range' | 'increment' | 'times';
+interface Days {
+  readonly startDate: CalendarDay;
+  readonly endDate: CalendarDay;
+}
 
 /** Asks for days off, or for a part of one; or changes what was asked for. */
 @Component({
@@ -106,8 +111,10 @@ export class WfmTimeOffRequestFormComponent {
   protected readonly showToggle = computed(() => !!this.config()?.allowPartialDay);
   private readonly wantsPart = toSignal(this.form.controls.partialDay.valueChanges, { initialValue: false });
   protected readonly mode = computed((): Mode => {
-    if (!this.wantsPart() || !this.showToggle()) return 'range';
-    return this.config()?.allowTimeBasedPartialDay ? 'times' : 'increment';
+    const [config, written] = [this.config(), this.details()?.value?.partialDay];
+    // part of a day that is to be changed stays one, also while nobody knows what the policy allows
+    if (!this.wantsPart() || !(config ? config.allowPartialDay : written)) return 'range';
+    return (config ? config.allowTimeBasedPartialDay : written?.startDateTime) ? 'times' : 'increment';
   });
 
   protected readonly submitting = this.store.selectSignal(wfmRequestForm.submitting);
@@ -116,6 +123,7 @@ export class WfmTimeOffRequestFormComponent {
     modalId: WFM_REQUEST_FORM,
     submitting: this.submitting,
     error: this.submitError,
+    result: 'SUBMITTED',
   });
   protected readonly bannerText = computed(() => {
     const error = this.submitError();
@@ -136,14 +144,17 @@ export class WfmTimeOffRequestFormComponent {
       .map((code) => {
         const name = code === 'CURRENT_BALANCE' ? 'currentBalance' : 'endOfYear';
         const label = this.texts.translate(`wfm.toa.page.admin.policy.balanceType.${name}`);
-        return `${label}: ${this.amounts.of(amountOf(balance, { code }), balance.policy)}`;
+        return `${label}: ${this.amounts.of(amountOf(balance, { code }), balance.policy, { isDecimal: true })}`;
       });
   });
 
+  /** What the server has worked out is still about what the fields hold. */
+  private readonly isComplete = signal(false);
   private readonly duration = this.store.selectSignal(wfmRequestForm.duration);
   protected readonly durationWithUnit = computed(() => {
     const [duration, policy] = [this.duration(), this.policy()];
-    if (duration === null || !policy) return '';
+    // an increment is a duration by itself
+    if (duration === null || !policy || !this.isComplete() || this.mode() === 'increment') return '';
     return accrualDurationFilter(duration, policy.accrualUnit, (key) => this.texts.translate(key)).trim();
   });
 
@@ -163,12 +174,16 @@ export class WfmTimeOffRequestFormComponent {
       (this.requestPolicies().value ?? []).map(({ id, name }) => ({ value: id, label: { value: name } })),
     ),
   );
-  protected readonly durationsConfig = computed(() =>
-    oneOf(
+  protected readonly durationsConfig = computed((): SelectorConfig => ({
+    ...oneOf(
       'wfm.toa.page.timeOff.history.labels.duration',
       (this.config()?.partialDayIncrements ?? []).map(({ name, value }) => ({ value, label: { value: name } })),
     ),
-  );
+    enableSearch: true,
+    forceClientSearch: true,
+    searchPlaceholder: { translationKey: 'wfm.toa.page.teamTimeOff.teamRequests.search.defaultMessage' },
+    actions: [{ label: { translationKey: 'wfm.toa.controls.form.action.select' }, isPrimary: true }],
+  }));
   protected readonly timeCodesConfig = computed(() =>
     oneOf(
       'wfm.toa.page.timeOff.timeOffRequest.timeCode',
@@ -218,6 +233,10 @@ export class WfmTimeOffRequestFormComponent {
       if (policyId)
         untracked(() => this.store.dispatch(WfmPoliciesActions.formPolicySelected({ payload: { policyId } })));
     });
+    // the next policy may allow it again, but nobody has asked for a part of that
+    effect(() => {
+      if (this.config()?.allowPartialDay === false) untracked(() => this.form.controls.partialDay.setValue(false));
+    });
     effect(() => {
       const mode = this.mode();
       untracked(() => this.switchTo(mode));
@@ -244,11 +263,10 @@ export class WfmTimeOffRequestFormComponent {
   }
 
   protected submitRequest(): void {
-    const [days, requestId] = [this.daysToSend(), this.requestId()];
+    const [days, partialDay, requestId] = [this.chosenDays(), this.chosenPart(), this.requestId()];
     const { policyId, comments, timeCodeId } = this.form.getRawValue();
     if (this.form.invalid || this.submitting() || this.areCodesComing() || !days || !policyId) return;
-    const { startDate, endDate, partial: partialDay } = days;
-    const requestUpdate = { comment: comments ?? '', startDate, endDate, ...(partialDay && { partialDay }) };
+    const requestUpdate = { comment: comments ?? '', ...days, ...(partialDay && { partialDay }) };
     const personaId = this.personaId();
     const requestCreate = {
       ...requestUpdate,
@@ -271,24 +289,25 @@ export class WfmTimeOffRequestFormComponent {
       toObservable(this.mode),
       toObservable(this.policy),
       this.edits.pipe(startWith(undefined)),
-    ]).pipe(
-      debounceTime(QUIET),
-      map(() => ({ days: this.daysToSend(), policy: this.policy() })),
-      filter(({ days, policy }) => !!days && !!policy),
-      distinctUntilChanged((before, now) => JSON.stringify(before) === JSON.stringify(now)),
-      takeUntilDestroyed(),
-    );
-    edits$.subscribe(() => this.validate());
+    ]).pipe(debounceTime(QUIET), takeUntilDestroyed(), share());
     edits$
       .pipe(
-        map(() => this.daysToSend()),
-        distinctUntilChanged((before, now) => before?.startDate === now?.startDate && before?.endDate === now?.endDate),
+        map(() => this.requestToValidate()),
+        tap((request) => this.isComplete.set(request !== null)),
+        filter((request) => request !== null),
+        distinctUntilChanged((before, now) => JSON.stringify(before) === JSON.stringify(now)),
       )
-      .subscribe((days) => days && this.loadTimeCodes(days));
+      .subscribe((validateRequest) => this.store.dispatch(actions.validate({ payload: { validateRequest } })));
+    edits$
+      .pipe(
+        map(() => this.chosenDays()),
+        filter((days) => days !== null),
+        distinctUntilChanged((before, now) => before.startDate === now.startDate && before.endDate === now.endDate),
+      )
+      .subscribe((days) => this.loadTimeCodes(days));
   }
 
-  private loadTimeCodes({ startDate, endDate }: { startDate: string; endDate: string }): void {
-    const payload = { startDate, endDate };
+  private loadTimeCodes(payload: Days): void {
     this.store.dispatch(
       this.isForTeam()
         ? WfmTimeCodeActions.loadTeamTimeCodes({ payload: { ...payload, personaId: this.personaId() } })
@@ -296,12 +315,12 @@ export class WfmTimeOffRequestFormComponent {
     );
   }
 
-  private validate(): void {
-    const [days, policy] = [this.daysToSend(), this.policy()];
-    if (!days || !policy) return;
-    const { startDate, endDate, partial } = days;
+  /** Null while something is missing. The server works out nothing for an increment: the day is enough there. */
+  private requestToValidate(): WfmValidateRequest | null {
+    const [days, partial, policy] = [this.chosenDays(), this.chosenPart(), this.policy()];
+    if (!days || !policy || (this.mode() === 'times' && !partial)) return null;
     const isInHours = policy.accrualUnit !== WfmTimeOffUnit.DAYS;
-    const validateRequest = {
+    return {
       persona: { id: this.personaId(), employee: null, componentCompany: null },
       policy: {
         id: policy.id,
@@ -309,30 +328,24 @@ export class WfmTimeOffRequestFormComponent {
         accrualUnit: isInHours ? WfmTimeOffUnit.HOURS : WfmTimeOffUnit.DAYS,
         decimalPrecision: 2,
       },
-      startDate,
-      endDate,
+      ...days,
       type: isInHours ? 'HOURS' : 'DAY',
       status: WfmTimeOffRequestStatus.PENDINGAPPROVAL,
-      ...(partial && { partial }),
+      ...(partial && this.mode() === 'times' && { partial }),
     };
-    this.store.dispatch(actions.validate({ payload: { validateRequest } }));
   }
 
-  /** What would be sent now; null while something is missing. */
-  private daysToSend(): { startDate: CalendarDay; endDate: CalendarDay; partial?: PartialDay } | null {
-    const { dateRange, partialRequestDate: day, incrementValue, startTime, endTime } = this.form.getRawValue();
-    if (this.mode() === 'range') {
-      const { startDate, endDate } = dateRange ?? {};
-      return startDate && endDate ? { startDate, endDate } : null;
-    }
-    if (!day) return null;
-    const partial =
-      this.mode() === 'times'
-        ? partialDayOf(day, startTime ?? '', endTime ?? '')
-        : incrementValue === null
-          ? null
-          : { value: incrementValue };
-    return partial && { startDate: day, endDate: day, partial };
+  private chosenDays(): Days | null {
+    const { dateRange, partialRequestDate: day } = this.form.getRawValue();
+    const { startDate, endDate } = this.mode() === 'range' ? (dateRange ?? {}) : { startDate: day, endDate: day };
+    return startDate && endDate ? { startDate, endDate } : null;
+  }
+  /** Null for whole days, and while it isn't chosen. */
+  private chosenPart(): PartialDay | null {
+    const { partialRequestDate: day, incrementValue, startTime, endTime } = this.form.getRawValue();
+    if (this.mode() === 'range' || !day) return null;
+    if (this.mode() === 'times') return partialDayOf(day, startTime ?? '', endTime ?? '');
+    return incrementValue === null ? null : { value: incrementValue };
   }
 
   /** Only the fields on show count; the day goes along. */

@@ -49,6 +49,7 @@ export abstract class PageHeader {
   protected readonly hasActions = computed(() => !!this.actions()?.length);
   protected readonly primaryActions = computed(() => this.actions()?.filter((action) => action.isPrimary) ?? []);
   protected readonly secondaryActions = computed(() => this.actions()?.filter((action) => !action.isPrimary) ?? []);
+  protected readonly canUseSecondaryActions = computed(() => this.secondaryActions().some(({ disabled }) => !disabled));
   protected readonly hasSecondaryActions = computed(() => this.secondaryActions().length > 0);
 
   protected readonly viewedEmployee = computed(() => {

@@ -10,6 +10,8 @@ export function closeAfterSuccess(form: {
   readonly modalId: string;
   readonly submitting: Signal<boolean>;
   readonly error: Signal<unknown>;
+  /** With what the modal closes, for whoever has opened it. */
+  readonly result?: unknown;
 }): { expect: () => void } {
   const modals = inject(ModalController);
   const isSent = signal(false);
@@ -18,7 +20,7 @@ export function closeAfterSuccess(form: {
     untracked(() => {
       isSent.set(false);
       // the user may have closed it meanwhile
-      if (!form.error()) void modals.dismiss(undefined, undefined, form.modalId).catch(() => false);
+      if (!form.error()) void modals.dismiss(form.result, undefined, form.modalId).catch(() => false);
     });
   });
   return { expect: () => isSent.set(true) };

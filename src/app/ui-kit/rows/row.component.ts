@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 /**
  * One row of a list: its title, before it an icon (`rowIcon`), at the end a value (`rowValue`), below them muted lines
- * (`rowLine`). A button or a link opens something, and shows that; a `div` only tells.
+ * (`rowLine`). A button or a link opens something, and shows that; one that is pressed (`aria-pressed`) stays here; a `div`
+ * only tells.
  */
 @Component({
   // attributes, so that a row is a real button or link
@@ -67,7 +68,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       cursor: pointer;
     }
     /* drawn here: an icon element in each of many rows is too much for a cheap phone */
-    :host(:is(button, a))::after {
+    :host(:is(button, a):not([aria-pressed]))::after {
       flex: none;
       width: 0.5rem;
       height: 0.5rem;

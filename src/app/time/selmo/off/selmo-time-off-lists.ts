@@ -142,7 +142,7 @@ export class SelmoTimeOffRequestsListItemComponent {
   });
 
   protected open(): void {
-    this.navigation.forward(SELMO_REQUEST_PAGE, { params: { id: this.request().id } });
+    this.navigation.forward(SELMO_REQUEST_PAGE, { params: { id: this.request().id }, inSplit: true });
   }
 }
 const DURATIONS = {

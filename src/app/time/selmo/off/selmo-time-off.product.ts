@@ -24,6 +24,7 @@ export const selmoTimeOff: TimeOffViews = {
   hubCards: SelmoTimeOffCardsComponent,
   balances: SelmoTimeOffBalancesListComponent,
   requests: SelmoTimeOffRequestsListComponent,
+  hasRequestPage: true,
   refresh: {
     start: SelmoTimeOffActions.refreshSelmoTimeOff(),
     success: [SelmoTimeOffActions.refreshSelmoTimeOffComplete],

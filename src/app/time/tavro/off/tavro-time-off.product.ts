@@ -23,5 +23,6 @@ export const tavroTimeOff: TimeOffViews = {
   hubCards: TavroTimeOffCardsComponent,
   balances: TavroTimeOffBalancesListComponent,
   requests: TavroTimeOffRequestsListComponent,
+  hasRequestPage: true,
   refresh: { start: RefreshTavroTimeOff(), success: [RefreshTavroTimeOffComplete], failure: [] },
 };

@@ -38,7 +38,7 @@ import * as team from './tavro-team.state';
             />
             <tavro-team-time-off-list-item
               [listItemInfo]="request"
-              [opensRequest]="false"
+              [isChosen]="selectedRequestIds().has(request.requestId)"
               (chosen)="selectRequest(request)"
             />
           </div>
@@ -78,14 +78,13 @@ export class TavroTeamTimeOffRequestsApprovalsComponent {
     return this.texts.translate('mobile.time.teamTimeOff.approval.title') + (count ? ` (${count})` : '');
   });
   private readonly isDeciding = this.store.selectSignal(team.selectIsDeciding);
-  protected readonly actions = computed((): readonly PageAction[] =>
-    this.selectedRequestIds().size === 0
-      ? []
-      : [
-          { label: { translationKey: 'mobile.time.teamTimeOff.approve' }, handler: () => this.decide(true) },
-          { label: { translationKey: 'mobile.time.teamTimeOff.deny' }, handler: () => this.decide(false) },
-        ].map((action) => ({ ...action, disabled: this.isDeciding() })),
-  );
+  protected readonly actions = computed((): readonly PageAction[] => {
+    const disabled = this.selectedRequestIds().size === 0 || this.isDeciding();
+    return [
+      { label: { translationKey: 'mobile.time.teamTimeOff.approve' }, disabled, handler: () => this.decide(true) },
+      { label: { translationKey: 'mobile.time.teamTimeOff.deny' }, disabled, handler: () => this.decide(false) },
+    ];
+  });
 
   /** The box says how it stands; a tap on its row turns it. */
   protected selectRequest({ requestId }: team.TavroTeamRequestRow, change?: Event): void {

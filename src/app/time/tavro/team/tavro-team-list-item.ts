@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { formatDate } from '../../../core/dates/date-format';
 import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { AvatarSize, PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
-import { DateRangePipe } from '../../../ui-kit/pipes/date.pipes';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { StatusComponent } from '../../../ui-kit/status/status.component';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
@@ -34,11 +34,11 @@ export const teamAmountKey = (amount: number, isInDays: boolean): string =>
 /** Who wants how much time off, and when. */
 @Component({
   selector: 'tavro-team-time-off-list-item',
-  imports: [DateRangePipe, OrvoIcon, PersonAvatarComponent, RowComponent, StatusComponent, TranslocoPipe],
+  imports: [OrvoIcon, PersonAvatarComponent, RowComponent, StatusComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'list-item' },
   template: `
-    <button pxaRow type="button" (click)="viewRequest(listItemInfo())">
+    <button pxaRow type="button" [attr.aria-pressed]="isChosen()" (click)="viewRequest(listItemInfo())">
       <span class="who">
         <pxa-person-avatar [size]="size()" [employee]="face()" />
         {{ listItemInfo().employeeInfo.employeeName }}
@@ -53,7 +53,7 @@ export const teamAmountKey = (amount: number, isInDays: boolean): string =>
       <span rowLine
         >{{ amountKey() | transloco: { value: amount() } }} {{ listItemInfo().requestType?.description }}</span
       >
-      <span rowLine>{{ days() | pxaDateRange }}</span>
+      <span rowLine>{{ days() }}</span>
       <span rowLine><pxa-status [status]="look()" [label]="listItemInfo().requestStatus" /></span>
     </button>
   `,
@@ -76,8 +76,8 @@ export class TavroTeamTimeOffListItemComponent {
 
   readonly listItemInfo = input.required<TavroTeamRequestRow>();
   readonly size = input<AvatarSize | `${AvatarSize}`>('s');
-  /** In the list for several decisions a tap chooses the row. */
-  readonly opensRequest = input(true);
+  /** In the list for several decisions a tap chooses the row. Without it a tap opens the request. */
+  readonly isChosen = input<boolean>();
   readonly chosen = output();
 
   protected readonly face = computed(() => {
@@ -90,13 +90,16 @@ export class TavroTeamTimeOffListItemComponent {
   protected readonly amount = computed(() => numberFormatter(this.language(), digits).format(this.quantity()));
   protected readonly days = computed(() => {
     const { fromDate, toDate } = this.listItemInfo();
-    return { start: fromTavroDate(fromDate), end: fromTavroDate(toDate) };
+    return [...new Set([fromDate, toDate].map((date) => this.formatDate(date)))].join(' - ');
   });
   protected readonly look = computed(() => tavroStatusLook(this.listItemInfo().requestStatusCode));
 
+  private formatDate(date: string): string {
+    return formatDate(fromTavroDate(date), this.language(), 'MMMM dd, y');
+  }
   protected viewRequest({ requestId }: TavroTeamRequestRow): void {
     this.chosen.emit();
-    if (this.opensRequest())
+    if (this.isChosen() === undefined)
       this.navigation.forward(TEAM_TIME_OFF_DETAIL_PAGE, { params: { id: requestId }, inSplit: true });
   }
 }

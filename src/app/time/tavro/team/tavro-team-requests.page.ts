@@ -8,6 +8,7 @@ import { PageTitleService } from '../../../core/browser/page-title.service';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { Keyboard } from '../../../platform';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
@@ -50,6 +51,7 @@ const TITLES: Readonly<Record<string, string>> = {
           [query]="name() ?? ''"
           [filterEnabled]="false"
           (inputChanged)="onSearchInput($event)"
+          (keydown.enter)="hideKeyboard()"
           (focus)="mayVanish.set(false)"
           (blur)="mayVanish.set(true)"
         />
@@ -104,6 +106,7 @@ export class TeamTimeOffRequestsListPage {
   private readonly navigation = inject(NavigationService);
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
+  private readonly keyboard = inject(Keyboard);
   private readonly route = inject(ActivatedRoute);
   private readonly content = viewChild.required(IonContent);
 
@@ -151,6 +154,9 @@ export class TeamTimeOffRequestsListPage {
   protected onSearchInput(event: Event): void {
     const text = (event as CustomEvent<{ value?: string | null }>).detail.value;
     this.navigation.replaceQueryParams({ name: text || undefined });
+  }
+  protected hideKeyboard(): void {
+    void this.keyboard.hide();
   }
   protected loadMore(): void {
     this.store.dispatch(team.LoadMoreTeamRequests({ payload: this.list() }));
