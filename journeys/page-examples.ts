@@ -49,7 +49,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   BalanceTransactionsPage: {
     user: 'tomas.rivera',
     answer: 'Northlake Foods Inc.',
-    shows: /Accrual|Accumulation|Acquisition/,
+    shows: 'Wellness credit',
   },
   EmployeeTeamTimeOffPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Grace Kim' },
   CoreTimeOffAccrualsPage: { user: 'ruth.castellanos', shows: '2024' },
