@@ -65,4 +65,7 @@ test('alternate numbers: one goes, one comes, and for the Canadian company someb
   await expect(page.getByText('Your request was sent for approval.')).toBeVisible();
   await expect(list.locator('pxa-smart-pending-items-banner')).toContainText('1');
   await expect(list).not.toContainText('555-0188');
+
+  await list.getByRole('button', { name: 'Waiting for approval: 1' }).click();
+  await expect(page.locator('pxa-pending-workflow-list li')).toHaveCount(1);
 });

@@ -78,6 +78,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
+  PendingWorkflowRequestsPage: {
+    query: 'employeeId=100245%7CC1&jobCode=Contacts',
+    shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
+  },
+
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },

@@ -27,6 +27,10 @@ interface ListRequest {
   readonly jobCodes: readonly string[];
 }
 
+export const NavigatedToPendingWorkflowItemsPage = createAction(
+  '[Router] Navigated to Pending Workflow Items Page',
+  props<{ payload: PendingKey & { readonly selfHref?: string } }>(),
+);
 export const LoadPendingWorkflowItems = createAction(
   '[Inbox API] Load Pending Workflow Items for Employee by Job Code',
   props<{ payload: ListRequest & { readonly nextCursor?: string } }>(),

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { take } from 'rxjs';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
+import { PENDING_REQUESTS_PAGE } from '../../core/changes/pending-requests-page';
 import { Employee } from '../../core/employee-data/people/employee.model';
 import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -16,8 +17,6 @@ import { PeopleConstants } from '../people-constants';
 import { EmployeePhotoSubmitService } from './employee-photo-submit.service';
 import { PhotoRights } from './photo-rights';
 import { CHOOSE_PHOTO, EmployeePhotoAnalyticsEvents as events, PHOTO_MODAL, TAKE_PHOTO } from './photo.model';
-
-const PENDING_REQUESTS_PAGE = 'PendingWorkflowRequestsPage';
 
 type Face = Pick<Employee, 'id' | 'fullName' | 'photoId'>;
 

@@ -1,5 +1,6 @@
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
+import { inboxArea } from '../../inbox';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
 import { timeArea } from '../../time';
@@ -7,4 +8,12 @@ import { homeArea } from '../home';
 import { settingsArea } from '../settings';
 
 /** Every area of the app, in the order of its menu. */
-export const areas: readonly AppArea[] = [homeArea, payArea, timeArea, embeddedArea, peopleArea, settingsArea];
+export const areas: readonly AppArea[] = [
+  homeArea,
+  payArea,
+  timeArea,
+  embeddedArea,
+  peopleArea,
+  inboxArea,
+  settingsArea,
+];

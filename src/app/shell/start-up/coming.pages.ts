@@ -41,7 +41,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   NewsInformationHubPage: 'news',
   NotesListPage: 'notes/:employeeId',
   OpportunitiesListPage: 'opportunities',
-  PendingWorkflowRequestsPage: 'inbox/pending/:id',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
   TavroTimesheetDayPage: 'timesheets/tavro/day',

@@ -9,18 +9,20 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (pendingItems() ?? 0; as count) {
-      <p data-automation="pending-items">
+      <span data-automation="pending-items">
         <orvo-icon name="time-outline" aria-hidden="true" />
         {{ 'mobile.workflow.waitingForApproval' | transloco: { count } }}
-      </p>
+      </span>
     }
   `,
   styles: `
-    p {
+    :host {
+      display: block;
+    }
+    span {
       display: flex;
       align-items: center;
       gap: var(--orvo_sys_space_s);
-      margin: 0;
       padding: var(--orvo_sys_space_m);
       border-radius: var(--orvo_sys_radius_m);
       background: var(--orvo_sys_color_warning_soft);

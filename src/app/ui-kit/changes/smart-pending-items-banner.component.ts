@@ -2,11 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest } from 'rxjs';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
+import { PENDING_REQUESTS_PAGE } from '../../core/changes/pending-requests-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { PendingItemsListItemComponent } from './pending-items-list-item.component';
-
-const PENDING_REQUESTS_PAGE = 'PendingWorkflowRequestsPage';
 
 /** How many changes of one kind wait for an employee, and the way to them where the user may see them. */
 @Component({
@@ -25,7 +24,9 @@ const PENDING_REQUESTS_PAGE = 'PendingWorkflowRequestsPage';
     }
   `,
   styles: `
+    /* positioned: a browser gives the tap to an inline element around it otherwise */
     :host {
+      position: relative;
       display: block;
     }
     button {

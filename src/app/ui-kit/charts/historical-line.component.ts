@@ -141,7 +141,7 @@ export class HistoricalLineComponent {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     if (typeof ResizeObserver === 'undefined') return;
     const observer = new ResizeObserver(() => {
-      this.width.set(host.querySelector('svg')?.clientWidth || FIRST_WIDTH);
+      this.width.set(host.querySelector('svg')?.getBoundingClientRect().width || FIRST_WIDTH);
     });
     observer.observe(host);
     inject(DestroyRef).onDestroy(() => observer.disconnect());

@@ -1,0 +1,8 @@
+import { AppArea } from '../core/pages/app-area';
+import { INBOX_PAGES } from './inbox.pages';
+
+export const inboxArea: AppArea = {
+  pages: INBOX_PAGES,
+  texts: 'inbox',
+  loadRoutes: () => import('./inbox.routes').then((module) => module.INBOX_ROUTES),
+};
