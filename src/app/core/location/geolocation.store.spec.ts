@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
 import { EMPTY, NEVER, Observable, of, throwError } from 'rxjs';
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DeviceLocation, DevicePosition, LocationSettings } from '../../platform/location';
 import { AuthDataService } from '../session/session';
 import {
@@ -18,8 +18,8 @@ import {
   provideGeolocation,
 } from './geolocation.store';
 
-// the store asks for the shell once, when it is loaded
-vi.hoisted(() => Object.assign(globalThis, { Capacitor: { isNativePlatform: () => true } }));
+beforeEach(() => void vi.stubGlobal('Capacitor', { isNativePlatform: () => true }));
+afterEach(() => void vi.unstubAllGlobals());
 
 const PLACE: DevicePosition = { latitude: 1, longitude: 2, accuracy: 5, timestamp: 0 };
 const EXACT: LocationSettings = { isOff: false, mode: 'high_accuracy' };

@@ -57,7 +57,7 @@ export interface GeolocationState {
   readonly position: DevicePosition | null;
   readonly settings: LocationSettings;
   readonly error: LocationFailure | null;
-  /** The app's own question was answered with yes. A browser asks its own. */
+  /** The app's own question was answered with yes. */
   readonly hasSoftPermission: boolean;
   readonly isEnrollmentModalOpen: boolean;
   readonly hasSeenSoftPermissionAsk: boolean;
@@ -70,15 +70,18 @@ const initialState: GeolocationState = {
   position: null,
   settings: UNKNOWN_LOCATION_SETTINGS,
   error: null,
-  hasSoftPermission: !runsInNativeShell(),
+  hasSoftPermission: false,
   isEnrollmentModalOpen: false,
   hasSeenSoftPermissionAsk: false,
   hasSeenNativePermissionAsk: false,
 };
 
+/** A browser asks its own question. */
+const hasConsent = (hasSoftPermission: boolean): boolean => hasSoftPermission || !runsInNativeShell();
+
 /** The place is looked for anew, unless the user hasn't agreed yet. One from before the phone slept may be hours old. */
 const search = (state: GeolocationState): GeolocationState =>
-  state.isWatching ? { ...state, loading: state.hasSoftPermission, position: null, error: null } : state;
+  state.isWatching ? { ...state, loading: hasConsent(state.hasSoftPermission), position: null, error: null } : state;
 
 const feature = createFeature({
   name: 'geolocation',
@@ -96,9 +99,7 @@ const feature = createFeature({
     on(EnableLocation, (state): GeolocationState =>
       search({ ...state, hasSoftPermission: true, hasSeenNativePermissionAsk: true }),
     ),
-    on(ClearSoftPermission, (state): GeolocationState =>
-      search({ ...state, hasSoftPermission: initialState.hasSoftPermission }),
-    ),
+    on(ClearSoftPermission, (state): GeolocationState => search({ ...state, hasSoftPermission: false })),
     on(PresentSoftPermissionAsk, (state): GeolocationState => ({
       ...state,
       isEnrollmentModalOpen: true,
@@ -127,10 +128,8 @@ export const getGeolocationLoading = feature.selectLoading;
 export const getGeolocationIsEnrollmentModalOpen = feature.selectIsEnrollmentModalOpen;
 export const getGeolocationHasSeenSoftPermissionAsk = feature.selectHasSeenSoftPermissionAsk;
 export const getGeolocationHasSeenNativePermissionAsk = feature.selectHasSeenNativePermissionAsk;
-export const getGeolocationSoftPermissionNeeded = createSelector(
-  feature.selectHasSoftPermission,
-  (hasSoftPermission) => !hasSoftPermission,
-);
+export const getGeolocationSoftPermissionNeeded = (state: object): boolean =>
+  !hasConsent(feature.selectHasSoftPermission(state));
 export const getGeolocationNativePermissionNeeded = createSelector(
   feature.selectError,
   (error) => error?.isDenied === true,
