@@ -33,6 +33,7 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { selmoTimesheets } from './selmo-timesheets';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
@@ -76,6 +77,7 @@ export const areas: readonly Area[] = [
   coreTimeOff,
   selmo,
   selmoTimeOff,
+  selmoTimesheets,
   tavroTimeOff,
   workforceTime,
   workforceTimeOff,
