@@ -135,7 +135,9 @@ export const selmoTimesheets: Area = {
       const today = Date.parse(clock.today()) / DAY;
       const isPast = number < today;
       const isLocked = number < today - 14;
-      const kind = isPast && !isLocked ? (Math.floor(id / 100_000) * 3 + number) % 7 : 6;
+      const place = Math.floor(id / 100_000);
+      // most days are as they should be
+      const kind = !isPast || isLocked ? 6 : place === 0 ? number % 7 : Math.min((place * 5 + number) % 17, 6);
       const at = (time: string) => `${date}T${time}:00.000Z`;
       const on = { index: 0, type: typeOf('ON'), time: at('08:00'), data: null, location: null, extData: null };
       const off = { ...on, index: 1, type: typeOf('OFF'), time: at('16:30') };

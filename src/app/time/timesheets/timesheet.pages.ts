@@ -3,10 +3,8 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 import { TeamLink } from '../../core/pages/person-links';
 import { QuicklinkEntry } from '../../core/pages/quick-link';
 import { pageFlagsOf } from '../products/time-pages';
+import { EMPLOYEE_TIMESHEETS_PAGE, TEAM_TIMESHEETS_PAGE } from './timesheet-page-ids';
 import { EMPLOYEE_TIMESHEET_PRODUCTS, TEAM_TIMESHEET_PRODUCTS } from './timesheet-products';
-
-export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
-export const TEAM_TIMESHEETS_PAGE = 'TeamTimesheetsPage';
 
 const label = { translationKey: 'mobile.home.timesheets' };
 const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };

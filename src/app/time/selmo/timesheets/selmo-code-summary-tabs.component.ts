@@ -54,7 +54,7 @@ const TABS = [
             <section pxaTabPanel="timesheet" [index]="index">
               @if (index === activeIndex()) {
                 @for (group of tab.groupsOf(summary); track $index) {
-                  <pxa-section-heading [label]="group.name + ' - ' + (group.minutes | selmoMinToHours)" />
+                  <h2>{{ group.name }} - {{ group.minutes | selmoMinToHours }}</h2>
                   <ul pxaRows>
                     @for (row of group.rows; track $index) {
                       <li>
@@ -79,6 +79,10 @@ const TABS = [
   styles: `
     .tabs {
       padding: var(--orvo_sys_space_l);
+    }
+    h2 {
+      margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+      font: var(--orvo_sys_type_heading);
     }
   `,
 })

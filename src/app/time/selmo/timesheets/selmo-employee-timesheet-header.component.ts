@@ -40,12 +40,10 @@ const isOpen = ({ readOnly, exceptions }: SelmoWorkSummary): boolean => !readOnl
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-app-bar [pageTitle]="'mobile.home.timesheets' | transloco" [defaultHref]="backTarget()" [actions]="actions()">
-      @if (week()?.empName; as empName) {
-        <ng-container ngProjectAs="pxa-person-avatar">
-          <selmo-employee-avatar notSplitView size="s" aria-hidden="true" [empName]="empName" />
-        </ng-container>
-        <p notSplitView><selmo-employee-full-name [empName]="empName" /></p>
-      }
+      <ng-container ngProjectAs="pxa-person-avatar">
+        <selmo-employee-avatar notSplitView size="s" aria-hidden="true" [empName]="week()?.empName" />
+      </ng-container>
+      <p notSplitView><selmo-employee-full-name [empName]="week()?.empName" /></p>
       <ng-container ngProjectAs="ion-toolbar">
         <pxa-date-range-toolbar [dateRange]="range()" (moveBack)="prevWeek()" (moveForward)="nextWeek()" />
       </ng-container>

@@ -27,7 +27,7 @@ import {
   SelmoWorkDetail,
   SelmoWorkSummary,
 } from './selmo-timesheet.model';
-import { EMPLOYEE_TIMESHEETS_PAGE } from './selmo-timesheet.pages';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { SelmoTimesheetActions, partOf } from './selmo-timesheets.state';
 
 const template = `

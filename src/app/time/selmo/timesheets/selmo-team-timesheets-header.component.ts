@@ -114,10 +114,10 @@ class TeamTimesheetsFilterGroup extends FilterGroup {
   template: `
     <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.time.teamTimesheets' | transloco" [actions]="actions">
       <ng-container ngProjectAs="pxa-company-selector">
-        <pxa-filter-bar nonAlphabeticalOrder [filterGroup]="group" />
+        <pxa-date-range-toolbar [dateRange]="range()" (moveBack)="shift(-7)" (moveForward)="shift(7)" />
       </ng-container>
       <ng-container ngProjectAs="ion-toolbar">
-        <pxa-date-range-toolbar [dateRange]="range()" (moveBack)="shift(-7)" (moveForward)="shift(7)" />
+        <pxa-filter-bar nonAlphabeticalOrder [dismissible]="false" [filterGroup]="group" />
       </ng-container>
     </pxa-app-bar>
   `,

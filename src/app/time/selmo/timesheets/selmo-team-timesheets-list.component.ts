@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { today } from '../../../core/dates/instant';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
@@ -13,7 +14,7 @@ import {
 } from './selmo-team-timesheets.state';
 import { SelmoTimesheetStatusComponent, weekStatusLine } from './selmo-timesheet-status';
 import { SelmoEmployeeTimesheet, isValidTeamFilter } from './selmo-timesheet.model';
-import { EMPLOYEE_TIMESHEETS_PAGE } from './selmo-timesheet.pages';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 
 /** A team's weeks: how much each has worked, and what a manager has to look at. */
 @Component({
@@ -46,14 +47,14 @@ import { EMPLOYEE_TIMESHEETS_PAGE } from './selmo-timesheet.pages';
             <selmo-employee-avatar size="s" aria-hidden="true" [empName]="record.empName" />
             <button pxaRow type="button" (click)="gotoTimesheet(record)">
               <selmo-employee-full-name [empName]="record.empName" />
-              @if (hasAuthorizedFilter()) {
-                <span rowLine>{{ record.empName }}</span>
-              } @else {
+              @if (!hasAuthorizedFilter()) {
                 ({{ record.empName }})
-                <span rowLine>{{ record | selmoTimesheetsTotalHoursWorked }}</span>
-                @if (statusOf(record); as line) {
-                  <span rowLine><selmo-timesheet-status [line]="line" /></span>
-                }
+              }
+              <span rowLine>{{
+                hasAuthorizedFilter() ? record.empName : (record | selmoTimesheetsTotalHoursWorked)
+              }}</span>
+              @if (statusOf(record); as line) {
+                <span rowLine><selmo-timesheet-status [line]="line" /></span>
               }
             </button>
           </li>
@@ -89,7 +90,8 @@ export class SelmoTeamTimesheetsListComponent {
   protected readonly found = this.store.selectSignal(selectTeamTimesheetsFound);
   protected readonly timesheets = this.store.selectSignal(selectCurrentTeamTimesheets);
   protected readonly hasAuthorizedFilter = computed(() => this.filters().isAuthorized !== null);
-  protected readonly statusOf = weekStatusLine;
+  protected readonly statusOf = (week: SelmoEmployeeTimesheet) =>
+    this.hasAuthorizedFilter() ? null : weekStatusLine(week, today());
 
   /** Without a team there is nothing to wait for but the teams. */
   protected readonly error = computed(() => (this.filters().teamName ? this.found().error : this.teamsError()));

@@ -68,21 +68,30 @@ export function dayStatusLine(day: SelmoWorkSummary): SelmoStatusLine {
   }
 }
 
-const TEAM_TEXTS = 'selmo.timesheets.team_status_';
-/** What a manager has to know first of somebody's week. Null for a week without days. */
-export function weekStatusLine({ workSummaries: days }: SelmoEmployeeTimesheet): SelmoStatusLine | null {
+const REJECTED = [
+  'selmo.timesheets.team_status_rejected_single_day',
+  'selmo.timesheets.team_status_rejected_multi_day',
+];
+const PENDING = ['selmo.timesheets.team_status_pending_single_day', 'selmo.timesheets.team_status_pending_multi_day'];
+const UNAUTHORIZED = [
+  'selmo.timesheets.team_status_unauthorized_single_day',
+  'selmo.timesheets.team_status_unauthorized_multi_day',
+];
+/** What a manager has to know first of somebody's week. Null while none of its days has come. */
+export function weekStatusLine({ workSummaries }: SelmoEmployeeTimesheet, today: CalendarDay): SelmoStatusLine | null {
+  const days = workSummaries.filter((day) => workDayOf(day) <= today);
   const errors = days.reduce((total, day) => total + errorsOf(day), 0);
   if (errors > 0) return errorLine(errors);
   const count = (state: string) => days.filter(({ timeAttestation }) => timeAttestation?.state.name === state).length;
   const lines = [
-    ['comment-filled', 'rejected', count(SelmoAttestationState.REJECT), 'important'],
-    ['help', 'pending', count(SelmoAttestationState.PENDING), 'warning'],
+    ['comment-filled', REJECTED, count(SelmoAttestationState.REJECT), 'important'],
+    ['help', PENDING, count(SelmoAttestationState.PENDING), 'warning'],
     // shown to the employee, but not decided yet
-    ['help', 'pending', count(SelmoAttestationState.SHOWN), 'warning'],
-    ['help', 'unauthorized', days.filter(({ authorized }) => !authorized).length, 'info'],
+    ['help', PENDING, count(SelmoAttestationState.SHOWN), 'warning'],
+    ['help', UNAUTHORIZED, days.filter(({ authorized }) => !authorized).length, 'info'],
   ] as const;
-  const [icon, kind, value, color] = lines.find(([, , found]) => found > 0) ?? [];
-  if (icon) return { icon, text: `${TEAM_TEXTS}${kind}_${value === 1 ? 'single' : 'multi'}_day`, value, color };
+  const [icon, [single, multi] = [], value, color] = lines.find(([, , found]) => found > 0) ?? [];
+  if (icon) return { icon, text: (value === 1 ? single : multi) ?? '', value, color };
   if (days.length === 0) return null;
   // closed for good, or still open to changes
   const isFinal = days.every(({ readOnly }) => readOnly);

@@ -1,7 +1,7 @@
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { PageMetadata } from '../../../core/pages/page-metadata';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 
-export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
 export const SELMO_TIMESHEET_DAY_PAGE = 'SelmoTimesheetDayPage';
 export const SELMO_CLOCK_PAGE = 'SelmoClockDetailPage';
 export const SELMO_WORK_DETAIL_PAGE = 'SelmoWorkDetailPage';

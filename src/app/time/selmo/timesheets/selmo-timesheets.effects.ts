@@ -31,7 +31,7 @@ import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 import { SelmoLookupActions, selectTransactionTypesLoaded } from './selmo-timesheet-lookups.state';
 import { SelmoAttestationDecision, SelmoTransactionType, SelmoWeek, isValidTeamFilter } from './selmo-timesheet.model';
-import { EMPLOYEE_TIMESHEETS_PAGE } from './selmo-timesheet.pages';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { SelmoTimesheetsApiService } from './selmo-timesheets-api.service';
 import {
   SelmoTimesheetActions as actions,

@@ -108,7 +108,7 @@ function withTeamWeeks(weeks: Weeks, found: readonly SelmoEmployeeTimesheet[], i
     const before = weeks[week.id] ?? notLoaded;
     return [week.id, isWhole || !before.value ? { ...before, value: withEntriesOf(before.value, week) } : before];
   });
-  return { ...weeks, ...Object.fromEntries(news) };
+  return { ...weeks, ...(Object.fromEntries(news) as Weeks) };
 }
 
 export const selmoEmployeeTimesheetsReducer = createReducer(
