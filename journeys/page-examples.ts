@@ -12,6 +12,9 @@ export interface PageExample {
   readonly shows: string | RegExp;
 }
 
+/** A week of the past, with entries of every kind. */
+const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
+
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
  * Keep the areas in the order of the menu.
@@ -37,6 +40,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
+
+  EmployeeTimesheetsPage: { ...SELMO_WEEK, shows: '42 hr 30 min' },
+  TeamTimesheetsPage: { user: 'daniel.okafor', shows: 'Abbott, Amina' },
+  SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
+  SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
+  SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
+  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },

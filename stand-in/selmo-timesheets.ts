@@ -171,7 +171,7 @@ export const selmoTimesheets: Area = {
           clocks.length === 2
             ? [
                 {
-                  id: ++lastId,
+                  id: id * 10 + 1,
                   workSummaryId: id,
                   minutes: 510,
                   startTime: on.time,
@@ -183,7 +183,7 @@ export const selmoTimesheets: Area = {
             : [],
         premiums:
           isPast && kind === 6
-            ? [{ id: ++lastId, workSummaryId: id, minutes: 90, rate: 2.5, hourType: HOUR_TYPES[2] }]
+            ? [{ id: id * 10 + 2, workSummaryId: id, minutes: 90, rate: 2.5, hourType: HOUR_TYPES[2] }]
             : [],
       };
       days.set(id, day);

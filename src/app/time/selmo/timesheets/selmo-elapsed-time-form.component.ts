@@ -3,6 +3,7 @@ import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators }
 import { Store } from '@ngrx/store';
 import { take } from 'rxjs';
 import { ModalController } from '../../../core/overlays/modal-controller';
+import { ShownTexts } from '../../../core/text/shown-texts';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
@@ -80,7 +81,10 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
   protected form = new FormGroup<Record<string, FormControl>>({});
   protected readonly messages: FormMessages = {
     durationHours: this.say.of(labelOf(HOURS), 'min', 'max'),
-    durationMinutes: this.say.of(MINUTES_LABEL, 'min', 'max', 'invalidDuration'),
+    durationMinutes: {
+      ...this.say.of(MINUTES_LABEL, 'min', 'max'),
+      invalidDuration: inject(ShownTexts).translate('mobile.selmo.timesheets.noDuration'),
+    },
     timeCode: this.say.of(labelOf(elementOf(TYPE, 'TimeCode'))),
   };
 
