@@ -148,8 +148,7 @@ export interface EmployeeTimesheetConfigGroup extends TimesheetConfigGroup {
   readonly attestationMessage?: string | null;
   readonly showHolidays?: boolean | null;
   readonly timeCodeSettings?:
-    | readonly { readonly timeCode: { readonly code: string }; readonly timeCodeEntryType: string }[]
-    | null;
+    readonly { readonly timeCode: { readonly code: string }; readonly timeCodeEntryType: string }[] | null;
   readonly payTypeSummaries?: readonly PayTypeSummary[] | null;
 }
 
