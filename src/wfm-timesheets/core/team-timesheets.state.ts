@@ -25,10 +25,14 @@ export const teamTimesheetsReducer = createReducer(
     ...state,
     filters: { ...state.filters, ...payload.filters },
   })),
-  on(actions.wfmApiLoadTimesheetTeamsSuccess, actions.wfmApiLoadTeamTimesheetsChoicesSuccess, (state, { payload }) => ({
-    ...state,
-    ...payload,
-  })),
+  on(
+    actions.wfmApiLoadTimesheetTeamsSuccess,
+    actions.wfmApiLoadTeamTimesheetsChoicesSuccess,
+    (state, { payload }): TeamTimesheetsState => ({
+      ...state,
+      ...payload,
+    }),
+  ),
   on(actions.wfmApiLoadTeamTimesheet, (state): TeamTimesheetsState => ({
     ...state,
     timesheet: startValue<TeamTimesheet>(notLoaded),
