@@ -77,9 +77,9 @@ const UNAUTHORIZED = [
   'selmo.timesheets.team_status_unauthorized_single_day',
   'selmo.timesheets.team_status_unauthorized_multi_day',
 ];
-/** What a manager has to know first of somebody's week. Null while none of its days has come. */
+/** What a manager has to know first of somebody's week. Null while none of its days is over. */
 export function weekStatusLine({ workSummaries }: SelmoEmployeeTimesheet, today: CalendarDay): SelmoStatusLine | null {
-  const days = workSummaries.filter((day) => workDayOf(day) <= today);
+  const days = workSummaries.filter((day) => workDayOf(day) < today);
   const errors = days.reduce((total, day) => total + errorsOf(day), 0);
   if (errors > 0) return errorLine(errors);
   const count = (state: string) => days.filter(({ timeAttestation }) => timeAttestation?.state.name === state).length;
