@@ -33,6 +33,7 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
@@ -71,6 +72,7 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
   coreTimeOff,
