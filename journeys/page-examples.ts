@@ -28,6 +28,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   DirectDepositDetailPage: { params: { companyId: 'C1', sequence: '1' }, shows: 'Rainy day' },
   RetirementHubPage: { shows: /1.695[.,]00/ },
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
+  TaxHubPage: { shows: 'W-2 2023' },
+  YearEndFormsPageUSA: { shows: 'W-2 2020' },
+  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
+  WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
+  WithholdingFormsPageUSA: { query: 'taxType=state', shows: /^Form IL-W-4/ },
+  WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
+  WithholdingFormsDetailsPage: { params: { formId: 'W4-2023-01-09' }, shows: 'Form W-4 (2023)' },
   BenefitsPage: { shows: 'Bright Dental' },
   BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: /80[.,]00/ },
 

@@ -63,7 +63,7 @@ const nameOf = ({ firstName, lastName, eeid }: Employee): string => `${firstName
 /** The years that are over and in which the home company has paid, newest first, with all that it paid. */
 function yearsOf(employee: Employee, today: string) {
   const home = homeOf(employee);
-  const since = careerOf(employee)[0]?.date ?? '';
+  const since = careerOf(employee).at(-1)?.date ?? '';
   const pays = payHistory(employee, today, (YEARS + 1) * 26).filter(
     ({ company, payDate }) => company === home && payDate >= since,
   );
@@ -75,7 +75,7 @@ function yearsOf(employee: Employee, today: string) {
 
 /** What was given when the employee began, and for the federal tax of the United States again since. */
 function firstSubmitted(employee: Employee, today: string): Submitted[] {
-  const hired = careerOf(employee)[0]?.date ?? today;
+  const hired = careerOf(employee).at(-1)?.date ?? today;
   const submit = (formId: string, effectiveDate: string, elections: Elections): Submitted => {
     const { typeOfTax, taxCode, formName, formPath } = engineForms.find((form) => form.formId === formId)!;
     const year = Number(effectiveDate.slice(0, 4));

@@ -37,6 +37,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
     }
     orvo-icon {
       --orvo_sys_color_icon: currentColor;
+      margin-inline-start: var(--orvo_sys_space_s);
     }
   `,
 })
