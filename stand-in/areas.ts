@@ -36,6 +36,7 @@ import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
+import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
@@ -64,6 +65,7 @@ export const areas: readonly Area[] = [
   documents,
   licenses,
   team,
+  teamNews,
   languagesArea,
   push,
   password,

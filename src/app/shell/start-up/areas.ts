@@ -1,6 +1,7 @@
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { inboxArea } from '../../inbox';
+import { newsArea } from '../../news';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
 import { timeArea } from '../../time';
@@ -15,5 +16,6 @@ export const areas: readonly AppArea[] = [
   embeddedArea,
   peopleArea,
   inboxArea,
+  newsArea,
   settingsArea,
 ];
