@@ -4,6 +4,7 @@ import { inboxArea } from '../../inbox';
 import { newsArea } from '../../news';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
+import { talentArea } from '../../talent';
 import { timeArea } from '../../time';
 import { homeArea } from '../home';
 import { settingsArea } from '../settings';
@@ -15,6 +16,7 @@ export const areas: readonly AppArea[] = [
   timeArea,
   embeddedArea,
   peopleArea,
+  talentArea,
   inboxArea,
   newsArea,
   settingsArea,
