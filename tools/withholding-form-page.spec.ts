@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fillFormPage } from '../src/app/pay/tax-forms/form-page';
 
 const script = readFileSync('public/withholding-form-iframe/form-page.js', 'utf8');
 type Operation = (...parameters: readonly unknown[]) => void;
@@ -115,4 +116,18 @@ test.each([undefined, 'FormSaveContinued', 'FormCancelContinued'])('lets go of t
   expect(posted).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(posted).toEqual([{ eventName: next ?? 'IFrameElementBlurred', shouldHideKeyboard: true }]);
+});
+
+test('the page of the form engine takes answers that look like markup or like its own placeholders', () => {
+  const page = `<script src="{BASE_FORM_ENGINE_URL}/a.js"></script><p class="{IONIC_PLATFORM}"></p><script>
+    url = '{BASE_FORM_ENGINE_URL}'; path = '{FORM_PATH}'; data = {PREFILL_DATA};</script>`;
+  const prefillData = { name: '</script><b>"$&\n\'{FORM_PATH}' };
+  const questionnaire = { taxCode: '', formId: '', baseUrl: `https://x/'"><`, formPath: `it's\\`, prefillData };
+  const filled = new DOMParser().parseFromString(fillFormPage(page, questionnaire, 'ios'), 'text/html');
+  const [engine, script] = filled.querySelectorAll('script');
+  expect([filled.body.children.length, filled.querySelector('p')!.className]).toEqual([2, 'ios']);
+  const read = new Function(`let url, path, data; ${script!.textContent} return { url, path, data }`) as () => object;
+  expect(read()).toEqual({ url: 'https://x/%27%22%3e%3c', path: `it's\\`, data: prefillData });
+  expect(engine!.getAttribute('src')).toBe('https://x/%27%22%3e%3c/a.js');
+  expect(() => fillFormPage('<app-root></app-root>', questionnaire, 'ios')).toThrow('missing');
 });

@@ -25,5 +25,5 @@ export function fillFormPage(
     '{IONIC_PLATFORM}': platform,
     [PREFILL]: JSON.stringify(prefillData ?? {}).replaceAll('<', '\\u003c'),
   };
-  return page.replace(PLACEHOLDERS, (placeholder) => values[placeholder]!);
+  return page.replace(PLACEHOLDERS, (placeholder) => values[placeholder]);
 }

@@ -2,19 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, ActionCreator, Store } from '@ngrx/store';
-import {
-  Observable,
-  catchError,
-  combineLatest,
-  filter,
-  first,
-  map,
-  merge,
-  mergeMap,
-  of,
-  switchMap,
-  takeUntil,
-} from 'rxjs';
+import { Observable, catchError, combineLatest, first, map, merge, mergeMap, of, switchMap, takeUntil } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { usesPage } from '../../core/navigation/uses-page';

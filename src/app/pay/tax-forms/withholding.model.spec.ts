@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { fillFormPage } from './form-page';
 import { TypeOfTax, WithholdingForm, activeForms } from './withholding.model';
 import { hasConsented, withOtherChoice } from './year-end.model';
 
@@ -40,18 +39,4 @@ test.each([
   [{ w2: true, t4: false }, 'CAN', false, { t4: true }],
 ])('with %o, somebody in %s has agreed: %s', (settings, country, agreed, other) => {
   expect([hasConsented(settings, country), withOtherChoice(settings, country)]).toEqual([agreed, other]);
-});
-
-test('the page of the form engine takes answers that look like markup or like its own placeholders', () => {
-  const page = `<script src="{BASE_FORM_ENGINE_URL}/a.js"></script><p class="{IONIC_PLATFORM}"></p><script>
-    url = '{BASE_FORM_ENGINE_URL}'; path = '{FORM_PATH}'; data = {PREFILL_DATA};</script>`;
-  const prefillData = { name: '</script><b>"$&\n\'{FORM_PATH}' };
-  const questionnaire = { taxCode: '', formId: '', baseUrl: `https://x/'"><`, formPath: `it's\\`, prefillData };
-  const filled = new DOMParser().parseFromString(fillFormPage(page, questionnaire, 'ios'), 'text/html');
-  const [engine, script] = filled.querySelectorAll('script');
-  expect([filled.body.children.length, filled.querySelector('p')!.className]).toEqual([2, 'ios']);
-  const read = new Function(`let url, path, data; ${script!.textContent} return { url, path, data }`) as () => object;
-  expect(read()).toEqual({ url: 'https://x/%27%22%3e%3c', path: `it's\\`, data: prefillData });
-  expect(engine!.getAttribute('src')).toBe('https://x/%27%22%3e%3c/a.js');
-  expect(() => fillFormPage('<app-root></app-root>', questionnaire, 'ios')).toThrow('missing');
 });
