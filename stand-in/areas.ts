@@ -35,6 +35,7 @@ import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
@@ -73,10 +74,12 @@ export const areas: readonly Area[] = [
   savings,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceApp,

@@ -41,7 +41,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  TavroTimesheetDayPage: 'timesheets/tavro/day',
   TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
