@@ -50,8 +50,8 @@ export const PAY_CYCLES = [
 export const DEPARTMENTS = ['Planning', 'Packaging', 'Receiving', 'Quality', 'Shipping'];
 
 const DAY = 86_400_000;
-/** A Monday on which periods of every length begin. */
-const FIRST_MONDAY = Date.parse('2024-01-01');
+/** A Thursday on which periods of every length begin. */
+const FIRST_DAY = Date.parse('2024-01-04');
 const plus = (day: string, days: number) => new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10);
 export const groupOf = (code: string): Group => ({ id: code, code, description: code });
 
@@ -59,7 +59,7 @@ export const groupOf = (code: string): Group => ({ id: code, code, description: 
 export const cycleOf = ({ jobTitle }: Employee) =>
   PAY_CYCLES[/Engineer|Supervisor|Manager|Coordinator|Clerk|Buyer/.test(jobTitle) ? 1 : 0]!;
 export function periodAt(date: string, days: number): { startDate: string; endDate: string } {
-  const startDate = plus(date, -((((Date.parse(date) - FIRST_MONDAY) / DAY) % days) + days) % days);
+  const startDate = plus(date, -((((Date.parse(date) - FIRST_DAY) / DAY) % days) + days) % days);
   return { startDate, endDate: plus(startDate, days - 1) };
 }
 export const daysOf = ({ startDate, endDate }: Pick<Period, 'startDate' | 'endDate'>): string[] => {
@@ -73,12 +73,15 @@ export const departmentOf = (eeid: string): string =>
 export const tavroTeam = (): readonly Employee[] =>
   reportsOf(TAVRO_MANAGER).filter(({ coids, status }) => coids.includes('C1') && !status);
 
+/** The time clock tells of these days, too. */
+const hasPunched = (eeid: string, day: string, today: string) => eeid === '100311' && day >= plus(today, -2);
+
 /** From eight to half past four on every workday until yesterday. */
 export function firstPeriod(eeid: string, date: string, today: string): Period {
   const period = periodAt(date, cycleOf(findEmployee(eeid)!).days);
   const number = Number(eeid);
   const parts = daysOf(period)
-    .filter((day) => day < today && ![0, 6].includes(new Date(day).getUTCDay()))
+    .filter((day) => day < today && (![0, 6].includes(new Date(day).getUTCDay()) || hasPunched(eeid, day, today)))
     .flatMap((day, at): Part[] => {
       const misses = at === 1 && number % 5 === 2;
       const part = (id: string, rest: Partial<Part>): Part => ({

@@ -424,8 +424,8 @@ export class TavroTimeEntryFormComponent {
         startTime: wallTime(part.timeIn, part),
         endTime: wallTime(part.timeOut, part),
         duration: part.dayRegHours ?? null,
-        earnings: part.amount ?? null,
-        quantityGoods: part.quantityGoods ?? null,
+        earnings: part.amount || null,
+        quantityGoods: part.quantityGoods || null,
         reasonCode: part.reasonCode ?? null,
       }),
     });

@@ -62,6 +62,9 @@ export function addUp(shares: readonly Share[]): readonly Share[] {
     }
     section {
       padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
+    }
+    h2,
+    p {
       text-align: center;
     }
     h2 {
