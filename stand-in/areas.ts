@@ -25,6 +25,7 @@ import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { performance } from './performance';
 import { photos } from './photos';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
@@ -33,10 +34,12 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
+import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
@@ -65,6 +68,7 @@ export const areas: readonly Area[] = [
   documents,
   licenses,
   team,
+  teamNews,
   languagesArea,
   push,
   password,
@@ -72,6 +76,7 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
   tavroTimesheets,
@@ -85,6 +90,7 @@ export const areas: readonly Area[] = [
   workforceApp,
   feedback,
   graphql,
+  performance,
   appUsage,
   newsSearch,
   handOver,
