@@ -50,8 +50,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
-  EmployeeTimesheetsPage: { ...SELMO_WEEK, shows: '42 hr 30 min' },
-  TeamTimesheetsPage: { user: 'daniel.okafor', shows: 'Abbott, Amina' },
+  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /^(Regular hours|Heures normales)$/ },
+  TavroTimesheetDayPage: {
+    user: 'priya.nair',
+    query: 'currentDate=2024-03-15',
+    shows: 'REG, Planning',
+  },
+  TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
   SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },

@@ -38,6 +38,7 @@ import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
 import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
@@ -79,11 +80,13 @@ export const areas: readonly Area[] = [
   taxForms,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
   selmoTimesheets,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceApp,
