@@ -15,6 +15,8 @@ import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.p
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
+export { SELMO_TEAM_REQUEST_PAGE } from './selmo/off/selmo-time-off.pages';
+
 const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({
   [path]: () => import('./workforce/wfm-deep-links').then((module) => module.wfmDeepLinks[path]),
 });
