@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 import { formatDate } from '../../core/dates/date-format';
-import { DateText } from '../../core/dates/time-kinds';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -114,6 +113,6 @@ export class CommunityBroadcastInboxDetailComponent {
   }
 
   private formatDate(date: string | undefined): string {
-    return formatDate(date as DateText | undefined, this.language(), 'materialDate', 'UTC');
+    return formatDate(date, this.language(), 'materialDate', 'UTC');
   }
 }

@@ -1,6 +1,6 @@
 import { EnvironmentProviders, Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
-import { EMPTY, catchError, distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
+import { EMPTY, asapScheduler, catchError, distinctUntilChanged, map, observeOn, of, startWith, switchMap } from 'rxjs';
 import { AppPlatformResume, provideSlices } from '../../core/app-state';
 import { InboxApiService } from '../../core/changes/inbox-api.service';
 import { InboxPageItemActionComplete, InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
@@ -27,6 +27,8 @@ export class InboxCountEffects {
     this.session.getIsLoggedIn().pipe(
       distinctUntilChanged(),
       switchMap((isLoggedIn) => (isLoggedIn ? this.changes$.pipe(startWith(null)) : EMPTY)),
+      // these effects come late: the one below has to listen before this one speaks
+      observeOn(asapScheduler),
       map(() => LoadInboxTodoCount()),
     ),
   );

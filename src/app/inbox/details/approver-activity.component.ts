@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { InboxApprover, InboxHistoryEntry } from '../../core/changes/inbox-item';
 import { formatDate } from '../../core/dates/date-format';
-import { DateText } from '../../core/dates/time-kinds';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { ProfileNavigationService } from '../../core/employee-data/people/profile-navigation.service';
 import { activeLanguage } from '../../core/text/active-language';
@@ -99,7 +98,7 @@ export class InboxApproverActivitySectionComponent {
         const subLabel = key ? this.texts.translate(key) : action.name;
         const label = this.texts.translate('mobile.inbox.personSubLabel', {
           subLabel,
-          date: formatDate(date as DateText, this.language()),
+          date: formatDate(date, this.language()),
         });
         return { name, label, subLabel: comments, eeid };
       });

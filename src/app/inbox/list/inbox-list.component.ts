@@ -130,6 +130,6 @@ export class InboxListComponent {
     return source === InboxItemSource.CommunityBroadcast;
   }
   protected dateOf({ modified }: InboxItem): DateText | undefined {
-    return modified as DateText | undefined;
+    return modified;
   }
 }
