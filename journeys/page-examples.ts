@@ -1,3 +1,5 @@
+import { performanceId } from '../stand-in/performance-people';
+
 /** How a page is opened to look at it. */
 export interface PageExample {
   /** What fills the ":name" segments of its address. */
@@ -30,6 +32,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   DirectDepositDetailPage: { params: { companyId: 'C1', sequence: '1' }, shows: 'Rainy day' },
   RetirementHubPage: { shows: /1.695[.,]00/ },
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
+  TaxHubPage: { shows: 'W-2 2023' },
+  YearEndFormsPageUSA: { shows: 'W-2 2020' },
+  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
+  WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
+  WithholdingFormsPageUSA: { query: 'taxType=state', shows: /^Form IL-W-4/ },
+  WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
+  WithholdingFormsDetailsPage: { params: { formId: 'W4-2023-01-09' }, shows: 'Form W-4 (2023)' },
   BenefitsPage: { shows: 'Bright Dental' },
   BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: /80[.,]00/ },
 
@@ -80,6 +89,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
+  CheckinsHubPage: { shows: 'Daniel Okafor' },
+  CheckinsNoAccessPage: { user: 'chloe.tremblay', shows: /Ask your HR team|parlez-en aux RH/ },
+  MyMeetingsWithPersonPage: {
+    params: { participantId: performanceId('100311') },
+    shows: 'Forecast for the spring promotion',
+  },
+  MeetingPersonSearchPage: { query: 'q=rivera', shows: 'Tom Rivera' },
+  MyActionItemsPage: { shows: /glass jars/ },
+  CompletedActionItemsPage: { shows: /supplier list/ },
+  MyActionItemsWithPersonPage: { params: { participantId: performanceId('100311') }, shows: /Draft the forecast/ },
+
   InboxPage: { shows: 'Grace Kim' },
   InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
   UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 43' },
@@ -88,6 +108,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
+
+  TeamNewsListPage: { shows: 'Work anniversary' },
+  TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
+  CreateTeamNewsTaskPage: {
+    query: 'teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya%20Nair',
+    shows: 'Congratulate in person',
+  },
+  EmployeeNewsListPage: { params: { employeeId: '100311|C1' }, shows: 'Work anniversary' },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },

@@ -26,6 +26,7 @@ import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { performance } from './performance';
 import { photos } from './photos';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
@@ -34,9 +35,11 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
+import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
@@ -66,6 +69,7 @@ export const areas: readonly Area[] = [
   documents,
   licenses,
   team,
+  teamNews,
   languagesArea,
   push,
   password,
@@ -73,6 +77,7 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
   coreTimeOff,
@@ -84,6 +89,7 @@ export const areas: readonly Area[] = [
   workforceApp,
   feedback,
   graphql,
+  performance,
   appUsage,
   newsSearch,
   handOver,
