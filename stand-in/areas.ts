@@ -20,7 +20,7 @@ import { workforceWeb } from './host/workforce-web';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
-import { newsSearch } from './news-search';
+import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -87,7 +87,7 @@ export const areas: readonly Area[] = [
   graphql,
   performance,
   appUsage,
-  newsSearch,
+  news,
   handOver,
   host,
   workforceWeb,

@@ -27,8 +27,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
   InboxDetailsPage: 'inbox/details',
   ModelMyPayDetailPage: 'model-my-pay',
-  NewsInformationCategoryPage: 'news/category/:categoryId',
-  NewsInformationHubPage: 'news',
   NotesListPage: 'notes/:employeeId',
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
