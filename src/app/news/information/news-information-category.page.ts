@@ -5,6 +5,7 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { kelqRenderStyle } from '../../ui-kit/kelq-page/kelq-services';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { mayReadNews } from '../permissions/may-read-news';
 import { NewsInfoDownloadDialogComponent } from './news-info-download-dialog.component';
 import { NewsInfoItemsComponent } from './news-info-items';
 import { NewsInfoSearchModalService } from './news-info-search-modal.service';
@@ -23,20 +24,24 @@ import { NewsInformationService } from './news-information.service';
       [parentRoute]="isMobileApp() ? '/news' : null"
       [pageActions]="pageActions"
     >
-      <kelq-content-area
-        [contentLoaded]="isLoaded()"
-        [hasMoreContent]="list().hasMore"
-        [hasNoContent]="isLoaded() && items().length === 0"
-        [noContentMessage]="'mobile.news.noNewsMsg' | transloco"
-        [isLoading]="list().loading"
-        [hasError]="!!list().error"
-        [errorMessage]="'mobile.news.categoryError' | transloco"
-        (infiniteScroll)="loadMore($event)"
-        (pullToRefresh)="reload()"
-        (errorRetry)="reload()"
-      >
-        <div class="page"><news-info-items [items]="items()" /></div>
-      </kelq-content-area>
+      @if (mayRead()) {
+        <kelq-content-area
+          [contentLoaded]="isLoaded()"
+          [hasMoreContent]="list().hasMore"
+          [hasNoContent]="isLoaded() && items().length === 0"
+          [noContentMessage]="'mobile.news.noNewsMsg' | transloco"
+          [isLoading]="list().loading"
+          [hasError]="!!list().error"
+          [errorMessage]="'mobile.news.categoryError' | transloco"
+          (infiniteScroll)="loadMore($event)"
+          (pullToRefresh)="reload()"
+          (errorRetry)="reload()"
+        >
+          <div class="page"><news-info-items [items]="items()" /></div>
+        </kelq-content-area>
+      } @else {
+        <pxa-list-placeholder kind="no right">{{ 'mobile.news.noPermission' | transloco }}</pxa-list-placeholder>
+      }
       <news-info-download-dialog />
     </kelq-page>
   `,
@@ -47,6 +52,7 @@ export class NewsInformationCategoryPage {
   private readonly search = inject(NewsInfoSearchModalService);
   private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('categoryId'));
 
+  protected readonly mayRead = mayReadNews();
   protected readonly isMobileApp = toSignal(inject(kelqRenderStyle).isMobileApp$, { initialValue: false });
   protected readonly contentBox = this.news.contentBoxById(this.id);
   protected readonly list = this.news.listOfContentBox(this.id);

@@ -4,6 +4,7 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { kelqRenderStyle } from '../../ui-kit/kelq-page/kelq-services';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { mayReadNews } from '../permissions/may-read-news';
 import { NewsInfoDownloadDialogComponent } from './news-info-download-dialog.component';
 import { NewsInfoItemsComponent } from './news-info-items';
 import { NewsInfoSearchModalService } from './news-info-search-modal.service';
@@ -49,50 +50,54 @@ export enum NewsInfoHubTab {
           [isActive]="tab() === tabs.Latest"
         />
       </orvo-tab-bar>
-      <kelq-content-area
-        [contentLoaded]="!!shown().value"
-        [hasNoContent]="shown().value?.length === 0"
-        [noContentMessage]="'mobile.news.noNewsMsg' | transloco"
-        [isLoading]="summary().loading || latest().loading"
-        [hasError]="!!shown().error"
-        [errorMessage]="'mobile.news.latestError' | transloco"
-        (pullToRefresh)="reload()"
-        (errorRetry)="reload()"
-      >
-        <img
-          empty-state-illustration
-          src="./assets/images/home-icons/news-info-lg.svg"
-          alt=""
-          role="presentation"
-          aria-hidden="true"
-        />
-        <div class="page" data-automation="ni-newest-content" [hidden]="tab() !== tabs.Latest">
-          <news-info-items [items]="latest().value" />
-        </div>
-        <div class="page" data-automation="ni-summary-content" [hidden]="tab() !== tabs.All">
-          @for (section of summary().value; track section.contentBox.id) {
-            <section [attr.aria-labelledby]="'news-category-heading-' + section.contentBox.id">
-              <h2>
-                <button
-                  type="button"
-                  data-automation="news-category-heading-button"
-                  [id]="'news-category-heading-button-' + section.contentBox.id"
-                  (click)="news.navigateToCategoryPage(section.contentBox.id)"
-                >
-                  <span [id]="'news-category-heading-' + section.contentBox.id">{{ section.contentBox.title }}</span>
-                  <orvo-icon aria-hidden="true" name="chevron-forward" />
-                </button>
-              </h2>
-              <news-info-items
-                isSummary
-                [items]="section.content"
-                [showViewAll]="section.content.length === maximumCount"
-                (viewAllClicked)="news.navigateToCategoryPage(section.contentBox.id)"
-              />
-            </section>
-          }
-        </div>
-      </kelq-content-area>
+      @if (mayRead()) {
+        <kelq-content-area
+          [contentLoaded]="!!shown().value"
+          [hasNoContent]="shown().value?.length === 0"
+          [noContentMessage]="'mobile.news.noNewsMsg' | transloco"
+          [isLoading]="summary().loading || latest().loading"
+          [hasError]="!!shown().error"
+          [errorMessage]="'mobile.news.latestError' | transloco"
+          (pullToRefresh)="reload()"
+          (errorRetry)="reload()"
+        >
+          <img
+            empty-state-illustration
+            src="./assets/images/home-icons/news-info-lg.svg"
+            alt=""
+            role="presentation"
+            aria-hidden="true"
+          />
+          <div class="page" data-automation="ni-newest-content" [hidden]="tab() !== tabs.Latest">
+            <news-info-items [items]="latest().value" />
+          </div>
+          <div class="page" data-automation="ni-summary-content" [hidden]="tab() !== tabs.All">
+            @for (section of summary().value; track section.contentBox.id) {
+              <section [attr.aria-labelledby]="'news-category-heading-' + section.contentBox.id">
+                <h2>
+                  <button
+                    type="button"
+                    data-automation="news-category-heading-button"
+                    [id]="'news-category-heading-button-' + section.contentBox.id"
+                    (click)="news.navigateToCategoryPage(section.contentBox.id)"
+                  >
+                    <span [id]="'news-category-heading-' + section.contentBox.id">{{ section.contentBox.title }}</span>
+                    <orvo-icon aria-hidden="true" name="chevron-forward" />
+                  </button>
+                </h2>
+                <news-info-items
+                  isSummary
+                  [items]="section.content"
+                  [showViewAll]="section.content.length === maximumCount"
+                  (viewAllClicked)="news.navigateToCategoryPage(section.contentBox.id)"
+                />
+              </section>
+            }
+          </div>
+        </kelq-content-area>
+      } @else {
+        <pxa-list-placeholder kind="no right">{{ 'mobile.news.noPermission' | transloco }}</pxa-list-placeholder>
+      }
       <news-info-download-dialog />
     </kelq-page>
   `,
@@ -127,6 +132,7 @@ export class NewsInformationHubPage {
   private readonly style = inject(kelqRenderStyle);
   protected readonly news = inject(NewsInformationService);
 
+  protected readonly mayRead = mayReadNews();
   protected readonly isMobileApp = toSignal(this.style.isMobileApp$, { initialValue: false });
   protected readonly isEmbedded = toSignal(this.style.isEmbedded$, { initialValue: false });
   protected readonly tabs = NewsInfoHubTab;
