@@ -47,15 +47,22 @@ const barriers = async (page: Page): Promise<string[]> => {
   });
 };
 
+/** Nobody has a right to a page that is still to come. */
+const pagesToOpen = areas
+  .flatMap(pageGroups)
+  .flatMap(({ pages }) => pages)
+  .filter(({ featureFlags }) => featureFlags?.hasAny?.length !== 0);
+
 for (const locale of ['en-US', 'fr-CA'])
   test.describe(`in ${locale}`, () => {
     test.use({ locale });
 
-    for (const { id, route } of areas.flatMap(pageGroups).flatMap(({ pages }) => pages))
-      test(`${id} can be used on every screen, and left`, async ({ page }) => {
+    for (const { id, route } of pagesToOpen)
+      test(`${id} can be used on every screen, and left`, async ({ page, standIn }) => {
         const example = PAGE_EXAMPLES[id];
         if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-        const { params = {}, query, answer, user, shows } = example;
+        const { params = {}, inboxItem, answer, user, shows } = example;
+        const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
         const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
         // a detail may stand beside the page
         const isShown = (url: URL) => url.pathname.split('(')[0] === path;

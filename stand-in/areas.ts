@@ -17,6 +17,7 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
@@ -25,6 +26,7 @@ import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { performance } from './performance';
 import { photos } from './photos';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
@@ -33,9 +35,13 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { selmoTimesheets } from './selmo-timesheets';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
+import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
@@ -55,6 +61,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  inbox,
   checkIns,
   emergencyContacts,
   jobChanges,
@@ -64,6 +71,7 @@ export const areas: readonly Area[] = [
   documents,
   licenses,
   team,
+  teamNews,
   languagesArea,
   push,
   password,
@@ -71,17 +79,22 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
+  selmoTimesheets,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceApp,
   feedback,
   graphql,
+  performance,
   appUsage,
   newsSearch,
   handOver,

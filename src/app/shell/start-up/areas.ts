@@ -1,8 +1,10 @@
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { inboxArea } from '../../inbox';
+import { newsArea } from '../../news';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
+import { talentArea } from '../../talent';
 import { timeArea } from '../../time';
 import { homeArea } from '../home';
 import { settingsArea } from '../settings';
@@ -14,6 +16,8 @@ export const areas: readonly AppArea[] = [
   timeArea,
   embeddedArea,
   peopleArea,
+  talentArea,
   inboxArea,
+  newsArea,
   settingsArea,
 ];
