@@ -1,3 +1,4 @@
+import { EnvironmentInjector } from '@angular/core';
 import { AppArea } from '../core/pages/app-area';
 import {
   CORE_TIME_OFF_PAGES,
@@ -102,4 +103,11 @@ export const timeArea: AppArea = {
       loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
     },
   ],
+};
+
+/** Nobody waits for it: what it brings comes with the timesheets, too. */
+export const PREPARE_TEAM_TIMESHEETS = (injector: EnvironmentInjector): void => {
+  import('./timesheets/prepare-team-timesheets')
+    .then((module) => module.prepareTeamTimesheets(injector))
+    .catch(() => undefined);
 };

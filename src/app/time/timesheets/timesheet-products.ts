@@ -1,7 +1,6 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { TimePageProduct } from '../products/time-pages';
-
-export const TAVRO_EMPLOYEE_TIMESHEET_FLAGS = [flag.TAVRO_MYSELF_TIMESHEET_VIEW, flag.TAVRO_TEAM_TIMESHEET_VIEW];
+import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from './timesheet.ids';
 
 /** Who shows an employee's timesheet, in the order in which they stand on the page. */
 export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [

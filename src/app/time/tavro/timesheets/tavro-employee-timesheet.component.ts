@@ -5,7 +5,7 @@ import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet.pages';
+import { TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet.ids';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroAmountPipe, TavroHoursPipe } from './tavro-hours.pipe';
 import { TavroTeamTimesheetsActions, selectIsApproving } from './tavro-team-timesheets.state';
@@ -55,11 +55,7 @@ const ATTESTATION = {
           }
         </orvo-banner>
       }
-      <tavro-timesheet-totals
-        [buckets]="getTotalBuckets(timesheet)"
-        [status]="timesheet.status"
-        (opened)="shown.showSummary(false)"
-      />
+      <tavro-timesheet-totals [buckets]="getTotalBuckets(timesheet)" [status]="timesheet.status" />
       <div class="actions">
         @if (shown.canAttest()) {
           <ion-button

@@ -9,6 +9,7 @@ import {
   concatMap,
   debounceTime,
   defer,
+  distinctUntilChanged,
   filter,
   map,
   merge,
@@ -25,8 +26,9 @@ import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-d
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { isUnanswered } from '../../products/failed-request';
-import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet.pages';
+import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet.ids';
 import { TavroReturnStatus } from '../tavro-api.constants';
 import { selectTavroEmpId, selectTavroEmpIdSettled } from '../tavro.state';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';
@@ -233,9 +235,12 @@ export class TavroTeamTimesheetsEffects {
     ),
   );
 
+  /** By the page that is there, which may stand before these effects do. */
   readonly loadTavroTimesheetApprovalListFromTeamMembers$ = createEffect(() =>
-    this.actions$.pipe(
-      navigatedToPage('TeamMembersPage'),
+    this.store.select(navigationFeature.selectRouterState).pipe(
+      map(({ componentTree }) => componentTree.some(({ component }) => component === 'TeamMembersPage')),
+      distinctUntilChanged(),
+      filter(Boolean),
       concatLatestFrom(() => [
         this.flags.isOn(flag.TAVRO_TEAM_TIMESHEET_VIEW),
         this.store.select(team.getTavroTeamTimesheetManagerSettingsApprovalList),
