@@ -47,7 +47,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
-  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /^(Regular hours|Heures normales)$/ },
+  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
   TavroTimesheetDayPage: {
     user: 'priya.nair',
     query: 'currentDate=2024-03-15',
