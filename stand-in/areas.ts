@@ -17,10 +17,11 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
-import { newsSearch } from './news-search';
+import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -34,6 +35,7 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
@@ -59,6 +61,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  inbox,
   checkIns,
   emergencyContacts,
   jobChanges,
@@ -83,6 +86,7 @@ export const areas: readonly Area[] = [
   coreTimeOff,
   selmo,
   selmoTimeOff,
+  selmoTimesheets,
   tavroTimeOff,
   tavroTimesheets,
   workforceTime,
@@ -92,7 +96,7 @@ export const areas: readonly Area[] = [
   graphql,
   performance,
   appUsage,
-  newsSearch,
+  news,
   handOver,
   host,
   workforceWeb,

@@ -1,12 +1,13 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { TimePageProduct } from '../products/time-pages';
-import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from './timesheet.ids';
+import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from './timesheet-page-ids';
 
 /** Who shows an employee's timesheet, in the order in which they stand on the page. */
 export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'selmo',
     flags: [flag.SELMO_MYSELF_TIMESHEET_VIEW, flag.SELMO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../selmo/timesheets/selmo-timesheet.product').then((module) => module.selmoTimesheet),
   },
   {
     id: 'workforce',
@@ -28,6 +29,7 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'selmo',
     flags: [flag.SELMO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../selmo/timesheets/selmo-timesheet.product').then((module) => module.selmoTeamTimesheets),
   },
   {
     id: 'tavro',

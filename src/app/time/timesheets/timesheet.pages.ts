@@ -9,7 +9,7 @@ import {
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
   TAVRO_TIMESHEET_DAY_PAGE,
   TEAM_TIMESHEETS_PAGE,
-} from './timesheet.ids';
+} from './timesheet-page-ids';
 
 const label = { translationKey: 'mobile.home.timesheets' };
 const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };

@@ -5,7 +5,7 @@ import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet.ids';
+import { TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet-page-ids';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroAmountPipe, TavroHoursPipe } from './tavro-hours.pipe';
 import { TavroTeamTimesheetsActions, selectIsApproving } from './tavro-team-timesheets.state';
@@ -159,6 +159,9 @@ const ATTESTATION = {
     orvo-banner {
       display: block;
       margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+    }
+    orvo-banner ion-button {
+      margin-block: -0.5rem;
     }
     .actions {
       display: flex;

@@ -28,7 +28,7 @@ import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { isUnanswered } from '../../products/failed-request';
-import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet.ids';
+import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { TavroReturnStatus } from '../tavro-api.constants';
 import { selectTavroEmpId, selectTavroEmpIdSettled } from '../tavro.state';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';
@@ -64,11 +64,12 @@ export class TavroTeamTimesheetsEffects {
         this.flags.isOn(flag.TAVRO_TEAM_TIMESHEET_VIEW),
         this.store.select(team.selectManagerSettings),
         this.store.select(team.selectTeamSummariesState),
+        this.store.select(team.selectSelectedPayCycle),
       ]),
       filter(([, leadsTeam]) => leadsTeam),
-      mergeMap(([, , settings, summaries]): Action[] => {
+      mergeMap(([, , settings, summaries, payCycle]): Action[] => {
         // the pay cycles lead on to everything else
-        if (!settings.value || !isOfToday(settings)) {
+        if (!payCycle || !isOfToday(settings)) {
           return [actions.loadManagerSettings(), actions.loadFilterGroups(), employee.needTimesheetSettings()];
         }
         // whoever comes back from a timesheet finds the list where it was left
@@ -95,7 +96,10 @@ export class TavroTeamTimesheetsEffects {
       concatLatestFrom(() => [
         this.store.select(team.selectSelectedPayCycle),
         this.store.select(team.selectTeamCurrentDate),
+        this.store.select(navigationFeature.selectRouterState),
       ]),
+      // other pages only want to know whose timesheets may be opened
+      filter(([, , , { componentTree }]) => componentTree.some(({ component }) => component === TEAM_TIMESHEETS_PAGE)),
       mergeMap(([{ payload }, chosen, currentDate]) => {
         const payCycle = payload.payCycles.find(({ name }) => name === chosen?.name) ?? payload.payCycles[0];
         return payCycle ? [actions.selectPayCycle({ payload: { payCycle, currentDate: currentDate ?? today() } })] : [];

@@ -15,7 +15,7 @@ import {
   EMPLOYEE_TIMESHEETS_PAGE,
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
   TAVRO_TIMESHEET_DAY_PAGE,
-} from '../../timesheets/timesheet.ids';
+} from '../../timesheets/timesheet-page-ids';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
 import { TavroResponse } from '../tavro-api.constants';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
@@ -86,9 +86,10 @@ export class TavroTimesheetEffects {
       }),
     ),
   );
+  /** Nobody who may not see the timesheet asks for its rules. */
   readonly needSettings$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.showTimesheet, actions.reloadTimesheet, actions.needTimesheetSettings),
+      ofType(actions.loadMyTimesheet, actions.loadEmployeeTimesheet, actions.needTimesheetSettings),
       concatLatestFrom(() => [
         this.store.select(timesheet.selectTavroTimesheetSettings),
         this.store.select(timesheet.getTavroTeamTimesheetCurrentEmpId),
