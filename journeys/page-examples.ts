@@ -34,7 +34,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   YearEndFormsPageUSA: { shows: 'W-2 2020' },
   YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
   WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
-  WithholdingFormsPageUSA: { query: 'taxType=state', shows: /^Form IL-W-4/ },
+  WithholdingFormsPageUSA: { query: 'taxType=state', shows: 'Form IL-W-4 (2015)' },
   WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
   WithholdingFormsDetailsPage: { params: { formId: 'W4-2023-01-09' }, shows: 'Form W-4 (2023)' },
   BenefitsPage: { shows: 'Bright Dental' },

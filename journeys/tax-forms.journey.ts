@@ -37,7 +37,7 @@ test('a W-4 is filled in, corrected, read, signed and in force', async ({ page, 
   await expect(current!).toContainText('Form W-4 (2024)');
   await expect(history!).toContainText('Form W-4 (2023)');
 
-  await current!.getByRole('button').last().click();
+  await current!.getByRole('link').click();
   const detail = page.locator('pxa-withholding-form-detail');
   await expect(detail).toContainText('$25.00');
   await detail.locator('[data-automation=view-pdf]').click();
