@@ -17,6 +17,7 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
@@ -37,6 +38,7 @@ import { selmoTimeOff } from './selmo-time-off';
 import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
 import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
@@ -58,6 +60,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  inbox,
   checkIns,
   emergencyContacts,
   jobChanges,
@@ -78,10 +81,12 @@ export const areas: readonly Area[] = [
   taxForms,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceApp,
