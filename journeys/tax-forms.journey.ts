@@ -59,4 +59,6 @@ test('a Canadian form waits for approval; its engine may fail to come', async ({
   await page.locator('ion-alert').getByRole('button', { name: 'I agree' }).click();
   await expect(list).toContainText('Forms that wait for approval: 1');
   await expect(list.getByText('Form TD1ON (2024)')).toHaveCount(1);
+  await list.getByRole('button', { name: 'View' }).click();
+  await expect(page.locator('pxa-inbox-list').getByText('Form TD1ON')).toBeVisible();
 });
