@@ -58,7 +58,12 @@ export const timesheetActions = createActionGroup({
     wfmEmployeeTimesheetsNextDates: emptyProps(),
     wfmEmployeeTimesheetPeriodRefresh: emptyProps(),
 
-    wfmApiLoadPersonaIdOfEmployee: data<{ readonly eeid: string; readonly coid: string }>(),
+    /** The period around the day, or that of today. */
+    wfmApiLoadPersonaIdOfEmployee: data<{
+      readonly eeid: string;
+      readonly coid: string;
+      readonly date?: CalendarDay;
+    }>(),
     wfmApiLoadPersonaIdOfEmployeeFail: failure(),
     wfmApiLoadTimesheetDateRange: data<{ readonly date: CalendarDay }>(),
     wfmApiLoadEmployeeTimesheetForDate: data<PersonaDay>(),
@@ -78,6 +83,7 @@ export const timesheetActions = createActionGroup({
       readonly employeeStatus: readonly EmploymentStatusPeriod[];
       readonly hasUnprocessedPunch: boolean;
     }>(),
+    wfmApiLoadIssueTypesFail: failure(),
     wfmApiLoadIssueTypesSuccess: data<{ readonly issueTypes: readonly TimesheetIssueType[] }>(),
     wfmApiLoadIssueResolutionTypesSuccess: data<{
       readonly resolutionTypes: readonly records.IssueResolutionType[];

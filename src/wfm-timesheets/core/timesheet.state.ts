@@ -1,6 +1,7 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../app/core/lists/remote-value';
 import { CalendarDay } from '../../app/core/dates/time-kinds';
+import { joinEmployeeId } from '../../app/core/ids/employee-id';
 import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
 import { companyPreferencesActions, timesheetActions as actions } from './timesheet.actions';
 import {
@@ -19,6 +20,8 @@ import {
 export const WFM_TIMESHEETS_FEATURE = 'wfmTimesheets';
 
 export interface EmployeeTimesheetState {
+  /** Whose timesheet was asked for: "100318|C1", one's own (null), or nobody's yet. */
+  readonly subject?: string | null;
   readonly filters: EmployeeTimesheetFilters;
   readonly timesheet: RemoteValue<EmployeeTimesheet>;
   readonly configGroup: RemoteValue<EmployeeTimesheetConfigGroup>;
@@ -50,16 +53,22 @@ const initialState: EmployeeTimesheetState = {
 /** What belongs to a period goes with it. */
 const withoutPeriod = { employeeStatus: [], hasUnprocessedPunch: false, submitError: null } as const;
 
+/** Which persona that is isn't known yet: nothing may be booked on whoever was shown before. */
+const startWith = (state: EmployeeTimesheetState, subject: string | null): EmployeeTimesheetState => ({
+  ...state,
+  ...withoutPeriod,
+  subject,
+  filters: { ...nobody, currentDate: state.filters.currentDate },
+  timesheet: startValue<EmployeeTimesheet>(notLoaded),
+  configGroup: notLoaded,
+});
+
 export const employeeTimesheetReducer = createReducer(
   initialState,
-  // whose timesheet comes next isn't known yet: nothing may be booked on whoever was shown before
-  on(actions.wfmApiLoadTimesheetDateRange, actions.wfmApiLoadPersonaIdOfEmployee, (state): EmployeeTimesheetState => ({
-    ...state,
-    ...withoutPeriod,
-    filters: { ...nobody, currentDate: state.filters.currentDate },
-    timesheet: startValue<EmployeeTimesheet>(notLoaded),
-    configGroup: notLoaded,
-  })),
+  on(actions.wfmApiLoadTimesheetDateRange, (state): EmployeeTimesheetState => startWith(state, null)),
+  on(actions.wfmApiLoadPersonaIdOfEmployee, (state, { payload: { eeid, coid } }): EmployeeTimesheetState =>
+    startWith(state, joinEmployeeId(eeid, coid)),
+  ),
   on(actions.wfmApiLoadEmployeeTimesheetForDate, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
     ...withoutPeriod,
