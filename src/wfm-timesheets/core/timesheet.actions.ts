@@ -57,6 +57,8 @@ export const timesheetActions = createActionGroup({
     wfmEmployeeTimesheetsPreviousDates: emptyProps(),
     wfmEmployeeTimesheetsNextDates: emptyProps(),
     wfmEmployeeTimesheetPeriodRefresh: emptyProps(),
+    /** After a failure. */
+    wfmEmployeeTimesheetRetry: emptyProps(),
 
     /** The period around the day, or that of today. */
     wfmApiLoadPersonaIdOfEmployee: data<{

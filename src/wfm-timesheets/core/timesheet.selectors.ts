@@ -117,3 +117,4 @@ export const getTimesheetHistoryUpdatedByNames = createSelector(selectShownHisto
 /** Whose period is there or on its way: an employee id, null for one's own, undefined for nobody's. */
 export const getWfmTimesheetSubject = createSelector(selectState, ({ subject }) => subject);
 export const hasWfmCompanyPreferences = createSelector(selectState, ({ companyPreferences }) => !!companyPreferences);
+export const getWfmTimesheetAskedDate = createSelector(selectState, ({ askedDate }) => askedDate);

@@ -1,5 +1,6 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../app/core/lists/remote-value';
+import { today } from '../../app/core/dates/instant';
 import { CalendarDay } from '../../app/core/dates/time-kinds';
 import { joinEmployeeId } from '../../app/core/ids/employee-id';
 import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
@@ -22,6 +23,8 @@ export const WFM_TIMESHEETS_FEATURE = 'wfmTimesheets';
 export interface EmployeeTimesheetState {
   /** Whose timesheet was asked for: "100318|C1", one's own (null), or nobody's yet. */
   readonly subject?: string | null;
+  /** The day around which the period was asked for. */
+  readonly askedDate: CalendarDay | null;
   readonly filters: EmployeeTimesheetFilters;
   readonly timesheet: RemoteValue<EmployeeTimesheet>;
   readonly configGroup: RemoteValue<EmployeeTimesheetConfigGroup>;
@@ -37,6 +40,7 @@ export interface EmployeeTimesheetState {
 
 const nobody: EmployeeTimesheetFilters = { personaId: null, startDate: null, endDate: null, currentDate: ALL_DAYS };
 const initialState: EmployeeTimesheetState = {
+  askedDate: null,
   filters: nobody,
   timesheet: notLoaded,
   configGroup: notLoaded,
@@ -54,10 +58,15 @@ const initialState: EmployeeTimesheetState = {
 const withoutPeriod = { employeeStatus: [], hasUnprocessedPunch: false, submitError: null } as const;
 
 /** Which persona that is isn't known yet: nothing may be booked on whoever was shown before. */
-const startWith = (state: EmployeeTimesheetState, subject: string | null): EmployeeTimesheetState => ({
+const startWith = (
+  state: EmployeeTimesheetState,
+  subject: string | null,
+  askedDate: CalendarDay = today(),
+): EmployeeTimesheetState => ({
   ...state,
   ...withoutPeriod,
   subject,
+  askedDate,
   filters: { ...nobody, currentDate: state.filters.currentDate },
   timesheet: startValue<EmployeeTimesheet>(notLoaded),
   configGroup: notLoaded,
@@ -65,13 +74,16 @@ const startWith = (state: EmployeeTimesheetState, subject: string | null): Emplo
 
 export const employeeTimesheetReducer = createReducer(
   initialState,
-  on(actions.wfmApiLoadTimesheetDateRange, (state): EmployeeTimesheetState => startWith(state, null)),
-  on(actions.wfmApiLoadPersonaIdOfEmployee, (state, { payload: { eeid, coid } }): EmployeeTimesheetState =>
-    startWith(state, joinEmployeeId(eeid, coid)),
+  on(actions.wfmApiLoadTimesheetDateRange, (state, { payload: { date } }): EmployeeTimesheetState =>
+    startWith(state, null, date),
+  ),
+  on(actions.wfmApiLoadPersonaIdOfEmployee, (state, { payload: { eeid, coid, date } }): EmployeeTimesheetState =>
+    startWith(state, joinEmployeeId(eeid, coid), date),
   ),
   on(actions.wfmApiLoadEmployeeTimesheetForDate, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
     ...withoutPeriod,
+    askedDate: payload.date,
     filters: { ...state.filters, personaId: payload.personaId },
     timesheet: startValue<EmployeeTimesheet>(notLoaded),
   })),

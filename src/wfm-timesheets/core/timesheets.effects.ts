@@ -144,6 +144,23 @@ export class WfmTimesheetsEffects {
     );
   });
 
+  readonly retry$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.wfmEmployeeTimesheetRetry),
+      concatLatestFrom(() => [this.filters$, this.subject$, this.store.select(select.getWfmTimesheetAskedDate)]),
+      mergeMap(([, { personaId }, subject, asked]): Observable<Action> => {
+        const date = asked ?? today();
+        if (!subject) return this.openOwn(date);
+        const { eeid, coid } = splitEmployeeId(subject);
+        if (!personaId) return of(actions.wfmApiLoadPersonaIdOfEmployee({ payload: { eeid, coid: coid ?? '', date } }));
+        return of(
+          actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }),
+          actions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }),
+        );
+      }),
+    ),
+  );
+
   readonly wfmApiLoadPersonaIdOfEmployee$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.wfmApiLoadPersonaIdOfEmployee),

@@ -7,6 +7,7 @@ import { WfmTeamTimesheetsEffects } from './team-timesheets.effects';
 import { teamTimesheetsReducer } from './team-timesheets.state';
 import { WfmTimesheetChangesEffects } from './timesheet-changes.effects';
 import { timesheetClients } from './timesheet-clients';
+import { timesheetFilters } from './timesheet-filters';
 import { TimesheetModals } from './timesheet-modals.service';
 import { WFM_TIMESHEETS_FEATURE, employeeTimesheetReducer, timesheetHistoryReducer } from './timesheet.state';
 import { WfmTimesheetsEffects } from './timesheets.effects';
@@ -29,6 +30,7 @@ export function provideWfmTimesheets(options: {
   return [
     { ...timesheetsApiProvider, provide: TimesheetsApiService },
     ...timesheetClients,
+    ...timesheetFilters,
     TimesheetModals,
     provideSlices(WFM_TIMESHEETS_FEATURE, {
       employee: employeeTimesheetReducer,
