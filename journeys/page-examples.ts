@@ -30,6 +30,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   DirectDepositDetailPage: { params: { companyId: 'C1', sequence: '1' }, shows: 'Rainy day' },
   RetirementHubPage: { shows: /1.695[.,]00/ },
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
+  TaxHubPage: { shows: 'W-2 2023' },
+  YearEndFormsPageUSA: { shows: 'W-2 2020' },
+  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
+  WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
+  WithholdingFormsPageUSA: { query: 'taxType=state', shows: /^Form IL-W-4/ },
+  WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
+  WithholdingFormsDetailsPage: { params: { formId: 'W4-2023-01-09' }, shows: 'Form W-4 (2023)' },
   BenefitsPage: { shows: 'Bright Dental' },
   BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: /80[.,]00/ },
 
@@ -97,6 +104,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
+
+  TeamNewsListPage: { shows: 'Work anniversary' },
+  TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
+  CreateTeamNewsTaskPage: {
+    query: 'teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya%20Nair',
+    shows: 'Congratulate in person',
+  },
+  EmployeeNewsListPage: { params: { employeeId: '100311|C1' }, shows: 'Work anniversary' },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },

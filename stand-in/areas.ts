@@ -34,9 +34,11 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { team } from './team';
+import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
@@ -66,6 +68,7 @@ export const areas: readonly Area[] = [
   documents,
   licenses,
   team,
+  teamNews,
   languagesArea,
   push,
   password,
@@ -73,6 +76,7 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
   coreTimeOff,

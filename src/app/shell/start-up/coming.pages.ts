@@ -13,11 +13,9 @@ const ROUTES: Readonly<Record<string, string>> = {
   CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
   ComponentsPlaygroundChildPage: 'playground/components/:page',
   ComponentsPlaygroundPage: 'playground/components',
-  CreateTeamNewsTaskPage: 'team-news/tasks/new',
   EmployeeGoalDetailPage: 'goals/:employeeId/:goalId',
   EmployeeGoalListPage: 'goals/:employeeId',
   EmployeeInsightsPage: 'insights/:eeid',
-  EmployeeNewsListPage: 'team-news/:id',
   FeaturesPlaygroundPage: 'playground/features',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
@@ -36,16 +34,12 @@ const ROUTES: Readonly<Record<string, string>> = {
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
   TavroTimesheetDayPage: 'timesheets/tavro/day',
-  TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
   UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:employeeId/:noteId',
   WfmTimesheetDayPage: 'timesheets/wfm/day',
-  WithholdingFormsDetailsPage: 'pay/taxes/withholding/:formId',
-  YearEndFormsPageCanada: 'pay/taxes/year-end/canada',
-  YearEndFormsPageUSA: 'pay/taxes/year-end/usa',
 };
 
 export const COMING_PAGES: readonly PageMetadata[] = Object.entries(ROUTES).map(([id, route]) => ({
