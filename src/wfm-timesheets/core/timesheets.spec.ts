@@ -41,7 +41,7 @@ function open(page: string, queryParams: Readonly<Record<string, string>> = {}, 
 
 let store: Store;
 let coid: BehaviorSubject<string | null>;
-const replaceQueryParams = vi.fn();
+const replaceQueryParams = vi.fn<(params: object) => void>();
 const APP_SIDE = new InjectionToken<unknown>('the application');
 
 beforeEach(() => {
