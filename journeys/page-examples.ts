@@ -49,6 +49,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
+  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /^(Regular hours|Heures normales)$/ },
+  TavroTimesheetDayPage: {
+    user: 'priya.nair',
+    query: 'currentDate=2024-03-15',
+    shows: 'REG, Planning',
+  },
+  TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
   RequestsListPage: { user: 'priya.nair', shows: 'Pending' },

@@ -37,6 +37,7 @@ import { selmoTimeOff } from './selmo-time-off';
 import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
 import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
@@ -79,10 +80,12 @@ export const areas: readonly Area[] = [
   taxForms,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceTimesheets,

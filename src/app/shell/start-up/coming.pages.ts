@@ -33,7 +33,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  TavroTimesheetDayPage: 'timesheets/tavro/day',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
