@@ -44,7 +44,7 @@ test('Maya sends Tomás’s last period back, and approves Grace’s', async ({ 
   await question.getByRole('textbox').fill('Thursday is wrong');
   await question.getByRole('button', { name: 'Reject' }).click();
   await expect(status).toHaveText('Rejected');
-  const [sent] = await standIn.journal(/per-100318-c1\/status$/);
+  const [sent] = await standIn.journal(/timesheets\/per-100318-c1\/status$/);
   expect(sent?.body).toEqual({ startDate: '2024-02-26', status: 'REJECTED', comment: 'Thursday is wrong' });
 
   await header.getByRole('button', { name: 'Back' }).click();
