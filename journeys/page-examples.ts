@@ -8,11 +8,16 @@ export interface PageExample {
   readonly answer?: string;
   /** What stands behind its address. */
   readonly query?: string;
+  /** The item of the inbox that it shows. */
+  readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
+
+/** A week of the past, with entries of every kind. */
+const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
 
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
@@ -56,6 +61,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: 'REG, Planning',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
+  SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
+  SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
+  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
@@ -108,6 +117,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   CompletedActionItemsPage: { shows: /supplier list/ },
   MyActionItemsWithPersonPage: { params: { participantId: performanceId('100311') }, shows: /Draft the forecast/ },
 
+  InboxPage: { shows: 'Grace Kim' },
+  InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
+  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 43' },
+  CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
   PendingWorkflowRequestsPage: {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
