@@ -72,19 +72,12 @@ export class WfmTeamTimesheetsEffects {
       ofType(actions.wfmApiLoadTimesheetTeamsSuccess),
       concatLatestFrom(() => this.filters$),
       filter(([{ payload }]) => payload.teams.length > 0),
-      map(
-        ([
-          {
-            payload: { teams },
-          },
-          { teamIds },
-        ]) => {
-          const isThere = teamIds?.split(',').every((chosen) => teams.some(({ id }) => id === chosen));
-          return actions.wfmSetTeamTimesheetsFilters({
-            payload: { filters: isThere ? {} : { teamIds: allTeamIds(teams), configGroupId: null, payGroupId: null } },
-          });
-        },
-      ),
+      map(([{ payload }, { teamIds }]) => {
+        const ids = payload.teams.map(({ id }) => id);
+        const isThere = !teamIds || teamIds.split(',').every((chosen) => ids.includes(chosen));
+        const filters = isThere ? {} : { teamIds: null, configGroupId: null, payGroupId: null };
+        return actions.wfmSetTeamTimesheetsFilters({ payload: { filters } });
+      }),
     ),
   );
   readonly loadChoices$ = createEffect(() =>
