@@ -22,7 +22,7 @@ test('all teams stand for those that the manager doesn’t only administer', asy
   ) => {
     store.dispatch(teamTimesheetActions.wfmApiLoadTimesheetTeamsSuccess({ payload: { teams } }));
     const [team] = await firstValueFrom(TestBed.inject(WfmTeamTimesheetsFilter).getFilters());
-    return firstValueFrom(team!.dataSource!.items());
+    return firstValueFrom(team.dataSource!.items());
   };
   const [own, everybody, lent] = [
     { id: '1', name: 'Planning' },
