@@ -118,3 +118,5 @@ export const getTimesheetHistoryUpdatedByNames = createSelector(selectShownHisto
 export const getWfmTimesheetSubject = createSelector(selectState, ({ subject }) => subject);
 export const hasWfmCompanyPreferences = createSelector(selectState, ({ companyPreferences }) => !!companyPreferences);
 export const getWfmTimesheetAskedDate = createSelector(selectState, ({ askedDate }) => askedDate);
+/** The day on which the period came; what came on another one may have changed since. */
+export const getWfmTimesheetLoadedOn = createSelector(selectRemoteTimesheet, ({ day }) => day);

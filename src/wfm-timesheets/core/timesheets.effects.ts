@@ -20,6 +20,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
+import { AppPlatformResume } from '../../app/core/app-state';
 import { addDays } from '../../app/core/dates/calendar-day';
 import { today } from '../../app/core/dates/instant';
 import { CalendarDay } from '../../app/core/dates/time-kinds';
@@ -332,12 +333,27 @@ export class WfmTimesheetsEffects {
         actions.wfmApiUpdateScheduleSuccess,
         actions.wfmApiChangeTimesheetStatusSuccess,
       ),
-      concatLatestFrom(() => this.filters$),
-      mergeMap(([, { personaId, startDate, endDate }]) =>
-        personaId && startDate && endDate
-          ? of(actions.wfmApiReloadEmployeeTimesheet({ payload: { personaId, startDate, endDate } }))
-          : EMPTY,
-      ),
+      concatLatestFrom(() => [
+        this.filters$,
+        this.store.select(select.getWfmEmployeeTimesheetLoading),
+        this.store.select(select.getWfmTimesheetAskedDate),
+      ]),
+      mergeMap(([, { personaId, startDate, endDate }, isLoading, date]) => {
+        if (!personaId || !startDate || !endDate) return EMPTY;
+        // the user is on the way to another period
+        return isLoading && date
+          ? of(actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }))
+          : of(actions.wfmApiReloadEmployeeTimesheet({ payload: { personaId, startDate, endDate } }));
+      }),
+    ),
+  );
+
+  readonly reloadOnNewDay$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppPlatformResume),
+      concatLatestFrom(() => this.store.select(select.getWfmTimesheetLoadedOn)),
+      filter(([, day]) => day !== null && day !== today()),
+      map(() => actions.wfmPayrollExportResultRefresh()),
     ),
   );
 

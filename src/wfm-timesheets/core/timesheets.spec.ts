@@ -5,7 +5,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store, provideState } from '@ngrx/store';
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AppNavigationReady } from '../../app/core/app-state';
+import { AppNavigationReady, AppPlatformResume } from '../../app/core/app-state';
 import { CalendarDay } from '../../app/core/dates/time-kinds';
 import { ShowToastMessage, ShowTranslatedToast } from '../../app/core/errors/toast.actions';
 import { gatewayForTests } from '../../app/core/http/gateway.fixtures';
@@ -126,6 +126,15 @@ test('who comes back from a day finds the period that was left', () => {
   expect([sent('/timesheets/'), shownPeriod()]).toEqual([[], '2024-03-04']);
   open(TIMESHEETS, {}, 12);
   expect(sent('/timesheets/myself?date=2024-03-20')).toHaveLength(1);
+});
+
+test('the next morning the period is asked for anew', () => {
+  openOwn();
+  store.dispatch(AppPlatformResume());
+  expect(sent('/timesheets/per-1')).toEqual([]);
+  vi.setSystemTime(new Date('2024-03-21T07:00:00'));
+  store.dispatch(AppPlatformResume());
+  expect(sent('/timesheets/per-1?date=2024-03-18')).toHaveLength(1);
 });
 
 test('what the server refuses to take is told, and nothing is sent twice', () => {
