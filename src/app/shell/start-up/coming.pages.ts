@@ -7,7 +7,6 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 const ROUTES: Readonly<Record<string, string>> = {
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
-  CareerDevelopmentHubPage: 'career-development',
   CommunityBroadcastInboxDetailsPage: 'inbox/broadcast',
   CompetenciesListPage: 'competencies/:employeeId',
   CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
