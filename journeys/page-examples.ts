@@ -80,7 +80,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
-  CareerDevelopmentHubPage: { params: { employeeId: '100311|C1' }, shows: /Priya — 1/ },
+  CareerDevelopmentHubPage: { params: { employeeId: '100311%7CC1' }, shows: /Priya — 1/ },
   CheckinsHubPage: { shows: 'Daniel Okafor' },
   CheckinsNoAccessPage: { user: 'chloe.tremblay', shows: /Ask your HR team|parlez-en aux RH/ },
   MyMeetingsWithPersonPage: {

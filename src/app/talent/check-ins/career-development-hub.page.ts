@@ -83,7 +83,7 @@ export class CareerDevelopmentHubPage {
             label: { translationKey: 'pellix.New' },
             description: { translationKey: 'mobile.perf.checkins.newMeetingButton' },
             isPrimary: true,
-            handler: () => this.openMeetings({ a: 'add' }),
+            handler: () => this.createNewMeeting(),
           },
         ]
       : [],
@@ -149,6 +149,9 @@ export class CareerDevelopmentHubPage {
 
   protected viewMeeting(): void {
     this.openMeetings();
+  }
+  private createNewMeeting(): void {
+    this.openMeetings({ a: 'add' });
   }
 
   private openMeetings(queryParams?: Readonly<Record<string, string>>): void {
