@@ -8,11 +8,16 @@ export interface PageExample {
   readonly answer?: string;
   /** What stands behind its address. */
   readonly query?: string;
+  /** The item of the inbox that it shows. */
+  readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
+
+/** A week of the past, with entries of every kind. */
+const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
 
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
@@ -30,6 +35,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   DirectDepositDetailPage: { params: { companyId: 'C1', sequence: '1' }, shows: 'Rainy day' },
   RetirementHubPage: { shows: /1.695[.,]00/ },
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
+  TaxHubPage: { shows: 'W-2 2023' },
+  YearEndFormsPageUSA: { shows: 'W-2 2020' },
+  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
+  WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
+  WithholdingFormsPageUSA: { query: 'taxType=state', shows: /^Form IL-W-4/ },
+  WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
+  WithholdingFormsDetailsPage: { params: { formId: 'W4-2023-01-09' }, shows: 'Form W-4 (2023)' },
   BenefitsPage: { shows: 'Bright Dental' },
   BenefitDetailsPage: { params: { companyId: 'C1', id: 'DEN' }, shows: /80[.,]00/ },
 
@@ -39,6 +51,18 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
+
+  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /^(Regular hours|Heures normales)$/ },
+  TavroTimesheetDayPage: {
+    user: 'priya.nair',
+    query: 'currentDate=2024-03-15',
+    shows: 'REG, Planning',
+  },
+  TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
+  SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
+  SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
+  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
@@ -92,6 +116,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   CompletedActionItemsPage: { shows: /supplier list/ },
   MyActionItemsWithPersonPage: { params: { participantId: performanceId('100311') }, shows: /Draft the forecast/ },
 
+  InboxPage: { shows: 'Grace Kim' },
+  InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
+  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 43' },
+  CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
   PendingWorkflowRequestsPage: {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,

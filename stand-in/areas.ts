@@ -17,6 +17,7 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
@@ -34,8 +35,11 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { selmoTimesheets } from './selmo-timesheets';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
 import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
@@ -57,6 +61,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  inbox,
   checkIns,
   emergencyContacts,
   jobChanges,
@@ -74,12 +79,16 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
+  selmoTimesheets,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceApp,

@@ -19,8 +19,10 @@ import {
 } from './schedules/schedule.pages';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
+import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 import {
+  TAVRO_TIMESHEET_PAGES,
   TIMESHEET_MENU,
   TIMESHEET_PAGES,
   TIMESHEET_QUICKLINKS,
@@ -28,6 +30,8 @@ import {
   TEAM_TIMESHEET_PAGES,
 } from './timesheets/timesheet.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
+
+export { SELMO_TEAM_REQUEST_PAGE } from './selmo/off/selmo-time-off.pages';
 
 const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({
   [path]: () => import('./workforce/wfm-deep-links').then((module) => module.wfmDeepLinks[path]),
@@ -55,6 +59,11 @@ export const timeArea: AppArea = {
       loadRoutes: () => import('./timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
     },
     {
+      pages: TAVRO_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./tavro/timesheets/tavro-timesheets.routes').then((module) => module.TAVRO_TIMESHEET_ROUTES),
+    },
+    {
       pages: [...SCHEDULE_PAGES, ...TEAM_SCHEDULE_PAGES],
       loadRoutes: () => import('./schedules/schedule.routes').then((module) => module.SCHEDULE_ROUTES),
     },
@@ -73,6 +82,11 @@ export const timeArea: AppArea = {
     {
       pages: SELMO_TIME_OFF_PAGES,
       loadRoutes: () => import('./selmo/off/selmo-time-off.routes').then((module) => module.SELMO_TIME_OFF_ROUTES),
+    },
+    {
+      pages: SELMO_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./selmo/timesheets/selmo-timesheet.routes').then((module) => module.SELMO_TIMESHEET_ROUTES),
     },
     {
       pages: TAVRO_TEAM_PAGES,

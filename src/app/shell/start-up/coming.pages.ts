@@ -7,7 +7,6 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 const ROUTES: Readonly<Record<string, string>> = {
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
-  CommunityBroadcastInboxDetailsPage: 'inbox/broadcast',
   CompetenciesListPage: 'competencies/:employeeId',
   CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
   ComponentsPlaygroundChildPage: 'playground/components/:page',
@@ -24,7 +23,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   HrsdKnowledgeBaseCategoryPage: 'knowledge-base/categories/:categoryId',
   HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
   HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
-  InboxDetailsPage: 'inbox/details',
   ModelMyPayDetailPage: 'model-my-pay',
   NewsInformationCategoryPage: 'news/category/:categoryId',
   NewsInformationHubPage: 'news',
@@ -32,17 +30,11 @@ const ROUTES: Readonly<Record<string, string>> = {
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  TavroTimesheetDayPage: 'timesheets/tavro/day',
-  TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
-  UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:employeeId/:noteId',
   WfmTimesheetDayPage: 'timesheets/wfm/day',
-  WithholdingFormsDetailsPage: 'pay/taxes/withholding/:formId',
-  YearEndFormsPageCanada: 'pay/taxes/year-end/canada',
-  YearEndFormsPageUSA: 'pay/taxes/year-end/usa',
 };
 
 export const COMING_PAGES: readonly PageMetadata[] = Object.entries(ROUTES).map(([id, route]) => ({
