@@ -1,0 +1,58 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../app/core/lists/remote-value';
+import { teamTimesheetActions as actions } from './timesheet.actions';
+import { TeamTimesheet, TeamTimesheetFilters, TimesheetPayGroup, TimesheetTeam } from './timesheet.records';
+import { selectTimesheetSlice } from './timesheet.state';
+
+export interface TeamTimesheetsState {
+  readonly filters: TeamTimesheetFilters;
+  readonly teams: readonly TimesheetTeam[] | null;
+  readonly configGroups: readonly { readonly id: string; readonly name: string }[];
+  readonly payGroups: readonly TimesheetPayGroup[];
+  readonly timesheet: RemoteValue<TeamTimesheet>;
+}
+const initialState: TeamTimesheetsState = {
+  filters: {},
+  teams: null,
+  configGroups: [],
+  payGroups: [],
+  timesheet: notLoaded,
+};
+
+export const teamTimesheetsReducer = createReducer(
+  initialState,
+  on(actions.wfmSetTeamTimesheetsFilters, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    filters: { ...state.filters, ...payload.filters },
+  })),
+  on(
+    actions.wfmApiLoadTimesheetTeamsSuccess,
+    actions.wfmApiLoadTeamTimesheetsChoicesSuccess,
+    (state, { payload }): TeamTimesheetsState => ({
+      ...state,
+      ...payload,
+    }),
+  ),
+  on(actions.wfmApiLoadTeamTimesheet, (state): TeamTimesheetsState => ({
+    ...state,
+    timesheet: startValue<TeamTimesheet>(notLoaded),
+  })),
+  on(actions.wfmApiLoadTeamTimesheetSuccess, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    timesheet: takeValue<TeamTimesheet>(notLoaded, payload.teamTimesheet),
+  })),
+  on(actions.wfmApiLoadTeamTimesheetFail, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    timesheet: failValue<TeamTimesheet>(notLoaded, payload.error),
+  })),
+);
+
+const selectState = selectTimesheetSlice('team', initialState);
+const selectTimesheet = createSelector(selectState, ({ timesheet }) => timesheet);
+export const getWfmTeamTimesheetsFilters = createSelector(selectState, ({ filters }) => filters);
+export const getWfmTimesheetTeams = createSelector(selectState, ({ teams }) => teams);
+export const getWfmTeamTimesheetsConfigGroups = createSelector(selectState, ({ configGroups }) => configGroups);
+export const getWfmTeamTimesheetsPayGroups = createSelector(selectState, ({ payGroups }) => payGroups);
+export const getWfmTeamTimesheet = createSelector(selectTimesheet, ({ value }) => value);
+export const getWfmTeamTimesheetLoading = createSelector(selectTimesheet, ({ loading }) => loading);
+export const getWfmTeamTimesheetError = createSelector(selectTimesheet, ({ error }) => error);

@@ -1,0 +1,154 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../app/core/lists/remote-value';
+import { CalendarDay } from '../../app/core/dates/time-kinds';
+import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
+import { companyPreferencesActions, timesheetActions as actions } from './timesheet.actions';
+import {
+  ALL_DAYS,
+  ChangeHistoryFilters,
+  CompanyShift,
+  EmployeeTimesheet,
+  EmployeeTimesheetConfigGroup,
+  EmployeeTimesheetFilters,
+  IssueResolutionType,
+  TimesheetChange,
+  TimesheetCompanyPreferences,
+  TimesheetIssueFilters,
+} from './timesheet.records';
+
+export const WFM_TIMESHEETS_FEATURE = 'wfmTimesheets';
+
+export interface EmployeeTimesheetState {
+  readonly filters: EmployeeTimesheetFilters;
+  readonly timesheet: RemoteValue<EmployeeTimesheet>;
+  readonly configGroup: RemoteValue<EmployeeTimesheetConfigGroup>;
+  readonly employeeStatus: readonly EmploymentStatusPeriod[];
+  readonly hasUnprocessedPunch: boolean;
+  readonly submitError: { readonly error: unknown } | null;
+  readonly issueTypes: readonly TimesheetIssueType[] | null;
+  readonly resolutionTypes: readonly IssueResolutionType[] | null;
+  readonly shifts: readonly CompanyShift[] | null;
+  readonly companyPreferences: TimesheetCompanyPreferences | null;
+  readonly issueFilters: TimesheetIssueFilters;
+}
+
+const nobody: EmployeeTimesheetFilters = { personaId: null, startDate: null, endDate: null, currentDate: ALL_DAYS };
+const initialState: EmployeeTimesheetState = {
+  filters: nobody,
+  timesheet: notLoaded,
+  configGroup: notLoaded,
+  employeeStatus: [],
+  hasUnprocessedPunch: false,
+  submitError: null,
+  issueTypes: null,
+  resolutionTypes: null,
+  shifts: null,
+  companyPreferences: null,
+  issueFilters: {},
+};
+
+/** What belongs to a period goes with it. */
+const withoutPeriod = { employeeStatus: [], hasUnprocessedPunch: false, submitError: null } as const;
+
+export const employeeTimesheetReducer = createReducer(
+  initialState,
+  // whose timesheet comes next isn't known yet: nothing may be booked on whoever was shown before
+  on(actions.wfmApiLoadTimesheetDateRange, actions.wfmApiLoadPersonaIdOfEmployee, (state): EmployeeTimesheetState => ({
+    ...state,
+    ...withoutPeriod,
+    filters: { ...nobody, currentDate: state.filters.currentDate },
+    timesheet: startValue<EmployeeTimesheet>(notLoaded),
+    configGroup: notLoaded,
+  })),
+  on(actions.wfmApiLoadEmployeeTimesheetForDate, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    ...withoutPeriod,
+    filters: { ...state.filters, personaId: payload.personaId },
+    timesheet: startValue<EmployeeTimesheet>(notLoaded),
+  })),
+  on(actions.wfmApiLoadEmployeeTimesheetSuccess, (state, { payload: { timesheet } }): EmployeeTimesheetState => {
+    const { personaId, startDate, endDate } = timesheet;
+    return {
+      ...state,
+      filters: { ...state.filters, personaId, startDate, endDate },
+      timesheet: takeValue<EmployeeTimesheet>(notLoaded, timesheet),
+    };
+  }),
+  // hours that may have changed meanwhile don't stay on show
+  on(
+    actions.wfmApiLoadEmployeeTimesheetFail,
+    actions.wfmApiLoadPersonaIdOfEmployeeFail,
+    (state, { payload }): EmployeeTimesheetState => ({
+      ...state,
+      timesheet: failValue<EmployeeTimesheet>(notLoaded, payload.error),
+    }),
+  ),
+  on(actions.wfmApiLoadTimesheetConfigGroup, (state): EmployeeTimesheetState => ({
+    ...state,
+    configGroup: startValue(state.configGroup),
+  })),
+  on(actions.wfmApiLoadTimesheetConfigGroupSuccess, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    configGroup: takeValue(state.configGroup, payload.timesheetConfigGroup),
+  })),
+  on(actions.wfmApiLoadTimesheetConfigGroupFail, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    configGroup: failValue<EmployeeTimesheetConfigGroup>(notLoaded, payload.error),
+  })),
+  on(actions.wfmApiLoadPeriodFactsSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
+  on(actions.wfmApiLoadIssueTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
+  on(actions.wfmApiLoadIssueResolutionTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    ...payload,
+  })),
+  on(actions.wfmApiLoadShiftsSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
+  on(actions.navigatedToWfmEmployeeTimesheetDay, (state, { payload }): EmployeeTimesheetState => {
+    const currentDate = (payload.queryParams['currentDate'] as CalendarDay | undefined) ?? ALL_DAYS;
+    return { ...state, filters: { ...state.filters, currentDate } };
+  }),
+  on(actions.wfmApiSubmitTimesheet, actions.wfmApiSubmitTimesheetSuccess, (state): EmployeeTimesheetState => ({
+    ...state,
+    submitError: null,
+  })),
+  on(actions.wfmApiSubmitTimesheetFail, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    submitError: payload,
+  })),
+  on(actions.wfmSetTimesheetIssueFilters, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    issueFilters: { ...state.issueFilters, ...payload },
+  })),
+  on(companyPreferencesActions.loadCompanyPreferencesSuccess, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    ...payload,
+  })),
+);
+
+export interface TimesheetHistoryState {
+  readonly byId: Readonly<Record<string, readonly TimesheetChange[]>>;
+  readonly filters: ChangeHistoryFilters;
+}
+const initialHistory: TimesheetHistoryState = { byId: {}, filters: {} };
+
+export const timesheetHistoryReducer = createReducer(
+  initialHistory,
+  // the next persona has changes of their own under the same days
+  on(actions.wfmApiLoadTimesheetChanges, (): TimesheetHistoryState => initialHistory),
+  on(actions.wfmApiLoadTimesheetChangesSuccess, (state, { payload: { history } }): TimesheetHistoryState => ({
+    ...state,
+    byId: { [history.id]: history.history },
+  })),
+  on(actions.wfmSetTimesheetViewChangesFilters, (state, { payload }): TimesheetHistoryState => ({
+    ...state,
+    filters: { ...state.filters, ...payload },
+  })),
+);
+
+/** Its initial state stands in until it is there. */
+export const selectTimesheetSlice = <S>(name: string, initial: S) =>
+  createSelector(
+    (state: object) => (state as Record<string, Readonly<Record<string, unknown>> | undefined>)[WFM_TIMESHEETS_FEATURE],
+    (feature) => (feature?.[name] as S | undefined) ?? initial,
+  );
+export const selectEmployeeTimesheetState = selectTimesheetSlice('employee', initialState);
+export const selectTimesheetHistoryState = selectTimesheetSlice('history', initialHistory);
