@@ -14,6 +14,7 @@ import {
   WfmCustomLaborMetricType as type,
   WfmLaborMetricGroupComponent,
   WfmPunch,
+  isChoice,
   toChoiceOption,
 } from '../../../wfm-timesheets';
 import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
@@ -24,9 +25,6 @@ import {
   laborMetricActions,
 } from '../workforce/labor-metrics/labor-metric-choices.state';
 import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
-
-const isChoice = (value: unknown): value is LaborMetricChoice =>
-  typeof value === 'object' && value !== null && 'code' in value;
 
 /** What the employee works on from now on. */
 @Component({
