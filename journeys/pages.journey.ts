@@ -47,11 +47,17 @@ const barriers = async (page: Page): Promise<string[]> => {
   });
 };
 
+/** Nobody has a right to a page that is still to come. */
+const pagesToOpen = areas
+  .flatMap(pageGroups)
+  .flatMap(({ pages }) => pages)
+  .filter(({ featureFlags }) => featureFlags?.hasAny?.length !== 0);
+
 for (const locale of ['en-US', 'fr-CA'])
   test.describe(`in ${locale}`, () => {
     test.use({ locale });
 
-    for (const { id, route } of areas.flatMap(pageGroups).flatMap(({ pages }) => pages))
+    for (const { id, route } of pagesToOpen)
       test(`${id} can be used on every screen, and left`, async ({ page }) => {
         const example = PAGE_EXAMPLES[id];
         if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);

@@ -10,9 +10,23 @@ import {
   TIME_OFF_QUICKLINKS,
   TIME_OFF_TEAM_LINKS,
 } from './off/time-off.pages';
+import {
+  SCHEDULE_MENU,
+  SCHEDULE_PAGES,
+  SCHEDULE_QUICKLINKS,
+  SCHEDULE_TEAM_LINKS,
+  TEAM_SCHEDULE_PAGES,
+} from './schedules/schedule.pages';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
+import {
+  TIMESHEET_MENU,
+  TIMESHEET_PAGES,
+  TIMESHEET_QUICKLINKS,
+  TIMESHEET_TEAM_LINKS,
+  TEAM_TIMESHEET_PAGES,
+} from './timesheets/timesheet.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
 const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({
@@ -21,14 +35,29 @@ const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmD
 
 export const timeArea: AppArea = {
   pages: TIME_CLOCK_PAGES,
-  menu: [...TIME_MENU, ...TIME_OFF_MENU, ...WORKFORCE_TIME_OFF_MENU, ...SELMO_STAFF_MENU],
-  quicklinks: [...TIME_QUICKLINKS, ...TIME_OFF_QUICKLINKS],
+  menu: [
+    ...TIME_MENU,
+    ...TIMESHEET_MENU,
+    ...SCHEDULE_MENU,
+    ...TIME_OFF_MENU,
+    ...WORKFORCE_TIME_OFF_MENU,
+    ...SELMO_STAFF_MENU,
+  ],
+  quicklinks: [...TIME_QUICKLINKS, ...TIMESHEET_QUICKLINKS, ...SCHEDULE_QUICKLINKS, ...TIME_OFF_QUICKLINKS],
   personLinks: TIME_OFF_PERSON_LINKS,
-  teamLinks: TIME_OFF_TEAM_LINKS,
+  teamLinks: [...TIME_OFF_TEAM_LINKS, ...TIMESHEET_TEAM_LINKS, ...SCHEDULE_TEAM_LINKS],
   texts: 'time',
   loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [
+    {
+      pages: [...TIMESHEET_PAGES, ...TEAM_TIMESHEET_PAGES],
+      loadRoutes: () => import('./timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
+    },
+    {
+      pages: [...SCHEDULE_PAGES, ...TEAM_SCHEDULE_PAGES],
+      loadRoutes: () => import('./schedules/schedule.routes').then((module) => module.SCHEDULE_ROUTES),
+    },
     {
       pages: CORE_TIME_OFF_PAGES,
       loadRoutes: () => import('./core-off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),

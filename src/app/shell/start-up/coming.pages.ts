@@ -20,8 +20,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   EmployeeGoalListPage: 'goals/:employeeId',
   EmployeeInsightsPage: 'insights/:eeid',
   EmployeeNewsListPage: 'team-news/:id',
-  EmployeeSchedulePage: 'schedule',
-  EmployeeTimesheetsPage: 'timesheets',
   FeaturesPlaygroundPage: 'playground/features',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',

@@ -5,8 +5,8 @@ import { Store } from '@ngrx/store';
 import { selectEmployee } from '../../core/employee-data/employee-data.selectors';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { TEAM_TIME_OFF_PRODUCTS, TIME_OFF_PRODUCTS } from '../products/time-off-products';
-import { TimeOffProduct, TimeOffViews } from '../products/time-off-views';
-import { LoadedTimeOff, TimeOffLoader } from '../products/time-off-loader.service';
+import { TimeOffViews } from '../products/time-off-views';
+import { LoadedProduct, ProductViews, TimeProduct, TimeProductLoader } from '../products/time-product-loader.service';
 import { TimeOffService } from '../products/time-off.service';
 import { TimeOffChoice } from '../products/time-products.state';
 
@@ -18,9 +18,9 @@ const CHOICES: Readonly<Record<string, readonly TimeOffChoice[]>> = {
 
 /** The products come before the page: what they load when it is opened must hear of its opening. */
 const areThere =
-  (products: readonly TimeOffProduct<Pick<TimeOffViews, 'providers'>>[]): CanActivateChildFn =>
+  (products: readonly TimeProduct<ProductViews>[]): CanActivateChildFn =>
   async () => {
-    await inject(TimeOffLoader).load(products);
+    await inject(TimeProductLoader).load(products);
     return true;
   };
 export const timeOffProductsAreThere = areThere(TIME_OFF_PRODUCTS);
@@ -28,8 +28,8 @@ export const teamTimeOffProductsAreThere = areThere(TEAM_TIME_OFF_PRODUCTS);
 
 /** For the fields of a page: the products that it shows, in their order. */
 export function shownTimeOff() {
-  const products = signal<readonly LoadedTimeOff<TimeOffViews>[]>([]);
-  void inject(TimeOffLoader)
+  const products = signal<readonly LoadedProduct<TimeOffViews>[]>([]);
+  void inject(TimeProductLoader)
     .load(TIME_OFF_PRODUCTS)
     .then((loaded) => products.set(loaded));
   const choice = toSignal(inject(TimeOffService).choice$);

@@ -5,9 +5,9 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { SegmentTabsComponent } from '../../ui-kit/segment-tabs/segment-tabs.component';
-import { LoadedTimeOff, TimeOffLoader } from '../products/time-off-loader.service';
 import { TEAM_TIME_OFF_PRODUCTS } from '../products/time-off-products';
 import { TeamTimeOffProduct, TeamTimeOffViews } from '../products/time-off-views';
+import { LoadedProduct, TimeProductLoader } from '../products/time-product-loader.service';
 
 /** What the user's team has asked for. Whoever leads people in several products sees one list at a time. */
 @Component({
@@ -43,13 +43,13 @@ import { TeamTimeOffProduct, TeamTimeOffViews } from '../products/time-off-views
 })
 export class TeamTimeOffPage {
   protected readonly index = signal(0);
-  protected readonly products = signal<readonly LoadedTimeOff<TeamTimeOffViews>[]>([]);
+  protected readonly products = signal<readonly LoadedProduct<TeamTimeOffViews>[]>([]);
   protected readonly tabs = computed(() => this.products().map(({ product }) => (product as TeamTimeOffProduct).tab));
   protected readonly current = computed(() => this.products()[this.index()]);
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.time.teamTimeOff.title');
-    void inject(TimeOffLoader)
+    void inject(TimeProductLoader)
       .load(TEAM_TIME_OFF_PRODUCTS)
       .then((loaded) => this.products.set(loaded));
   }

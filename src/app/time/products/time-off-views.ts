@@ -1,12 +1,11 @@
-import { EnvironmentProviders, Injector, Provider, Type } from '@angular/core';
+import { Injector, Type } from '@angular/core';
 import { Action, ActionCreator } from '@ngrx/store';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { SegmentTab } from '../../ui-kit/segment-tabs/segment-tabs.component';
+import { ProductViews, TimeProduct } from './time-product-loader.service';
 
 /** What one product shows on the pages that all of them share. Each part loads its own data, and shows its own failures. */
-export interface TimeOffViews {
-  /** Its slices and effects. */
-  readonly providers: readonly (Provider | EnvironmentProviders)[];
+export interface TimeOffViews extends ProductViews {
   /** In the header of each page: whose company it is about. */
   readonly companyChoice?: Type<unknown>;
   /** On the hub: the fact that comes first, and the cards below it. */
@@ -28,21 +27,14 @@ export interface TimeOffViews {
 }
 
 /** The requests of a team, as one product lists them. */
-export interface TeamTimeOffViews {
-  readonly providers: readonly (Provider | EnvironmentProviders)[];
+export interface TeamTimeOffViews extends ProductViews {
   /** Below the title: search, filters, the company. */
   readonly header?: Type<unknown>;
   readonly list: Type<unknown>;
 }
 
-/** A product as the shared pages know it before they need it. Nothing of it is loaded for people who don't have it. */
-export interface TimeOffProduct<V extends { readonly providers: TimeOffViews['providers'] } = TimeOffViews> {
-  readonly id: 'core' | 'workforce' | 'tavro' | 'selmo';
-  /** Any of them gives the product to the user. */
-  readonly flags: readonly string[];
-  readonly load: () => Promise<V>;
-}
+export type TimeOffProduct = TimeProduct<TimeOffViews>;
 
-export interface TeamTimeOffProduct extends TimeOffProduct<TeamTimeOffViews> {
+export interface TeamTimeOffProduct extends TimeProduct<TeamTimeOffViews> {
   readonly tab: SegmentTab;
 }

@@ -1,0 +1,20 @@
+import { Type } from '@angular/core';
+import { ProductViews, TimeProduct } from './time-product-loader.service';
+
+/** What one product shows on a page of which every product has its own. */
+export interface TimePageViews extends ProductViews {
+  /** The page's header, with its title. */
+  readonly header: Type<unknown>;
+  /** Stands in the page's content. It finds the page's `ActivatedRoute` where it asks for one. */
+  readonly body: Type<unknown>;
+}
+
+/** Without `load` it is still to come. */
+export type TimePageProduct = Omit<TimeProduct<TimePageViews>, 'load'> & Partial<TimeProduct<TimePageViews>>;
+
+export const isBuilt = (product: TimePageProduct): product is TimeProduct<TimePageViews> => !!product.load;
+
+/** Who may see the page. */
+export const pageFlagsOf = (products: readonly TimePageProduct[]) => ({
+  hasAny: products.filter(isBuilt).flatMap(({ flags }) => flags),
+});

@@ -1,0 +1,38 @@
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { TimePageProduct } from '../products/time-pages';
+
+/** Who shows an employee's timesheet, in the order in which they stand on the page. */
+export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
+  {
+    id: 'selmo',
+    flags: [flag.SELMO_MYSELF_TIMESHEET_VIEW, flag.SELMO_TEAM_TIMESHEET_VIEW],
+  },
+  {
+    id: 'workforce',
+    flags: [
+      flag.WFM_MYSELF_TIMESHEETS_VIEW,
+      flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW,
+      flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW,
+    ],
+  },
+  {
+    id: 'tavro',
+    flags: [flag.TAVRO_MYSELF_TIMESHEET_VIEW, flag.TAVRO_TEAM_TIMESHEET_VIEW],
+  },
+];
+
+/** Who shows the timesheets of a team. */
+export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
+  {
+    id: 'selmo',
+    flags: [flag.SELMO_TEAM_TIMESHEET_VIEW],
+  },
+  {
+    id: 'tavro',
+    flags: [flag.TAVRO_TEAM_TIMESHEET_VIEW],
+  },
+  {
+    id: 'workforce',
+    flags: [flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW],
+  },
+];

@@ -1,0 +1,54 @@
+import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
+import { PageMetadata } from '../../core/pages/page-metadata';
+import { TeamLink } from '../../core/pages/person-links';
+import { QuicklinkEntry } from '../../core/pages/quick-link';
+import { pageFlagsOf } from '../products/time-pages';
+import { EMPLOYEE_TIMESHEET_PRODUCTS, TEAM_TIMESHEET_PRODUCTS } from './timesheet-products';
+
+export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
+export const TEAM_TIMESHEETS_PAGE = 'TeamTimesheetsPage';
+
+const label = { translationKey: 'mobile.home.timesheets' };
+const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };
+const icon = 'document-text-outline';
+const team = pageFlagsOf(TEAM_TIMESHEET_PRODUCTS);
+
+/** The page on which every product shows the timesheet of an employee. */
+export const TIMESHEET_PAGES = [
+  {
+    id: EMPLOYEE_TIMESHEETS_PAGE,
+    route: 'timesheets',
+    featureFlags: pageFlagsOf(EMPLOYEE_TIMESHEET_PRODUCTS),
+    label,
+    icon,
+    searchable: true,
+  },
+] as const satisfies readonly PageMetadata[];
+
+export const TEAM_TIMESHEET_PAGES = [
+  {
+    id: TEAM_TIMESHEETS_PAGE,
+    route: 'team/timesheets',
+    featureFlags: team,
+    label: teamLabel,
+    icon,
+    searchable: true,
+    hub: 'TeamPage',
+  },
+] as const satisfies readonly PageMetadata[];
+
+export const TIMESHEET_MENU: readonly MenuEntry[] = [
+  { id: 'timesheets', tags: [AppKind.Pellix], label, icon, pageId: EMPLOYEE_TIMESHEETS_PAGE },
+];
+export const TIMESHEET_QUICKLINKS: readonly QuicklinkEntry[] = [
+  {
+    id: 'timesheets',
+    translationKey: label.translationKey,
+    icon,
+    pageId: EMPLOYEE_TIMESHEETS_PAGE,
+    defaultOn: false,
+  },
+];
+export const TIMESHEET_TEAM_LINKS: readonly TeamLink[] = [
+  { id: TEAM_TIMESHEETS_PAGE, label: teamLabel, icon, featureFlags: team.hasAny },
+];
