@@ -1,4 +1,5 @@
 /** What the workforce product's pages share, wherever they stand. */
+export * from './components/labor-metric-entries';
 export * from './components/wfm-components-helper';
 export * from './components/wfm-labor-metric-group.component';
 export * from './components/wfm-labor-metric.component';

@@ -69,6 +69,8 @@ export abstract class TimesheetsApiService {
   abstract isUntilCurrentDay(date: string): boolean;
   /** Whether a field of the change history holds a punch. */
   abstract isValidPunch(fieldName: string): boolean;
+  /** When something is wrong, and whether a punch is missing there: texts, or keys of texts. */
+  abstract getIssueText(issue: TimesheetIssue): readonly { readonly key: string; readonly value: string }[];
   abstract getIssueLabel(issue: TimesheetIssue, issueTypes: readonly TimesheetIssueType[]): string;
   abstract getEmployeeStatusObj(
     periods: readonly EmploymentStatusPeriod[],

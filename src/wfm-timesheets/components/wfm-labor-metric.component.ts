@@ -30,6 +30,8 @@ export interface LaborMetricPresentation {
 }
 
 const LONGEST_TEXT = 200;
+/** What others offer can depend on the text: not while it is typed. */
+const DEBOUNCE = 300;
 
 /** One labor metric in a form: a choice out of many, a number, or a text. */
 @Component({
@@ -57,6 +59,7 @@ const LONGEST_TEXT = 200;
             autocomplete="off"
             [formControlName]="controlName()"
             [label]="meta.label"
+            [debounce]="debounce"
             [maxlength]="longestText"
           />
         }
@@ -80,6 +83,7 @@ export class WfmLaborMetricComponent {
 
   protected readonly types = type;
   protected readonly longestText = LONGEST_TEXT;
+  protected readonly debounce = DEBOUNCE;
 
   readonly laborMetricPresentationalMeta = computed((): LaborMetricPresentation => {
     const { code, valueType, nameKey } = this.laborMetricValue();

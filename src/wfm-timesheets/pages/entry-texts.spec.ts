@@ -68,7 +68,7 @@ test.each<[string, Partial<TimeAmount>, readonly LaborMetricSetting[], object, s
   [
     'a reserved one, also when it is hidden',
     { payShift: choice('S1') },
-    [metrics[1]!, setting('SHIFT', 3, false)],
+    [metrics[1], setting('SHIFT', 3, false)],
     both,
     'REG, S1 - the S1',
   ],

@@ -7,7 +7,7 @@ import { ShownTexts } from '../../app/core/text/shown-texts';
 import { WfmComponentsHelper } from '../components/wfm-components-helper';
 import { CustomLaborMetricValue, EmployeeTimesheetConfigGroup, TimeAmount } from '../core/timesheet.records';
 import { DAY_ITSELF, NotePart } from '../domain/day-items';
-import { LaborMetricChoice, LaborMetricSetting, WfmCustomLaborMetricType, isChoice } from '../domain/labor-metrics';
+import { LaborMetricChoice, LaborMetricSetting, isChoice } from '../domain/labor-metrics';
 import { getReservedLaborMetricTypes } from '../domain/reserved-labor-metrics';
 import { WfmDurationDisplayOption } from '../domain/timesheets';
 import { WEEKDAY_KEYS } from '../domain/weekdays';
@@ -103,11 +103,10 @@ export class TimesheetEntryTexts {
     const shown = values.find(settingOf);
     const setting = shown && settingOf(shown);
     if (!setting || !isThere(shown.value)) return null;
-    const { nameKey, valueTypeNameKey } = shown.laborMetric;
-    const isOfChoices = valueTypeNameKey === WfmCustomLaborMetricType.CHOICE_TYPE && isChoice(shown.value);
+    const { value, laborMetric } = shown;
     return {
-      code: this.components.getTaLaborMetricTitle(setting.laborMetric.code, nameKey),
-      description: isOfChoices ? (shown.value as LaborMetricChoice).description : String(shown.value as string),
+      code: this.components.getTaLaborMetricTitle(setting.laborMetric.code, laborMetric.nameKey),
+      description: isChoice(value) ? value.description : String(value),
     };
   }
 

@@ -25,9 +25,9 @@ export class ChoiceSheet {
    * Null: the user left it without choosing. Undefined: it was never shown, because its page had gone, or something else
    * was just about to open. `title` is the key of a text.
    */
-  async choose<T>(choices: readonly SheetChoice<T>[], title: string): Promise<T | null | undefined> {
+  async choose<T>(choices: readonly SheetChoice<T>[], title?: string): Promise<T | null | undefined> {
     let sheet: HTMLIonActionSheetElement | undefined;
-    const [header, cancel] = await Promise.all([this.textOf(title), this.textOf('pellix.Cancel')]);
+    const [header, cancel] = await Promise.all([title && this.textOf(title), this.textOf('pellix.Cancel')]);
     await this.overlays.open(async () => {
       const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
       const buttons = choices.map(({ label, icon, isDestructive }, data): ActionSheetButton => ({

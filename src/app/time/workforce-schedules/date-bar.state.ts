@@ -10,7 +10,7 @@ export const teamScheduleDateBarFocusUpdate = createAction(
 /** Counted from the first day on the bar. */
 export const dateBarFocusReducer = createReducer(
   0,
-  on(teamScheduleDateBarFocusUpdate, (_, { payload: { focus } }) => focus),
+  on(teamScheduleDateBarFocusUpdate, (_, { payload: { focus } }): number => focus),
 );
 
 export interface TeamScheduleDay {

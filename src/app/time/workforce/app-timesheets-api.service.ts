@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { Store, createSelector } from '@ngrx/store';
 import { Observable, defer, distinctUntilChanged, filter, map, switchMap } from 'rxjs';
 import { today } from '../../core/dates/instant';
 import {
@@ -58,8 +58,20 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
   getAllLmChoicesByLmPersona(personaId: string): Observable<ChoicesByKey> {
     return this.store.select(getAllLaborMetricChoices(personaId));
   }
+  /** Loads them for whoever asks first. A persona of whom nothing can be learned has none. */
   getPrimaryLmChoicesByPersona(personaId: string): Observable<ChoicesByKey> {
-    return this.store.select(getPrimaryLaborMetricChoices(personaId)).pipe(filter((choices) => choices !== null));
+    const choices = createSelector(
+      getLaborMetricGroups(personaId),
+      getPrimaryLaborMetricChoices(personaId),
+      ({ error }, known) => known ?? (error === null ? null : {}),
+    );
+    return defer(() => {
+      const { value, loading } = this.store.selectSignal(getLaborMetricGroups(personaId))();
+      if (!value && !loading) {
+        this.store.dispatch(laborMetricActions.loadGroups({ payload: { personaId, date: today() } }));
+      }
+      return this.store.select(choices).pipe(filter((known) => known !== null));
+    });
   }
   getLaborMetricGroupForPersonaByCurrentDate(personaId: string): Observable<LaborMetricGroup | null> {
     return this.choices.getLaborMetricGroupForPersonaByCurrentDate(today(), personaId);
@@ -122,6 +134,9 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
   }
   isValidPunch(fieldName: string): boolean {
     return this.format.isValidPunch(fieldName);
+  }
+  getIssueText(issue: TimesheetIssue) {
+    return this.format.getIssueText(issue);
   }
   getIssueLabel(issue: TimesheetIssue, issueTypes: readonly TimesheetIssueType[]): string {
     return this.format.getIssueLabel(issue, issueTypes);

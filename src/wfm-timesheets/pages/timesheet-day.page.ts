@@ -1,0 +1,164 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { PageTitleService } from '../../app/core/browser/page-title.service';
+import { formatDate } from '../../app/core/dates/date-format';
+import { today } from '../../app/core/dates/instant';
+import { EmployeeDataService } from '../../app/core/employee-data/people/employee-data.service';
+import { selectEmployee } from '../../app/core/employee-data/employee-data.selectors';
+import { fullName } from '../../app/core/employee-data/people/person-name';
+import { ChoiceSheet, SheetChoice } from '../../app/core/overlays/choice-sheet.service';
+import { activeLanguage } from '../../app/core/text/active-language';
+import { ShownTexts } from '../../app/core/text/shown-texts';
+import { AppBarComponent } from '../../app/ui-kit/app-bar/app-bar.component';
+import { DateRangeToolbarComponent } from '../../app/ui-kit/display/strips';
+import { ListPlaceholderComponent } from '../../app/ui-kit/list/list-placeholder.component';
+import { ListSpinnerComponent } from '../../app/ui-kit/list/list-spinner.component';
+import { PageAction } from '../../app/ui-kit/page-action/page-action';
+import { TimesheetModals } from '../core/timesheet-modals.service';
+import { timesheetActions as actions } from '../core/timesheet.actions';
+import { displayAddOrDeletePunchOnCurrentDay, displayAddTimeOnCurrentDay } from '../core/timesheet-day.selectors';
+import {
+  getWfmEmployeeTimesheetLoading,
+  getWfmEmployeeTimesheetLoadingErrors,
+  getWfmEmployeeTimesheetsCurrentFilters,
+  isWfmTimeClockTimesheet,
+} from '../core/timesheet.selectors';
+import { WfmDayEntriesComponent } from './day-entries.component';
+import { WfmDayFactsComponent } from './day-facts.component';
+import { TimesheetDayView } from './day-view.service';
+import { TimesheetEntryTexts } from './entry-texts';
+
+const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
+
+/** One day of a timesheet: what was entered and clocked, what became of it, and what somebody has to say about it. */
+@Component({
+  selector: 'wfm-timesheet-day-page',
+  imports: [
+    AppBarComponent,
+    DateRangeToolbarComponent,
+    IonContent,
+    ListPlaceholderComponent,
+    ListSpinnerComponent,
+    TranslocoPipe,
+    WfmDayEntriesComponent,
+    WfmDayFactsComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  providers: [TimesheetDayView, TimesheetEntryTexts, TimesheetModals],
+  template: `
+    <pxa-app-bar defaultHref="/timesheets" [pageTitle]="title | transloco" [actions]="barActions()">
+      @if (employeeName(); as name) {
+        <p>{{ name }}</p>
+      }
+      <pxa-date-range-toolbar
+        ngProjectAs="ion-toolbar"
+        [date]="dayText()"
+        (moveBack)="showPreviousDay()"
+        (moveForward)="showNextDay()"
+      />
+    </pxa-app-bar>
+    <ion-content class="lum-list">
+      @if (view.currentTimesheetDay(); as day) {
+        <wfm-day-entries [day]="day" />
+        <wfm-day-facts [day]="day" />
+      } @else if (isLoading()) {
+        <pxa-list-spinner />
+      } @else if (failure(); as error) {
+        <pxa-list-placeholder showRetry [error]="error" (retry)="load()" />
+      } @else {
+        <pxa-list-placeholder kind="empty">{{
+          'wfm.ta.page.employee.timesheet.summary.noDataAvailable' | transloco
+        }}</pxa-list-placeholder>
+      }
+    </ion-content>
+  `,
+})
+export class WfmTimesheetDayPage {
+  private readonly store = inject(Store);
+  private readonly sheet = inject(ChoiceSheet);
+  private readonly texts = inject(ShownTexts);
+  private readonly language = activeLanguage();
+  protected readonly view = inject(TimesheetDayView);
+
+  protected readonly title = TITLE;
+  protected readonly isLoading = this.store.selectSignal(getWfmEmployeeTimesheetLoading);
+  private readonly loadingErrors = this.store.selectSignal(getWfmEmployeeTimesheetLoadingErrors);
+  protected readonly failure = computed(() => this.loadingErrors()?.error);
+  protected readonly dayText = computed(() =>
+    formatDate(this.view.currentDayDate(), this.language(), 'EEEE, MMM d, y'),
+  );
+
+  private readonly timesheetEmployee = this.store.selectSignal(selectEmployee(this.view.employeeId ?? ''));
+  protected readonly employeeName = computed(() => {
+    const employee = this.view.isManagerLoggedIn ? this.timesheetEmployee() : null;
+    return employee ? fullName(employee) : '';
+  });
+
+  private readonly displayAddTime = this.store.selectSignal(displayAddTimeOnCurrentDay);
+  private readonly displayAddOrDeletePunch = this.store.selectSignal(displayAddOrDeletePunchOnCurrentDay);
+  private readonly isTimeClockTimesheet = this.store.selectSignal(isWfmTimeClockTimesheet);
+  private readonly filters = this.store.selectSignal(getWfmEmployeeTimesheetsCurrentFilters);
+
+  /** From the top down. */
+  private readonly options = computed((): readonly SheetChoice<() => void>[] => {
+    const canEdit = !!this.view.currentTimesheetDay()?.canEdit;
+    const offered: readonly [boolean, string, () => void][] = [
+      [
+        this.displayAddOrDeletePunch() && this.view.isManagerLoggedIn,
+        'wfm.ta.page.employee.timesheet.add.punch',
+        () => this.view.openAddPunchModal(),
+      ],
+      [
+        !!this.isTimeClockTimesheet() && canEdit,
+        'wfm.ta.page.employee.timesheet.add.timeCode',
+        () => this.view.addTime(),
+      ],
+      [this.displayAddTime(), 'wfm.ta.page.employee.timesheet.day.addTime', () => this.view.addTime()],
+    ];
+    return offered.flatMap(([isOffered, label, value]) =>
+      isOffered ? [{ value, label: this.texts.translate(label) }] : [],
+    );
+  });
+  protected readonly barActions = computed((): readonly PageAction[] =>
+    this.options().length === 0
+      ? []
+      : [
+          {
+            icon: 'add',
+            description: { translationKey: 'wfm.ta.page.employee.timesheet.day.actions' },
+            daKey: 'timesheet-day-actions',
+            isPrimary: true,
+            handler: () => void this.showActionOptions(),
+          },
+        ],
+  );
+
+  constructor() {
+    inject(PageTitleService).setTitleByKey(TITLE);
+    const { employeeId } = this.view;
+    if (!employeeId) return;
+    this.store.dispatch(actions.wfmTimesheetDayOpenedAsManager());
+    inject(EmployeeDataService).loadEmployee(employeeId);
+  }
+
+  protected async showActionOptions(): Promise<void> {
+    const chosen = await this.sheet.choose(this.options());
+    chosen?.();
+  }
+
+  protected showPreviousDay(): void {
+    this.store.dispatch(actions.wfmEmployeeTimesheetsLoadPreviousDay());
+  }
+  protected showNextDay(): void {
+    this.store.dispatch(actions.wfmEmployeeTimesheetsLoadNextDay());
+  }
+
+  protected load(): void {
+    const { personaId } = this.filters();
+    const date = this.view.currentDayDate() ?? today();
+    if (personaId) this.store.dispatch(actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }));
+  }
+}
