@@ -1,3 +1,5 @@
+import { performanceId } from '../stand-in/performance-people';
+
 /** How a page is opened to look at it. */
 export interface PageExample {
   /** What fills the ":name" segments of its address. */
@@ -77,6 +79,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   JobHistoryPage: { params: { id: '100311', recordId: '100311-5' }, shows: /Priya.*5/ },
   JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
+
+  CheckinsHubPage: { shows: 'Daniel Okafor' },
+  CheckinsNoAccessPage: { user: 'chloe.tremblay', shows: /Ask your HR team|parlez-en aux RH/ },
+  MyMeetingsWithPersonPage: {
+    params: { participantId: performanceId('100311') },
+    shows: 'Forecast for the spring promotion',
+  },
+  MeetingPersonSearchPage: { query: 'q=rivera', shows: 'Tom Rivera' },
+  MyActionItemsPage: { shows: /glass jars/ },
+  CompletedActionItemsPage: { shows: /supplier list/ },
+  MyActionItemsWithPersonPage: { params: { participantId: performanceId('100311') }, shows: /Draft the forecast/ },
 
   PendingWorkflowRequestsPage: {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',

@@ -25,6 +25,7 @@ import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
 import { people } from './people';
+import { performance } from './performance';
 import { photos } from './photos';
 import { profileChanges } from './profile-changes';
 import { publicSite } from './public-site';
@@ -82,6 +83,7 @@ export const areas: readonly Area[] = [
   workforceApp,
   feedback,
   graphql,
+  performance,
   appUsage,
   newsSearch,
   handOver,

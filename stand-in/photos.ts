@@ -4,6 +4,7 @@ import { Answer, problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { jsonIn, partsOf } from './frame/multipart';
 import { employeeOf, mayLookAfter } from './people';
+import { employeeWithId } from './performance-people';
 import { forgetPhotos, photoOf, setPhoto } from './stored-photos';
 import { leads } from './workforce';
 
@@ -35,7 +36,9 @@ export const photos: Area = {
     };
     return [
       onGateway('GET /api/v1/employees/:eeid/photo', (request) => {
-        const photo = photoOf(employeeOf(request));
+        // the talent pages know people by another id
+        const eeid = employeeWithId(request.params['eeid'] ?? '')?.eeid ?? request.params['eeid'] ?? '';
+        const photo = photoOf(employeeOf({ ...request, params: { eeid } }));
         if (!photo) throw problem(404, 'No photo');
         return 'content' in photo
           ? new Answer(200, { 'content-type': photo.type }, photo.content)

@@ -258,3 +258,10 @@ export interface TimesheetIssueFilters {
   readonly errorOrException?: string | null;
   readonly issueType?: string | null;
 }
+
+/** An issue that nobody has dealt with yet, with whose it is. */
+export interface TeamTimesheetIssue {
+  readonly date: CalendarDay;
+  readonly persona: { readonly id: string; readonly firstName: string; readonly lastName: string };
+  readonly issue: TimesheetDayIssue;
+}

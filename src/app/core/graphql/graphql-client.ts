@@ -1,5 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { InMemoryCache } from '@apollo/client';
+import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { Apollo } from 'apollo-angular';
 import { HttpLink } from 'apollo-angular/http';
 import { ENVIRONMENT } from '../configuration/environment';
@@ -10,12 +10,19 @@ import { GraphQlClientLinks } from './graphql-client-links';
  * The application's GraphQL client, at the tenant's gateway. Its scripts come with the first area that uses it, which must
  * be loaded lazily. Nothing is sent twice by itself: a mutation that got no answer may have been carried out.
  */
-@Injectable({ providedIn: 'root', useFactory: createClient })
+@Injectable({
+  providedIn: 'root',
+  useFactory: () => createClient(GraphQlClient, inject(GraphQlClientLinks).middlewares),
+})
 export class GraphQlClient extends Apollo {}
 
-function createClient(): GraphQlClient {
-  const client = new GraphQlClient(inject(NgZone), {
-    link: inject(GraphQlClientLinks).middlewares.concat(inject(HttpLink).create({})),
+/** A client whose questions pass these links before they are sent. */
+export function createClient<C extends Apollo>(
+  Client: new (zone: NgZone, options: ApolloClient.Options) => C,
+  links: ApolloLink,
+): C {
+  const client = new Client(inject(NgZone), {
+    link: links.concat(inject(HttpLink).create({})),
     cache: new InMemoryCache(),
     devtools: { enabled: !inject(ENVIRONMENT).production },
   });

@@ -10,6 +10,7 @@ export interface SheetChoice<T> {
   readonly label: string;
   readonly icon?: string;
   readonly isDestructive?: boolean;
+  readonly cssClass?: string;
 }
 
 const iconPath = (name: string): string => `ds/assets/icons/${name}.svg`;
@@ -23,15 +24,22 @@ export class ChoiceSheet {
 
   /**
    * Null: the user left it without choosing. Undefined: it was never shown, because its page had gone, or something else
-   * was just about to open. `title` is the key of a text.
+   * was just about to open. `title` is the key of a text, or a text as it stands.
    */
-  async choose<T>(choices: readonly SheetChoice<T>[], title?: string): Promise<T | null | undefined> {
+  async choose<T>(
+    choices: readonly SheetChoice<T>[],
+    title?: string | { readonly value: string },
+  ): Promise<T | null | undefined> {
     let sheet: HTMLIonActionSheetElement | undefined;
-    const [header, cancel] = await Promise.all([title && this.textOf(title), this.textOf('pellix.Cancel')]);
+    const [header, cancel] = await Promise.all([
+      typeof title === 'string' ? this.textOf(title) : title?.value,
+      this.textOf('pellix.Cancel'),
+    ]);
     await this.overlays.open(async () => {
       const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
-      const buttons = choices.map(({ label, icon, isDestructive }, data): ActionSheetButton => ({
+      const buttons = choices.map(({ label, icon, isDestructive, cssClass }, data): ActionSheetButton => ({
         text: label,
+        cssClass,
         icon: icon && iconPath(icon),
         role: isDestructive ? 'destructive' : undefined,
         data,

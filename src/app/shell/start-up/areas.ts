@@ -3,6 +3,7 @@ import { embeddedArea } from '../../embedded';
 import { inboxArea } from '../../inbox';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
+import { talentArea } from '../../talent';
 import { timeArea } from '../../time';
 import { homeArea } from '../home';
 import { settingsArea } from '../settings';
@@ -14,6 +15,7 @@ export const areas: readonly AppArea[] = [
   timeArea,
   embeddedArea,
   peopleArea,
+  talentArea,
   inboxArea,
   settingsArea,
 ];

@@ -1,0 +1,27 @@
+import { FormDialogs } from '../performance/form-dialogs.service';
+import { PerformancePerson } from '../performance/performance.model';
+import { ActionItem } from './action-item.model';
+
+export const ACTION_ITEM_ADD_MODAL = 'ActionItemAddModal';
+export const ACTION_ITEM_EDIT_MODAL = 'ActionItemEditModal';
+
+interface Two {
+  readonly currentPersonId: string;
+  readonly participant: PerformancePerson;
+}
+
+export const addActionItem = (dialogs: FormDialogs, two: Two): Promise<unknown> =>
+  dialogs.open(async () => (await import('./action-item-dialog.components')).ActionItemAddDialog, {
+    id: ACTION_ITEM_ADD_MODAL,
+    componentProps: { ...two },
+  });
+
+/** Gives something when the item was changed. */
+export const editActionItem = (
+  dialogs: FormDialogs,
+  options: Two & { readonly actionItem: ActionItem },
+): Promise<unknown> =>
+  dialogs.open(async () => (await import('./action-item-dialog.components')).ActionItemEditDialog, {
+    id: ACTION_ITEM_EDIT_MODAL,
+    componentProps: { ...options },
+  });

@@ -1,0 +1,1 @@
+export const CHECKIN_MEETING_EDIT_MODAL = 'CheckinMeetingEditModal';
