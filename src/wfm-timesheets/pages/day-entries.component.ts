@@ -9,6 +9,7 @@ import { SectionComponent } from '../../app/ui-kit/section/section.component';
 import * as selectors from '../core/timesheet-day.selectors';
 import { TimeEdit, TimesheetDay } from '../core/timesheet.records';
 import { getLaborMetricSettings } from '../core/timesheet.selectors';
+import { DAY_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetDayView } from './day-view.service';
 import { TimesheetEntryTexts } from './entry-texts';
 
@@ -30,8 +31,8 @@ interface Kind {
         <ul pxaRows>
           @for (row of kind.rows; track row.edit.id) {
             <li>
-              @if (day().canEdit) {
-                <button pxaRow type="button" data-automation="timesheet-entry" (click)="view.addTime(row.edit)">
+              @if (canOpen()) {
+                <button pxaRow type="button" data-automation="timesheet-entry" (click)="view.viewTimeDetails(row.edit)">
                   {{ row.amount }} <span rowLine>{{ row.booked }}</span>
                 </button>
               } @else {
@@ -54,10 +55,12 @@ export class WfmDayEntriesComponent {
   readonly day = input.required<TimesheetDay>();
 
   private readonly orderedLaborMetrics = this.store.selectSignal(getLaborMetricSettings);
-  private readonly displayAddTime = this.store.selectSignal(selectors.displayAddTimeOnCurrentDay);
   private readonly timeEdits = this.store.selectSignal(selectors.getWfmCurrentDayDurationHourlyEdits);
   private readonly currencyEdits = this.store.selectSignal(selectors.getWfmCurrentDayCurrencyEdits);
   private readonly numericEdits = this.store.selectSignal(selectors.getWfmCurrentDayNumericEdits);
+
+  /** An entry that can't be changed opens only what tells more of it. */
+  protected readonly canOpen = computed(() => this.day().canEdit || !!DAY_MODALS.viewTime);
 
   /** Only those of which there is something. */
   protected readonly kinds = computed((): readonly Kind[] => {
@@ -74,7 +77,9 @@ export class WfmDayEntriesComponent {
         amount: this.entryTexts.getAmount(edit, this.view.context()),
         booked: this.getEntrySubLabel(edit),
       }));
-      return rows.length > 0 ? [{ label, actions: this.displayAddTime() ? [this.toAction(add)] : [], rows }] : [];
+      return rows.length > 0
+        ? [{ label, actions: this.view.displayAddTimeButton() ? [this.toAction(add)] : [], rows }]
+        : [];
     });
   });
 

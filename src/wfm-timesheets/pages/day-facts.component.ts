@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { formatTime } from '../../app/core/dates/date-format';
@@ -12,17 +12,20 @@ import { SectionHeadingComponent } from '../../app/ui-kit/section/section-headin
 import { SectionComponent } from '../../app/ui-kit/section/section.component';
 import { WfmIssueLinesComponent } from '../components/wfm-issue-lines.component';
 import { displayAddOrDeletePunchOnCurrentDay, getWfmCurrentDayNotes } from '../core/timesheet-day.selectors';
+import { timesheetActions } from '../core/timesheet.actions';
 import { TimeAmount, TimesheetDay } from '../core/timesheet.records';
-import {
-  getWfmCurrentEmployeeTimesheet,
-  getWfmEmployeeStatus,
-  getWfmEmployeeTimesheetIssueTypes,
-} from '../core/timesheet.selectors';
+import { getWfmCurrentEmployeeTimesheet, getWfmEmployeeStatus } from '../core/timesheet.selectors';
 import { punchNameKey } from '../domain/punches';
 import { authorOf } from '../modals/author-of';
+import { DAY_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { TimesheetDayView } from './day-view.service';
 import { TimesheetEntryTexts } from './entry-texts';
+
+/** Of issues and of notes; the others stand in lists of their own. */
+const SHOWN = 3;
+const action = (isOffered: boolean, translationKey: string, handler: () => void): readonly PageAction[] =>
+  isOffered ? [{ label: { translationKey }, isPrimary: true, handler }] : [];
 
 /** What is known of a day beside what was entered: issues, punches, what counts in the end, the shift and the notes. */
 @Component({
@@ -52,22 +55,39 @@ import { TimesheetEntryTexts } from './entry-texts';
       </pxa-section>
     }
     <pxa-section>
-      <pxa-section-heading [label]="'wfm.ta.page.employee.timesheet.column.issues' | transloco" />
+      <pxa-section-heading
+        [label]="'wfm.ta.page.employee.timesheet.column.issues' | transloco"
+        [actions]="issueActions()"
+      />
       <ul pxaRows>
-        @for (issue of issues(); track issue.id) {
+        @for (issue of issuesForList(); track issue.id) {
           <li>
-            <div pxaRow data-automation="timesheet-issue">
-              <wfm-issue-lines
-                [issue]="issue"
-                [issueTypes]="issueTypes() ?? []"
-                [durationTimeFormatDisplayOption]="view.durationTimeFormatDisplayOption()"
-              />
-            </div>
+            @if (view.canResolveIssues()) {
+              <button
+                pxaRow
+                type="button"
+                data-automation="timesheet-issue"
+                (click)="view.openIssueResolutionModal(issue)"
+              >
+                <ng-container [ngTemplateOutlet]="issueLines" [ngTemplateOutletContext]="{ $implicit: issue }" />
+              </button>
+            } @else {
+              <div pxaRow data-automation="timesheet-issue">
+                <ng-container [ngTemplateOutlet]="issueLines" [ngTemplateOutletContext]="{ $implicit: issue }" />
+              </div>
+            }
           </li>
         } @empty {
           <ng-container [ngTemplateOutlet]="noData" />
         }
       </ul>
+      <ng-template #issueLines let-issue>
+        <wfm-issue-lines
+          [issue]="issue"
+          [issueTypes]="view.timesheetIssueTypes() ?? []"
+          [durationTimeFormatDisplayOption]="view.durationTimeFormatDisplayOption()"
+        />
+      </ng-template>
     </pxa-section>
     <pxa-section>
       <pxa-section-heading
@@ -104,11 +124,25 @@ import { TimesheetEntryTexts } from './entry-texts';
       </ul>
     </pxa-section>
     <pxa-section>
-      <pxa-section-heading [label]="'wfm.ta.page.employee.timesheet.day.scheduledShift' | transloco" />
+      <pxa-section-heading
+        [label]="'wfm.ta.page.employee.timesheet.day.scheduledShift' | transloco"
+        [actions]="shiftActions()"
+      />
       <ul pxaRows>
         @if (scheduledShift(); as shift) {
           <li>
-            <div pxaRow data-automation="timesheet-scheduled-shift">{{ shift }}</div>
+            @if (canChangeShift()) {
+              <button
+                pxaRow
+                type="button"
+                data-automation="timesheet-scheduled-shift"
+                (click)="view.openScheduleShiftModal()"
+              >
+                {{ shift }}
+              </button>
+            } @else {
+              <div pxaRow data-automation="timesheet-scheduled-shift">{{ shift }}</div>
+            }
           </li>
         } @else {
           <ng-container [ngTemplateOutlet]="noData" />
@@ -116,9 +150,12 @@ import { TimesheetEntryTexts } from './entry-texts';
       </ul>
     </pxa-section>
     <pxa-section>
-      <pxa-section-heading [label]="'wfm.ta.page.employee.timesheet.notes.title' | transloco" />
+      <pxa-section-heading
+        [label]="'wfm.ta.page.employee.timesheet.notes.title' | transloco"
+        [actions]="noteActions()"
+      />
       <ul pxaRows>
-        @for (item of notes(); track item.note.id) {
+        @for (item of shownNotes(); track item.note.id) {
           <li>
             <button pxaRow type="button" data-automation="timesheet-note" (click)="view.viewNoteDetails(item)">
               {{ authorOf(item.note) }} <span rowLine>{{ entryTexts.getNotePart(item, view.context()) }}</span>
@@ -160,8 +197,7 @@ export class WfmDayFactsComponent {
 
   protected readonly authorOf = authorOf;
   protected readonly punchNameKey = punchNameKey;
-  protected readonly issueTypes = this.store.selectSignal(getWfmEmployeeTimesheetIssueTypes);
-  protected readonly notes = this.store.selectSignal(getWfmCurrentDayNotes);
+  private readonly notes = this.store.selectSignal(getWfmCurrentDayNotes);
   private readonly displayAddOrDeletePunch = this.store.selectSignal(displayAddOrDeletePunchOnCurrentDay);
   private readonly statusPeriods = this.store.selectSignal(getWfmEmployeeStatus);
   private readonly timesheet = this.store.selectSignal(getWfmCurrentEmployeeTimesheet);
@@ -173,23 +209,57 @@ export class WfmDayFactsComponent {
     return status?.status ? status : null;
   });
   /** Without their types nobody could say what is wrong. */
-  protected readonly issues = computed(() => (this.issueTypes() ? (this.day().parts[0]?.issues ?? []) : []));
+  private readonly issues = computed(() =>
+    this.view.timesheetIssueTypes() ? (this.day().parts[0]?.issues ?? []) : [],
+  );
+  private readonly showViewAllIssues = computed(() => !!DAY_MODALS.issues && this.issues().length > SHOWN);
+  protected readonly issuesForList = computed(() =>
+    this.showViewAllIssues() ? this.issues().slice(0, SHOWN) : this.issues(),
+  );
+  protected readonly issueActions = computed(() =>
+    action(this.showViewAllIssues(), 'pellix.ViewAll', () => this.view.viewAllIssues()),
+  );
   protected readonly punches = computed(() => this.day().parts[0]?.punches ?? []);
-  protected readonly punchActions = computed((): readonly PageAction[] =>
-    this.displayAddOrDeletePunch() && this.day().canEditPunches
-      ? [
-          {
-            label: { translationKey: 'wfm.ta.page.employee.timesheet.add.punch' },
-            isPrimary: true,
-            handler: () => this.view.openAddPunchModal(),
-          },
-        ]
-      : [],
+  protected readonly punchActions = computed(() =>
+    action(
+      this.displayAddOrDeletePunch() && this.day().canEditPunches,
+      'wfm.ta.page.employee.timesheet.add.punch',
+      () => this.view.openAddPunchModal(),
+    ),
+  );
+
+  protected readonly canChangeShift = computed(
+    () => !!DAY_MODALS.scheduleShift && this.view.isManagerLoggedIn && this.day().canChangeSchedule,
+  );
+  protected readonly shiftActions = computed(() =>
+    action(this.canChangeShift(), 'wfm.ta.page.employee.timesheet.day.scheduledShift.update', () =>
+      this.view.openScheduleShiftModal(),
+    ),
   );
   protected readonly scheduledShift = computed(() => {
     const { scheduleStartTime: start, scheduleEndTime: end } = this.day().parts[0] ?? {};
     return start && end ? this.wfmTimeHelperService.formatTime(start, end, this.day().timeZone) : '';
   });
+
+  private readonly hasMoreNotes = computed(() => !!DAY_MODALS.viewAllNotes && this.notes().length > SHOWN);
+  protected readonly shownNotes = computed(() => (this.hasMoreNotes() ? this.notes().slice(0, SHOWN) : this.notes()));
+  /** The list of all notes has its own way to add one. */
+  protected readonly noteActions = computed(() =>
+    this.hasMoreNotes()
+      ? action(true, 'wfm.ta.page.team.dashboard.alerts.viewAll', () => this.view.viewAll(this.notes()))
+      : action(
+          !!DAY_MODALS.addNote && this.view.displayAddNoteButton(),
+          'wfm.ta.page.employee.timesheet.notes.addNote',
+          () => this.view.addNote(),
+        ),
+  );
+
+  constructor() {
+    effect(() => {
+      if (!this.view.isManagerLoggedIn || this.issuesForList().length === 0) return;
+      untracked(() => this.store.dispatch(timesheetActions.wfmTimesheetDayManagerIssuesListed()));
+    });
+  }
 
   protected timeOf(time: string): string {
     return formatTime(time, this.language(), null, this.day().timeZone);

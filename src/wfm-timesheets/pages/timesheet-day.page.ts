@@ -4,7 +4,6 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../app/core/browser/page-title.service';
 import { formatDate } from '../../app/core/dates/date-format';
-import { today } from '../../app/core/dates/instant';
 import { EmployeeDataService } from '../../app/core/employee-data/people/employee-data.service';
 import { selectEmployee } from '../../app/core/employee-data/employee-data.selectors';
 import { fullName } from '../../app/core/employee-data/people/person-name';
@@ -16,19 +15,20 @@ import { DateRangeToolbarComponent } from '../../app/ui-kit/display/strips';
 import { ListPlaceholderComponent } from '../../app/ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../app/ui-kit/list/list-spinner.component';
 import { PageAction } from '../../app/ui-kit/page-action/page-action';
-import { TimesheetModals } from '../core/timesheet-modals.service';
 import { timesheetActions as actions } from '../core/timesheet.actions';
-import { displayAddOrDeletePunchOnCurrentDay, displayAddTimeOnCurrentDay } from '../core/timesheet-day.selectors';
+import { displayAddOrDeletePunchOnCurrentDay } from '../core/timesheet-day.selectors';
 import {
+  getWfmEmployeeTimesheetConfigGroupPayTypeSummaries,
   getWfmEmployeeTimesheetLoading,
   getWfmEmployeeTimesheetLoadingErrors,
-  getWfmEmployeeTimesheetsCurrentFilters,
   isWfmTimeClockTimesheet,
 } from '../core/timesheet.selectors';
+import { DAY_MODALS } from '../modals/timesheet-modal-list';
 import { WfmDayEntriesComponent } from './day-entries.component';
 import { WfmDayFactsComponent } from './day-facts.component';
 import { TimesheetDayView } from './day-view.service';
 import { TimesheetEntryTexts } from './entry-texts';
+import { TimesheetSummaryBarComponent } from './timesheet-summary-bar.component';
 
 const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
 
@@ -41,13 +41,14 @@ const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
     IonContent,
     ListPlaceholderComponent,
     ListSpinnerComponent,
+    TimesheetSummaryBarComponent,
     TranslocoPipe,
     WfmDayEntriesComponent,
     WfmDayFactsComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
-  providers: [TimesheetDayView, TimesheetEntryTexts, TimesheetModals],
+  providers: [TimesheetDayView, TimesheetEntryTexts],
   template: `
     <pxa-app-bar defaultHref="/timesheets" [pageTitle]="title | transloco" [actions]="barActions()">
       @if (employeeName(); as name) {
@@ -62,6 +63,12 @@ const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
     </pxa-app-bar>
     <ion-content class="lum-list">
       @if (view.currentTimesheetDay(); as day) {
+        <wfm-timesheet-summary-bar
+          [payTypeSummaries]="payTypeSummaries()"
+          [timesheetConfigGroup]="view.timesheetConfigGroup()"
+          [timesheetDay]="day"
+          [durationTimeFormatDisplayOption]="view.durationTimeFormatDisplayOption()"
+        />
         <wfm-day-entries [day]="day" />
         <wfm-day-facts [day]="day" />
       } @else if (isLoading()) {
@@ -84,6 +91,7 @@ export class WfmTimesheetDayPage {
   protected readonly view = inject(TimesheetDayView);
 
   protected readonly title = TITLE;
+  protected readonly payTypeSummaries = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroupPayTypeSummaries);
   protected readonly isLoading = this.store.selectSignal(getWfmEmployeeTimesheetLoading);
   private readonly loadingErrors = this.store.selectSignal(getWfmEmployeeTimesheetLoadingErrors);
   protected readonly failure = computed(() => this.loadingErrors()?.error);
@@ -97,10 +105,8 @@ export class WfmTimesheetDayPage {
     return employee ? fullName(employee) : '';
   });
 
-  private readonly displayAddTime = this.store.selectSignal(displayAddTimeOnCurrentDay);
   private readonly displayAddOrDeletePunch = this.store.selectSignal(displayAddOrDeletePunchOnCurrentDay);
   private readonly isTimeClockTimesheet = this.store.selectSignal(isWfmTimeClockTimesheet);
-  private readonly filters = this.store.selectSignal(getWfmEmployeeTimesheetsCurrentFilters);
 
   /** From the top down. */
   private readonly options = computed((): readonly SheetChoice<() => void>[] => {
@@ -112,11 +118,16 @@ export class WfmTimesheetDayPage {
         () => this.view.openAddPunchModal(),
       ],
       [
+        !!DAY_MODALS.addNote && this.view.displayAddNoteButton(),
+        'wfm.ta.page.employee.timesheet.notes.addNote',
+        () => this.view.addNote(),
+      ],
+      [
         !!this.isTimeClockTimesheet() && canEdit,
         'wfm.ta.page.employee.timesheet.add.timeCode',
         () => this.view.addTime(),
       ],
-      [this.displayAddTime(), 'wfm.ta.page.employee.timesheet.day.addTime', () => this.view.addTime()],
+      [this.view.displayAddTimeButton(), 'wfm.ta.page.employee.timesheet.day.addTime', () => this.view.addTime()],
     ];
     return offered.flatMap(([isOffered, label, value]) =>
       isOffered ? [{ value, label: this.texts.translate(label) }] : [],
@@ -157,8 +168,6 @@ export class WfmTimesheetDayPage {
   }
 
   protected load(): void {
-    const { personaId } = this.filters();
-    const date = this.view.currentDayDate() ?? today();
-    if (personaId) this.store.dispatch(actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }));
+    this.store.dispatch(actions.wfmEmployeeTimesheetRetry());
   }
 }

@@ -42,7 +42,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
   UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:employeeId/:noteId',
-  WfmTimesheetDayPage: 'timesheets/wfm/day',
   WithholdingFormsDetailsPage: 'pay/taxes/withholding/:formId',
   YearEndFormsPageCanada: 'pay/taxes/year-end/canada',
   YearEndFormsPageUSA: 'pay/taxes/year-end/usa',
