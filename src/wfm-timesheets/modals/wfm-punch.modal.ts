@@ -142,7 +142,8 @@ export class WfmPunchModal {
   constructor() {
     effect(() => {
       const punch = this.punch();
-      const moment = parseInstant(punch?.timestamp);
+      // what was corrected once is corrected from there
+      const moment = parseInstant(punch?.timestampUser ?? punch?.timestamp);
       const time = moment && toOffsetText(moment, this.timeZone());
       untracked(() => this.form.patchValue({ type: (punch?.type as WfmPunchType | undefined) ?? null, time }));
     });

@@ -116,7 +116,7 @@ export class WfmTimeEntryFormComponent {
     () => !!this.timesheetConfigGroup() && !!this.timeCodes().value && !!this.primaryChoices(),
   );
 
-  protected readonly form = new FormGroup(
+  readonly form = new FormGroup(
     {
       timeCode: new FormControl<SelectorOption | null>(null, Validators.required),
       hourlyStartTime: new FormControl<string | null>(null, { validators: Validators.required, updateOn: 'change' }),
