@@ -172,7 +172,7 @@ export class WfmTimesheetChangesEffects {
         startDate && this.timesheets.changeStatus(startDate, personaId, status),
       succeeded: ({ payload: { status } }, { personaId }) => [
         actions.wfmApiChangeTimesheetStatusSuccess(),
-        toast(personaId, STATUS_CHANGED[status.status] ?? STATUS_CHANGED['NOT_SUBMITTED']!),
+        toast(personaId, STATUS_CHANGED[status.status] ?? STATUS_CHANGED['NOT_SUBMITTED']),
       ],
       failed: actions.wfmApiChangeTimesheetStatusFail,
       message: 'Unable to change the status of the timesheet',

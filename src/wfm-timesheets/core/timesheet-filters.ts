@@ -158,7 +158,6 @@ const firstOf = (
 const sameNames = <N extends string>(...names: readonly N[]) =>
   Object.fromEntries(names.map((name) => [name, name])) as Record<N, N>;
 
-const HISTORY = 'wfm.ta.page.employee.timesheet.editHistory';
 const HISTORY_FIELDS = sameNames('changeType', 'updatedBy', 'fields');
 
 /** Narrows the changes of a period. */
@@ -170,13 +169,23 @@ export class WfmTimesheetEditHistoryFilter extends FilterGroup {
     const store = inject<Store>(Store);
     super({
       filters: [
-        single('changeType', `${HISTORY}.columns.changeType`, true, [
-          ['ADDED', `${HISTORY}.type.added`],
-          ['UPDATED', `${HISTORY}.type.updated`],
-          ['DELETED', `${HISTORY}.type.deleted`],
+        single('changeType', 'wfm.ta.page.employee.timesheet.editHistory.columns.changeType', true, [
+          ['ADDED', 'wfm.ta.page.employee.timesheet.editHistory.type.added'],
+          ['UPDATED', 'wfm.ta.page.employee.timesheet.editHistory.type.updated'],
+          ['DELETED', 'wfm.ta.page.employee.timesheet.editHistory.type.deleted'],
         ]),
-        single('updatedBy', `${HISTORY}.columns.updatedBy`, true, inject(WfmTimesheetUpdatedByFilter)),
-        single('fields', `${HISTORY}.columns.fieldName`, true, inject(WfmTimesheetFieldFilter)),
+        single(
+          'updatedBy',
+          'wfm.ta.page.employee.timesheet.editHistory.columns.updatedBy',
+          true,
+          inject(WfmTimesheetUpdatedByFilter),
+        ),
+        single(
+          'fields',
+          'wfm.ta.page.employee.timesheet.editHistory.columns.fieldName',
+          true,
+          inject(WfmTimesheetFieldFilter),
+        ),
       ],
       currentValues: holding(store.select(getTimesheetViewChangesFilters), HISTORY_FIELDS),
     });
@@ -189,8 +198,6 @@ export class WfmTimesheetEditHistoryFilter extends FilterGroup {
   }
 }
 
-const STATUS = 'wfm.ta.domain.timesheet.status';
-const EMPLOYMENT = 'wfm.ta.page.manager.timesheet.filter.employee.employmentStatus';
 const TEAM_FIELDS = {
   payGroup: 'payGroupId',
   startDate: 'startDate',
@@ -210,20 +217,24 @@ export class WfmTeamTimesheetsFilter extends FilterGroup {
 
   constructor() {
     const store = inject<Store>(Store);
-    const dropdown = 'wfm.ta.controls.teamDropdown';
     super({
       filters: [
-        single('team', `${dropdown}.teams`, false, inject(WfmTeamTimesheetsTeamFilter)),
-        single('configGroup', `${dropdown}.timesheetConfigGroups`, false, inject(WfmTimesheetConfigGroupsFilter)),
-        single('payGroup', `${dropdown}.payGroup`, false, inject(WfmPayGroupsFilter)),
+        single('team', 'wfm.ta.controls.teamDropdown.teams', false, inject(WfmTeamTimesheetsTeamFilter)),
+        single(
+          'configGroup',
+          'wfm.ta.controls.teamDropdown.timesheetConfigGroups',
+          false,
+          inject(WfmTimesheetConfigGroupsFilter),
+        ),
+        single('payGroup', 'wfm.ta.controls.teamDropdown.payGroup', false, inject(WfmPayGroupsFilter)),
         single('bucket', 'wfm.ta.page.team.dashboard.timesheetStatus', false, [
-          ['NOT_SUBMITTED', `${STATUS}.notSubmitted`],
-          ['SUBMITTED', `${STATUS}.submitted`],
-          ['APPROVED', `${STATUS}.approved`],
+          ['NOT_SUBMITTED', 'wfm.ta.domain.timesheet.status.notSubmitted'],
+          ['SUBMITTED', 'wfm.ta.domain.timesheet.status.submitted'],
+          ['APPROVED', 'wfm.ta.domain.timesheet.status.approved'],
         ]),
         single('employmentStatus', 'wfm.ta.domain.employee.employeeStatus', false, [
-          ['ACTIVE', `${EMPLOYMENT}.active`],
-          ['INACTIVE', `${EMPLOYMENT}.inActive`],
+          ['ACTIVE', 'wfm.ta.page.manager.timesheet.filter.employee.employmentStatus.active'],
+          ['INACTIVE', 'wfm.ta.page.manager.timesheet.filter.employee.employmentStatus.inActive'],
         ]),
       ],
       currentValues: holding(store.select(getWfmTeamTimesheetsFilters), CHOSEN_TEAM_FIELDS),

@@ -369,7 +369,7 @@ export class WfmTimesheetsEffects {
         concatLatestFrom(() => this.filters$),
         mergeMap(([, { currentDate, personaId, startDate, endDate }]) => {
           if (!currentDate || currentDate === ALL_DAYS) return EMPTY;
-          const date = addDays(currentDate as CalendarDay, days);
+          const date = addDays(currentDate, days);
           this.nav.replaceQueryParams({ currentDate: date });
           const isShown = startDate && endDate && startDate <= date && date <= endDate;
           return isShown || !personaId

@@ -76,7 +76,7 @@ export class TeamTimesheetsHeaderComponent {
   protected readonly barActions: readonly PageAction[] = [
     {
       icon: 'filter-sharp',
-      description: { translationKey: 'mobile.common.filters' },
+      description: { translationKey: 'mobile.filter.filters' },
       handler: () => void this.filters.show(this.filterGroup),
       isPrimary: true,
       daKey: 'team-timesheets-filter',
