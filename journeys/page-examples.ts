@@ -96,6 +96,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
 
+  TeamNewsListPage: { shows: 'Work anniversary' },
+  TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
+  CreateTeamNewsTaskPage: {
+    query: 'teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya%20Nair',
+    shows: 'Congratulate in person',
+  },
+  EmployeeNewsListPage: { params: { employeeId: '100311|C1' }, shows: 'Work anniversary' },
+
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },

@@ -5,6 +5,7 @@ import { provideSlices } from '../core/app-state';
 import { providePendingWorkflowItems } from '../core/changes/pending-workflow.effects';
 import { provideDirectorySearch } from '../core/employee-data/directory/directory.providers';
 import { providePeople } from '../core/employee-data/people.providers';
+import { provideUnreadTeamNews } from '../core/news/team-news-unread';
 import { pageRoutes } from '../core/pages/app-area';
 import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
 import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
@@ -33,6 +34,7 @@ export const PEOPLE_ROUTES: Routes = [
       provideEmployment(),
       providePendingWorkflowItems(),
       provideDirectorySearch(),
+      provideUnreadTeamNews(),
       provideState(documentUploadFeature),
       provideSlices(PEOPLE_FEATURE, {
         editProfile: editProfileReducer,

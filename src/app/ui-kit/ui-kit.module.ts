@@ -73,6 +73,7 @@ import { IconPhotoComponent } from './people/icon-photo.component';
 import { PersonItemComponent } from './people/person-item.component';
 import { ReasonGroupComponent } from './forms/reason-group.component';
 import { DeepAttrDirective } from './text/deep-attr.directive';
+import { OuterLinksDirective } from './text/outer-links.directive';
 import { TruncateLinesDirective } from './text/truncate-lines.directive';
 import { ExpansionPanelComponent, ExpansionPanelItemComponent } from './section/expansion-panels';
 
@@ -128,6 +129,7 @@ export const UiKitModule = [
   LocalizedStringDirective,
   NavHeaderComponent,
   NestedFormDirective,
+  OuterLinksDirective,
   PercentInputComponent,
   PersonAvatarComponent,
   PersonItemComponent,

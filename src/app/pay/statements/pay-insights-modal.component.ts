@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PayInsight } from './pay-statements.model';
 
@@ -14,13 +13,7 @@ import { PayInsight } from './pay-statements.model';
       @for (insight of insights(); track $index) {
         <section>
           <h2 class="lum-body-2">{{ insight.title }}</h2>
-          <!-- the links inside are what can be tapped, and a keyboard reaches them -->
-          <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
-          <div
-            class="insight-message"
-            [innerHTML]="insight.message | pxaSanitizeHtml"
-            (click)="followLink($event)"
-          ></div>
+          <div class="insight-message" pxaOuterLinks [innerHTML]="insight.message | pxaSanitizeHtml"></div>
         </section>
       }
     </pxa-sheet>
@@ -36,15 +29,5 @@ import { PayInsight } from './pay-statements.model';
   `,
 })
 export class PayInsightsModalComponent {
-  private readonly opener = inject(OpenUrlWindowService);
-
   readonly insights = input<readonly PayInsight[]>([]);
-
-  protected followLink(event: Event): void {
-    const address = (event.target as Element).closest('a')?.getAttribute('href') ?? '';
-    if (/^http/i.test(address)) this.opener.openInSystemBrowser(address);
-    else if (address.startsWith('mailto')) this.opener.openMailTo(address);
-    else return;
-    event.preventDefault();
-  }
 }

@@ -1,6 +1,7 @@
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { inboxArea } from '../../inbox';
+import { newsArea } from '../../news';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
 import { talentArea } from '../../talent';
@@ -17,5 +18,6 @@ export const areas: readonly AppArea[] = [
   peopleArea,
   talentArea,
   inboxArea,
+  newsArea,
   settingsArea,
 ];
