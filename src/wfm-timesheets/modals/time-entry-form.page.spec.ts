@@ -24,6 +24,7 @@ const codes = [
   code('OLD', 'TIME', { startDate: '2020-01-01', endDate: '2020-12-31' }),
 ];
 const { wfmApiAddTimesheetEdit: add } = timesheetActions;
+vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 const dismiss = vi.fn();
 beforeEach(() => void vi.clearAllMocks());
 
