@@ -34,8 +34,10 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
+import { tavroTimesheets } from './tavro-timesheets';
 import { team } from './team';
 import { teamNews } from './team-news';
 import { tenantManagement } from './tenants';
@@ -75,12 +77,15 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  taxForms,
   tavro,
   tavroTimeOff,
+  tavroTimesheets,
   coreTimeOff,
   selmo,
   selmoTimeOff,
   tavroTimeOff,
+  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceTimesheets,

@@ -75,7 +75,9 @@ export const tavro: Area = {
           : all;
         const found = linked.filter((value) => value.toLowerCase().includes((optionSearch ?? '').toLowerCase()));
         return answer(
-          found.slice((page - 1) * pageSize, page * pageSize).map((value) => ({ code: value, description: value })),
+          found
+            .slice((page - 1) * pageSize, page * pageSize)
+            .map((value) => ({ id: value, code: value, description: value })),
         );
       }),
       onGateway('POST /api/v1/tavro/punch', (request) => {

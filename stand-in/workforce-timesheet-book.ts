@@ -57,7 +57,7 @@ export function timesheetBook({ clock }: World) {
     days.set(key, day);
     return day;
   };
-  const statusOf = (persona: Persona, { startDate, endDate }: Period): Status => {
+  const statusOf = (persona: Persona, { startDate, endDate }: Period): TimesheetStatus => {
     const known = statuses.get(`${persona.id}|${startDate}`);
     if (known) return known;
     if (endDate >= today()) return 'NOT_SUBMITTED';

@@ -32,6 +32,9 @@ export interface TimesheetDays {
 export abstract class TimesheetsApiService {
   /** Empty until a company is known. */
   abstract getCurrentTaCoid(): Observable<string | null>;
+  /** Why no company could be learned; nothing is loaded without one. */
+  abstract getTaCompanyError(): Observable<unknown>;
+  abstract loadTaCompanies(): void;
   /** Whether the user may take back an approval. */
   abstract getTaManagerRole(): Observable<boolean>;
 

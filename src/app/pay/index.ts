@@ -1,5 +1,5 @@
 import { AppArea } from '../core/pages/app-area';
-import { BENEFITS_PAGES, PAY_MENU, PAY_PAGES, PAY_QUICKLINKS, RETIREMENT_PAGES } from './pay.pages';
+import { BENEFITS_PAGES, PAY_MENU, PAY_PAGES, PAY_QUICKLINKS, RETIREMENT_PAGES, TAX_PAGES } from './pay.pages';
 
 export * from './pay.pages';
 
@@ -13,6 +13,10 @@ export const payArea: AppArea = {
     {
       pages: RETIREMENT_PAGES,
       loadRoutes: () => import('./retirement/retirement.routes').then((module) => module.RETIREMENT_ROUTES),
+    },
+    {
+      pages: TAX_PAGES,
+      loadRoutes: () => import('./tax-forms/tax-forms.routes').then((module) => module.TAX_ROUTES),
     },
     {
       pages: BENEFITS_PAGES,

@@ -12,6 +12,13 @@ export const DIRECT_DEPOSIT_LIST_PAGE = 'DirectDepositListPage';
 export const DIRECT_DEPOSIT_DETAIL_PAGE = 'DirectDepositDetailPage';
 export const RETIREMENT_HUB_PAGE = 'RetirementHubPage';
 export const RETIREMENT_DETAIL_PAGE = 'RetirementDetailPage';
+export const TAX_HUB_PAGE = 'TaxHubPage';
+export const YEAR_END_PAGE_USA = 'YearEndFormsPageUSA';
+export const YEAR_END_PAGE_CANADA = 'YearEndFormsPageCanada';
+export const WITHHOLDING_PAGE = 'WithholdingFormsPage';
+export const WITHHOLDING_PAGE_USA = 'WithholdingFormsPageUSA';
+export const WITHHOLDING_PAGE_CANADA = 'WithholdingFormsPageCanada';
+export const WITHHOLDING_DETAILS_PAGE = 'WithholdingFormsDetailsPage';
 export const BENEFITS_PAGE = 'BenefitsPage';
 export const BENEFIT_DETAILS_PAGE = 'BenefitDetailsPage';
 
@@ -20,6 +27,9 @@ const icon = 'wallet-outline';
 const seesDetails = { hasAny: [flag.CORE_MYSELF_PAY_DETAILS_VIEW] };
 const seesDeposits = { hasAny: [flag.CORE_MYSELF_PAY_DIRECT_DEPOSIT_VIEW] };
 const seesBenefits = { hasAny: [flag.CORE_MYSELF_CURRENT_BENEFITS_VIEW, flag.BENEFITS_ARDENT_VIEW] };
+const withholdingFlags = [flag.CORE_MYSELF_WITHHOLDING_FORMS_VIEW, flag.CORE_MYSELF_WITHHOLDING_FORMS_CREATE];
+const seesWithholding = { hasAny: withholdingFlags };
+const seesYearEnd = { hasAny: [flag.CORE_MYSELF_FILING_FORMS_VIEW] };
 const retirementLabel = { translationKey: 'mobile.retirement.retirement' };
 const benefitsLabel = { translationKey: 'pellix.Benefits' };
 
@@ -96,6 +106,29 @@ export const RETIREMENT_PAGES = [
     id: RETIREMENT_DETAIL_PAGE,
     route: 'pay/retirement/:companyId/:deductionCode',
     featureFlags: seesDetails,
+    hub: PAY_HUB_PAGE,
+  },
+] as const satisfies readonly PageMetadata[];
+
+export const TAX_PAGES = [
+  {
+    id: TAX_HUB_PAGE,
+    route: 'taxes',
+    featureFlags: { hasAny: [flag.CORE_MYSELF_FILING_FORMS_VIEW, ...withholdingFlags] },
+    label: { translationKey: 'pellix.MobilePayTax' },
+    icon: 'document-text-outline',
+    searchable: true,
+    hub: PAY_HUB_PAGE,
+  },
+  { id: YEAR_END_PAGE_USA, route: 'taxes/year-end-usa', featureFlags: seesYearEnd, hub: PAY_HUB_PAGE },
+  { id: YEAR_END_PAGE_CANADA, route: 'taxes/year-end-canada', featureFlags: seesYearEnd, hub: PAY_HUB_PAGE },
+  { id: WITHHOLDING_PAGE, route: 'withholding-forms', featureFlags: seesWithholding, hub: PAY_HUB_PAGE },
+  { id: WITHHOLDING_PAGE_USA, route: 'withholding-forms-usa', featureFlags: seesWithholding, hub: PAY_HUB_PAGE },
+  { id: WITHHOLDING_PAGE_CANADA, route: 'withholding-forms-canada', featureFlags: seesWithholding, hub: PAY_HUB_PAGE },
+  {
+    id: WITHHOLDING_DETAILS_PAGE,
+    route: 'withholding-forms/:formId',
+    featureFlags: seesWithholding,
     hub: PAY_HUB_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];

@@ -10,6 +10,7 @@ import { PAY_PAGES } from './pay.pages';
 import { PAY_FEATURE } from './pay.state';
 import { PayStatementsEffects } from './statements/pay-statements.effects';
 import { payStatementsReducer } from './statements/pay-statements.reducer';
+import { WithholdingNavigationEffects } from './tax-forms/withholding-navigation.effects';
 import { ThirdPartyPayEffects } from './third-party/third-party-pay.effects';
 import { thirdPartyPaysReducer } from './third-party/third-party-pay.state';
 
@@ -22,7 +23,13 @@ export const PAY_ROUTES: Routes = [
         directDeposits: directDepositsReducer,
         thirdPartyPays: thirdPartyPaysReducer,
       }),
-      provideEffects(PayHubEffects, PayStatementsEffects, DirectDepositEffects, ThirdPartyPayEffects),
+      provideEffects(
+        PayHubEffects,
+        PayStatementsEffects,
+        DirectDepositEffects,
+        ThirdPartyPayEffects,
+        WithholdingNavigationEffects,
+      ),
     ],
     children: pageRoutes(PAY_PAGES, {
       PayHubPage: () => Promise.resolve(PayHubPage),

@@ -21,6 +21,7 @@ import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-o
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 import {
+  TAVRO_TIMESHEET_PAGES,
   TIMESHEET_MENU,
   TIMESHEET_PAGES,
   TIMESHEET_QUICKLINKS,
@@ -59,6 +60,11 @@ export const timeArea: AppArea = {
       pages: WFM_TIMESHEET_PAGES,
       loadRoutes: () =>
         import('./timesheets/workforce-timesheets.routes').then((module) => module.WFM_TIMESHEET_ROUTES),
+    },
+    {
+      pages: TAVRO_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./tavro/timesheets/tavro-timesheets.routes').then((module) => module.TAVRO_TIMESHEET_ROUTES),
     },
     {
       pages: [...SCHEDULE_PAGES, ...TEAM_SCHEDULE_PAGES],

@@ -118,17 +118,17 @@ export class WfmTeamTimesheetsEffects {
     this.actions$.pipe(
       ofType(actions.wfmApiLoadTeamTimesheet),
       concatLatestFrom(() => [this.filters$, this.teams$]),
-      switchMap(([, filters, teams]) =>
-        this.timesheets
-          .getTeamTimesheet(filters.startDate ?? today(), asked(filters.teamIds ?? '', teams ?? []), filters)
-          .pipe(
-            map((teamTimesheet) => actions.wfmApiLoadTeamTimesheetSuccess({ payload: { teamTimesheet } })),
-            catchError((error: unknown) => {
-              this.logger.info('Unable to load the timesheets of the team', { error });
-              return of(actions.wfmApiLoadTeamTimesheetFail({ payload: { error } }));
-            }),
-          ),
-      ),
+      switchMap(([, filters, known]) => {
+        const teams = known ?? [];
+        const chosen = asked(filters.teamIds ?? allTeamIds(teams), teams);
+        return this.timesheets.getTeamTimesheet(filters.startDate ?? today(), chosen, filters).pipe(
+          map((teamTimesheet) => actions.wfmApiLoadTeamTimesheetSuccess({ payload: { teamTimesheet } })),
+          catchError((error: unknown) => {
+            this.logger.info('Unable to load the timesheets of the team', { error });
+            return of(actions.wfmApiLoadTeamTimesheetFail({ payload: { error } }));
+          }),
+        );
+      }),
     ),
   );
 }

@@ -261,8 +261,9 @@ export class WfmDayFactsComponent {
     });
   }
 
+  /** Written as in ranges of time. */
   protected timeOf(time: string): string {
-    return formatTime(time, this.language(), null, this.day().timeZone);
+    return formatTime(time, this.language(), null, this.day().timeZone).toLowerCase();
   }
   protected codesOf({ timeCode, payType }: TimeAmount): string {
     const displayType = this.view.timesheetConfigGroup()?.timeCodeDisplayType;

@@ -141,18 +141,11 @@ export class EmployeeTimesheetsComponent {
     const minutes = parts.reduce((sum, { totalAttendance }) => sum + totalAttendance, 0);
     return this.wfmTimeHelperService.getHourMinutesForTotalMinutes(minutes, this.durationTimeFormatDisplayOption());
   }
-  protected getTimesheetErrors(parts: readonly TimesheetDayPart[]): readonly TimesheetDayIssue[] {
-    return parts[0]?.issues?.filter(({ error }) => error) ?? [];
-  }
-  protected getTimesheetWarnings(parts: readonly TimesheetDayPart[]): readonly TimesheetDayIssue[] {
-    return parts[0]?.issues?.filter(({ error }) => !error) ?? [];
-  }
-  protected getTimesheetIssueText(parts: readonly TimesheetDayPart[]): string {
-    const issues = [...this.getTimesheetErrors(parts), ...this.getTimesheetWarnings(parts)];
-    const [first] = issues;
-    return first && issues.length === 1
-      ? this.wfmTimeHelperService.getIssueLabel(first, this.issueTypes() ?? [])
-      : this.texts.translate('wfm.ta.domain.timesheetIssue.issues', { count: issues.length });
+  /** Only the first part of a day tells its issues, and no day does before it has come. */
+  protected getTimesheetIssues({ date, parts }: TimesheetDay) {
+    const issues = this.isUntilCurrentDay(date) ? (parts[0]?.issues ?? []) : [];
+    const hasErrors = issues.some(({ error }) => error);
+    return issues.length > 0 ? { hasErrors, text: this.getTimesheetIssueText(issues) } : null;
   }
   /** What the server itself says: no rules for timesheets apply on that day. */
   protected getNoConfigGroupMessage(loadError: { readonly error: unknown }): string | undefined {
@@ -160,10 +153,16 @@ export class EmployeeTimesheetsComponent {
   }
   protected getEmployeeStatus(date: string): string {
     const [statuses, timesheet] = [this.employeeStatus(), this.timesheet()];
-    if (statuses.length === 0 || !timesheet) return '';
+    if (statuses.length === 0 || !timesheet || !this.isUntilCurrentDay(date)) return '';
     return this.wfmTimeHelperService.getEmployeeStatusObj(statuses, timesheet, date)?.status ?? '';
   }
-  protected isUntilCurrentDay(date: string): boolean {
+  private getTimesheetIssueText(issues: readonly TimesheetDayIssue[]): string {
+    const [first] = issues;
+    return first && issues.length === 1
+      ? this.wfmTimeHelperService.getIssueLabel(first, this.issueTypes() ?? [])
+      : this.texts.translate('wfm.ta.domain.timesheetIssue.issues', { count: issues.length });
+  }
+  private isUntilCurrentDay(date: string): boolean {
     return this.wfmTimeHelperService.isUntilCurrentDay(date);
   }
   protected getHolidayLabel({ holidayDetails }: TimesheetDay): string {

@@ -60,8 +60,6 @@ import { SummaryCardsComponent } from './summary-cards.component';
       display: contents;
     }
     pxa-filter-bar {
-      display: block;
-      padding-inline: var(--page-inset, var(--orvo_sys_page_side));
       background: var(--orvo_sys_color_background);
     }
   `,
@@ -180,7 +178,11 @@ export class TeamTimesheetsComponent {
     return [
       { label: 'wfm.ta.page.employee.timesheet.paid', value: minutes.paid },
       { label: 'wfm.ta.page.employee.timesheet.unpaid', value: minutes.unpaid },
-      ...payTypes.map((total) => ({ label: total.choice.description ?? total.choice.code, value: total.minutes })),
+      // a single one only repeats the whole
+      ...(payTypes.length > 1 ? payTypes : []).map((total) => ({
+        label: total.choice.description ?? total.choice.code,
+        value: total.minutes,
+      })),
     ]
       .filter(({ value }) => value > 0)
       .map(({ label, value }) => ({ label, value: this.toHours(value) }));

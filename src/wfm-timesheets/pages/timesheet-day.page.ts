@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
@@ -18,12 +19,14 @@ import { PageAction } from '../../app/ui-kit/page-action/page-action';
 import { timesheetActions as actions } from '../core/timesheet.actions';
 import { displayAddOrDeletePunchOnCurrentDay } from '../core/timesheet-day.selectors';
 import {
+  getWfmCurrentEmployeeTimesheet,
   getWfmEmployeeTimesheetConfigGroupPayTypeSummaries,
   getWfmEmployeeTimesheetLoading,
   getWfmEmployeeTimesheetLoadingErrors,
   isWfmTimeClockTimesheet,
 } from '../core/timesheet.selectors';
 import { DAY_MODALS } from '../modals/timesheet-modal-list';
+import { TimesheetsApiService } from '../timesheets-api.service';
 import { WfmDayEntriesComponent } from './day-entries.component';
 import { WfmDayFactsComponent } from './day-facts.component';
 import { TimesheetDayView } from './day-view.service';
@@ -71,10 +74,10 @@ const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
         />
         <wfm-day-entries [day]="day" />
         <wfm-day-facts [day]="day" />
-      } @else if (isLoading()) {
-        <pxa-list-spinner />
       } @else if (failure(); as error) {
         <pxa-list-placeholder showRetry [error]="error" (retry)="load()" />
+      } @else if (isLoading() || !hasPeriod()) {
+        <pxa-list-spinner />
       } @else {
         <pxa-list-placeholder kind="empty">{{
           'wfm.ta.page.employee.timesheet.summary.noDataAvailable' | transloco
@@ -88,13 +91,17 @@ export class WfmTimesheetDayPage {
   private readonly sheet = inject(ChoiceSheet);
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
+  private readonly wfmTimeHelperService = inject(TimesheetsApiService);
   protected readonly view = inject(TimesheetDayView);
 
   protected readonly title = TITLE;
   protected readonly payTypeSummaries = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroupPayTypeSummaries);
   protected readonly isLoading = this.store.selectSignal(getWfmEmployeeTimesheetLoading);
+  private readonly timesheet = this.store.selectSignal(getWfmCurrentEmployeeTimesheet);
   private readonly loadingErrors = this.store.selectSignal(getWfmEmployeeTimesheetLoadingErrors);
-  protected readonly failure = computed(() => this.loadingErrors()?.error);
+  protected readonly hasPeriod = computed(() => !!this.timesheet());
+  private readonly companyError = toSignal(this.wfmTimeHelperService.getTaCompanyError());
+  protected readonly failure = computed(() => this.companyError() ?? this.loadingErrors()?.error);
   protected readonly dayText = computed(() =>
     formatDate(this.view.currentDayDate(), this.language(), 'EEEE, MMM d, y'),
   );
@@ -168,6 +175,7 @@ export class WfmTimesheetDayPage {
   }
 
   protected load(): void {
-    this.store.dispatch(actions.wfmEmployeeTimesheetRetry());
+    if (this.companyError()) this.wfmTimeHelperService.loadTaCompanies();
+    else this.store.dispatch(actions.wfmEmployeeTimesheetRetry());
   }
 }

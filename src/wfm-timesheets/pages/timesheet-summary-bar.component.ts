@@ -59,11 +59,11 @@ export class TimesheetSummaryBarComponent {
         ]
       : [{ label: 'wfm.ta.page.employee.timesheet.summary.total.hours', value: total }];
     const counted = this.payTypeSummaries() ?? this.timesheetConfigGroup()?.payTypeSummaries ?? [];
-    const summaries = counted.map((summary) => ({
-      label: summary.name,
-      value: minutesOf(lines, summary),
-    }));
-    return [...whole, ...summaries].filter(({ value }) => value > 0);
+    const summaries = counted
+      .map((summary) => ({ label: summary.name, value: minutesOf(lines, summary) }))
+      .filter(({ value }) => value > 0);
+    // a single one only repeats the whole
+    return [...whole.filter(({ value }) => value > 0), ...(summaries.length > 1 ? summaries : [])];
   }
 
   protected getValue({ value }: BucketItem): string {

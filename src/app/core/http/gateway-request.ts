@@ -102,6 +102,11 @@ export class GatewayRequest {
     return this.read<T>({ method: 'POST', path, body }, options).pipe(toBody);
   }
 
+  /** A file that the server makes of what it is sent, and keeps nothing of. */
+  makeFile(path: GatewayPath, body: unknown, options?: GatewayRequestOptions): Observable<Blob> {
+    return this.read<Blob>({ method: 'POST', path, body, responseType: 'blob' }, options).pipe(toBody);
+  }
+
   post<T>(path: GatewayPath, body: unknown, options?: GatewayWriteOptions): Observable<T> {
     return this.write<T>('POST', path, body, options);
   }

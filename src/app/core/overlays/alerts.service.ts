@@ -51,12 +51,12 @@ export class AlertsService {
 
   /** Explains something at length. `header` is the key of a text. Resolves once it is shown. */
   async explain(header: string, paragraphs: readonly AlertParagraph[]): Promise<void> {
-    await (await this.withParagraphs(header, paragraphs, { cancel: 'pellix.OK' })).present();
+    await (await this.withParagraphs(header, paragraphs, { cancel: 'pellix.OK' }, true)).present();
   }
 
-  /** Whether the user goes on. Leaving the question in any other way is a no. */
+  /** Whether the user goes on. Only an answer closes the question. */
   async askAtLength(header: string, paragraphs: readonly AlertParagraph[], answers: Answers): Promise<boolean> {
-    const alert = await this.withParagraphs(header, paragraphs, answers);
+    const alert = await this.withParagraphs(header, paragraphs, answers, false);
     await alert.present();
     return (await alert.onDidDismiss()).role === 'confirm';
   }
@@ -105,11 +105,17 @@ export class AlertsService {
     return alert.onDidDismiss();
   }
 
-  private async withParagraphs(header: string, paragraphs: readonly AlertParagraph[], answers: Answers) {
+  private async withParagraphs(
+    header: string,
+    paragraphs: readonly AlertParagraph[],
+    answers: Answers,
+    backdropDismiss: boolean,
+  ) {
     const alert = await this.alerts.create({
       header: await this.textOf(header),
       message: paragraphs.map(({ text }) => text).join(' '),
       buttons: await this.buttonsOf(answers),
+      backdropDismiss,
     });
     // an alert knows one text only; elements keep what comes from a server from being read as markup
     const elements = paragraphs.map(({ text, look }) => {

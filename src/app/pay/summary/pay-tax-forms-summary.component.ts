@@ -1,27 +1,24 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { Store, createAction } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-
-/** The tax forms know which page that is in the employee's home country. */
-export const NavigateToWithholdingForms = createAction('[Navigation] Navigate To Withholding Forms');
-
-const TAX_HUB_PAGE = 'TaxHubPage';
+import { TAX_HUB_PAGE, YEAR_END_PAGE_CANADA, YEAR_END_PAGE_USA } from '../pay.pages';
+import { NavigateToWithholdingForms } from '../tax-forms/withholding.actions';
 
 /** Each country has its own forms, and names for them. */
 const COUNTRIES = {
   USA: {
-    yearEndPage: 'YearEndFormsPageUSA',
+    yearEndPage: YEAR_END_PAGE_USA,
     filing: { title: 'mobile.tax.titleW2', line: 'mobile.pay.keyword.w_2' },
     withholding: { title: 'mobile.tax.titleW4', line: 'mobile.tax.subTitleW4FederalState' },
   },
   CAN: {
-    yearEndPage: 'YearEndFormsPageCanada',
+    yearEndPage: YEAR_END_PAGE_CANADA,
     filing: { title: 'pellix.YearEndSlips', line: 'mobile.tax.subTitleT4' },
     withholding: { title: 'pellix.PersonalTaxCredits', line: 'mobile.tax.subTitleTD1FederalProvincial' },
   },

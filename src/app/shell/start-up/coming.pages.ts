@@ -33,16 +33,11 @@ const ROUTES: Readonly<Record<string, string>> = {
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  TavroTimesheetDayPage: 'timesheets/tavro/day',
-  TaxHubPage: 'pay/taxes',
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
   UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:employeeId/:noteId',
-  WithholdingFormsDetailsPage: 'pay/taxes/withholding/:formId',
-  YearEndFormsPageCanada: 'pay/taxes/year-end/canada',
-  YearEndFormsPageUSA: 'pay/taxes/year-end/usa',
 };
 
 export const COMING_PAGES: readonly PageMetadata[] = Object.entries(ROUTES).map(([id, route]) => ({

@@ -78,6 +78,7 @@ export interface TavroEmployeeGroupsRequest {
 }
 
 export interface GroupOption {
+  readonly id: string | number;
   readonly code: string;
   readonly description: string;
 }

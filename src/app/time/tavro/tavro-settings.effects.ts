@@ -15,7 +15,13 @@ import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
 import { TavroSettingsActions as actions, selectTavroManagerAccess } from './tavro.state';
 
 /** Whoever has none of them isn't known to the product. */
-const TAVRO_FLAGS = [flag.TAVRO_MYSELF_PUNCH_VIEW, flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW];
+const TAVRO_FLAGS = [
+  flag.TAVRO_MYSELF_PUNCH_VIEW,
+  flag.TAVRO_MYSELF_TIME_OFF_VIEW,
+  flag.TAVRO_MYSELF_TIMESHEET_VIEW,
+  flag.TAVRO_TEAM_VIEW,
+  flag.TAVRO_TEAM_TIMESHEET_VIEW,
+];
 
 @Injectable()
 export class TavroSettingsEffects {

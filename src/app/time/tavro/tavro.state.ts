@@ -4,6 +4,8 @@ import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../
 import { selectTimeSlice } from '../time.state';
 import { tavroTimeOffReducer } from './off/tavro-time-off.state';
 import { teamTimeOffReducer } from './team/tavro-team.state';
+import { tavroTeamTimesheetsReducer } from './timesheets/tavro-team-timesheets.state';
+import { tavroTimesheetReducer } from './timesheets/tavro-timesheet.state';
 import {
   GroupLinkageSettings,
   TavroEmployeeSchedule,
@@ -221,6 +223,7 @@ export const tavroReducer = combineReducers({
   settings: tavroSettingsReducer,
   timeOff: tavroTimeOffReducer,
   teamTimeOff: teamTimeOffReducer,
+  timesheets: combineReducers({ employee: tavroTimesheetReducer, team: tavroTeamTimesheetsReducer }),
 });
 
 export const selectTavroState = selectTimeSlice<TavroState>('tavro', {
@@ -245,6 +248,11 @@ export const selectTavroTransferGroups = createSelector(selectClock, ({ transfer
 const selectSettings = createSelector(selectTavroState, (state) => state.settings);
 export const selectTavroEmpId = createSelector(selectSettings, ({ empId }) => empId);
 export { selectTavroEmpId as getTavroMyEmpId };
+/** The user has a number in the product, or none will come. */
+export const selectTavroEmpIdSettled = createSelector(
+  selectSettings,
+  ({ empId, empIdError }) => empId !== null || empIdError !== null,
+);
 export const selectTavroManagerAccess = createSelector(selectSettings, ({ managerAccess }) => managerAccess);
 export const selectTavroManagerAccessLoaded = createSelector(selectTavroManagerAccess, (access) => access !== null);
 export const selectTavroGroupLinkageError = createSelector(

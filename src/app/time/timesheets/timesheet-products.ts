@@ -1,6 +1,8 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { TimePageProduct } from '../products/time-pages';
 
+export const TAVRO_EMPLOYEE_TIMESHEET_FLAGS = [flag.TAVRO_MYSELF_TIMESHEET_VIEW, flag.TAVRO_TEAM_TIMESHEET_VIEW];
+
 /** Who shows an employee's timesheet, in the order in which they stand on the page. */
 export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
@@ -18,7 +20,8 @@ export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   },
   {
     id: 'tavro',
-    flags: [flag.TAVRO_MYSELF_TIMESHEET_VIEW, flag.TAVRO_TEAM_TIMESHEET_VIEW],
+    flags: TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
+    load: () => import('../tavro/timesheets/tavro-timesheets.product').then((module) => module.tavroEmployeeTimesheet),
   },
 ];
 
@@ -31,6 +34,7 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'tavro',
     flags: [flag.TAVRO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../tavro/timesheets/tavro-timesheets.product').then((module) => module.tavroTeamTimesheets),
   },
   {
     id: 'workforce',

@@ -3,10 +3,15 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 import { TeamLink } from '../../core/pages/person-links';
 import { QuicklinkEntry } from '../../core/pages/quick-link';
 import { pageFlagsOf } from '../products/time-pages';
-import { EMPLOYEE_TIMESHEET_PRODUCTS, TEAM_TIMESHEET_PRODUCTS } from './timesheet-products';
+import {
+  EMPLOYEE_TIMESHEET_PRODUCTS,
+  TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
+  TEAM_TIMESHEET_PRODUCTS,
+} from './timesheet-products';
 
 export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
 export const TEAM_TIMESHEETS_PAGE = 'TeamTimesheetsPage';
+export const TAVRO_TIMESHEET_DAY_PAGE = 'TavroTimesheetDayPage';
 
 const label = { translationKey: 'mobile.home.timesheets' };
 const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };
@@ -43,6 +48,15 @@ export const WFM_TIMESHEET_PAGES = [
     id: 'WfmTimesheetDayPage',
     route: 'timesheets/wfm/day',
     featureFlags: pageFlagsOf(EMPLOYEE_TIMESHEET_PRODUCTS.filter(({ id }) => id === 'workforce')),
+    hub: EMPLOYEE_TIMESHEETS_PAGE,
+  },
+] as const satisfies readonly PageMetadata[];
+
+export const TAVRO_TIMESHEET_PAGES = [
+  {
+    id: TAVRO_TIMESHEET_DAY_PAGE,
+    route: 'timesheets/tavro/day',
+    featureFlags: { hasAny: TAVRO_EMPLOYEE_TIMESHEET_FLAGS },
     hub: EMPLOYEE_TIMESHEETS_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];

@@ -15,7 +15,7 @@ import {
   WfmDurationDisplayOption,
   WfmProductArea,
 } from '../../../wfm-timesheets';
-import { getCurrentTaCoid, getCurrentTaPersonaId } from './component-companies.state';
+import { companySelectors, getCurrentTaCoid, getCurrentTaPersonaId } from './component-companies.state';
 import { LaborMetricChoicesFacade } from './labor-metrics/labor-metric-choices.facade';
 import {
   getAllLaborMetricChoices,
@@ -25,6 +25,7 @@ import {
 } from './labor-metrics/labor-metric-choices.state';
 import { getTaManagerRole, wfmRolesActions } from './personas.state';
 import { TimeAttendanceFormat } from './time-attendance-format';
+import { wfmCompanyActions } from './wfm-company.actions';
 
 /** The application, as the workforce product's timesheets know it. */
 @Injectable({ providedIn: 'root' })
@@ -35,6 +36,12 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
 
   getCurrentTaCoid(): Observable<string | null> {
     return this.store.select(getCurrentTaCoid);
+  }
+  getTaCompanyError(): Observable<unknown> {
+    return this.store.select(companySelectors.ta.error);
+  }
+  loadTaCompanies(): void {
+    this.store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'ta' } }));
   }
   /** Asks for the roles with each reader: they may have changed since the last one. */
   getTaManagerRole(): Observable<boolean> {

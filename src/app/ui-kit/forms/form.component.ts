@@ -61,6 +61,7 @@ export class FormComponent {
   readonly subtitle = input<string | null>();
   readonly id = input<string>();
   readonly disableSubmit = input<boolean | null>(false);
+  readonly submitLabel = input('mobile.common.submit');
   readonly hideSubmitButton = input<boolean | null>(false);
   readonly hideDismissButton = input(false);
   readonly displayFormActions = input(true);
@@ -87,7 +88,7 @@ export class FormComponent {
     if (menu.length > 0 && cancelOptionTitle) menu.push({ label: { value: cancelOptionTitle }, icon: 'close-sharp' });
     if (this.hideSubmitButton()) return menu;
     const submit: PageAction = {
-      label: { translationKey: 'mobile.common.submit' },
+      label: { translationKey: this.submitLabel() },
       daKey: 'form-submit',
       isPrimary: true,
       disabled: !!this.disableSubmit(),

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { DocumentComponent } from '../../ui-kit/document/document.component';
+import { taxFormsActions } from './withholding.actions';
+import { TypeOfTax } from './withholding.model';
+import { getWithholdingFormHistoryPdf } from './withholding.selectors';
+
+/** A submitted withholding form, over the whole screen. */
+@Component({
+  selector: 'pxa-withholding-form-history-pdf-modal',
+  imports: [DocumentComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `<pxa-document [document]="pdf()" [documentTitle]="title()" (retry)="loadHistoryPdf()" />`,
+})
+export class WithholdingFormHistoryPdfModal implements OnInit {
+  private readonly store = inject(Store);
+  readonly id = input.required<string>();
+  readonly typeOfTax = input.required<TypeOfTax>();
+  readonly title = input('');
+
+  protected readonly pdf = computed(() =>
+    this.store.selectSignal(getWithholdingFormHistoryPdf({ historyId: this.id() }))(),
+  );
+
+  ngOnInit(): void {
+    if (!this.pdf()?.bytes) this.loadHistoryPdf();
+  }
+
+  protected loadHistoryPdf(): void {
+    const payload = { id: this.id(), typeOfTax: this.typeOfTax() };
+    this.store.dispatch(taxFormsActions.loadWithholdingFormHistoryPDF({ payload }));
+  }
+}

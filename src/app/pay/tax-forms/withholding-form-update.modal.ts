@@ -1,0 +1,179 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnDestroy,
+  OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Store } from '@ngrx/store';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { TenantIdToken } from '../../core/session/session';
+import { PageAction } from '../../ui-kit/page-action/page-action';
+import { PdfViewerComponent } from '../../ui-kit/pdf-viewer/pdf-viewer.component';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { WithholdingFormPdfPreviewToolbarComponent } from './withholding-form-pdf-preview-toolbar.component';
+import { WithholdingFormsQuestionnaireService } from './withholding-forms-questionnaire.service';
+import {
+  SavedQuestionnaire,
+  WithholdingQuestionnaireIframeComponent,
+} from './withholding-questionnaire-iframe.component';
+import { ShowPerjuryStatementDialog, questionnaireActions, taxFormsActions } from './withholding.actions';
+import { FORM_LABELS, TypeOfTax } from './withholding.model';
+import { getQuestionnaireLoaded, getQuestionnaireSaving, getWithholdingFormPreview } from './withholding.selectors';
+
+/** A new withholding form: fill it in, read it as a document, sign it. */
+@Component({
+  selector: 'pxa-withholding-form-update',
+  imports: [
+    IonContent,
+    PdfViewerComponent,
+    UiKitSharedModule,
+    WithholdingFormPdfPreviewToolbarComponent,
+    WithholdingQuestionnaireIframeComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <!-- the answers stay in their frame while the document is read -->
+    <div class="answers" [class.covered]="saved()">
+      <pxa-app-bar
+        [pageTitle]="title() | transloco"
+        [actions]="actions()"
+        (closed)="cancel()"
+        (pointerdown)="releaseFocus()"
+      />
+      <ion-content class="form-page">
+        @if (bannerMessage(); as message) {
+          <orvo-banner type="important" inline isOpen data-automation="questionnaire-banner">{{
+            message | transloco
+          }}</orvo-banner>
+        }
+        <pxa-withholding-questionnaire-iframe
+          (saveCompleted)="showPreview($event)"
+          (cancelCompleted)="close()"
+          (reloadQuestionnaire)="load()"
+        />
+      </ion-content>
+    </div>
+    @if (saved(); as form) {
+      <pxa-withholding-form-pdf-preview-toolbar
+        [pdfBuffer]="preview().pdf.value?.buffer"
+        [pdfTitle]="form.previewData.title"
+        [isSigning]="preview().step === 'signing'"
+        [isSubmitting]="preview().step === 'submitting'"
+        [isSubmitted]="preview().step === 'submitted'"
+        (cancelled)="backToAnswers()"
+        (submitted)="sign(form)"
+      />
+      @if (submitError(); as message) {
+        <orvo-banner type="important" inline isOpen data-automation="submit-banner">{{
+          message | transloco
+        }}</orvo-banner>
+      }
+      <pxa-pdf-viewer
+        errorLabel="mobile.pdf.pdfError"
+        [pdfSource]="preview().pdf.value?.buffer"
+        [showRetry]="!!preview().pdf.error"
+        [error]="preview().pdf.error"
+        (retry)="showPreview(form)"
+      />
+    }
+  `,
+  styles: `
+    .answers {
+      display: contents;
+    }
+    .covered {
+      display: none;
+    }
+    orvo-banner {
+      display: block;
+      margin: var(--orvo_sys_space_m) var(--orvo_sys_page_side);
+    }
+    pxa-pdf-viewer {
+      flex: 1;
+      min-height: 0;
+    }
+  `,
+})
+export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly questionnaire = inject(WithholdingFormsQuestionnaireService);
+  private readonly tenantId = toSignal(inject(TenantIdToken));
+  private readonly loaded = this.store.selectSignal(getQuestionnaireLoaded);
+  private readonly saving = this.store.selectSignal(getQuestionnaireSaving);
+  readonly typeOfTax = input.required<TypeOfTax>();
+
+  protected readonly title = computed(() => FORM_LABELS[this.typeOfTax()]);
+  protected readonly bannerMessage = this.questionnaire.bannerMessage;
+  protected readonly preview = this.store.selectSignal(getWithholdingFormPreview);
+  /** The answers that are being read as a document. */
+  protected readonly saved = signal<SavedQuestionnaire | undefined>(undefined);
+  protected readonly actions = computed((): readonly PageAction[] => [
+    {
+      label: { translationKey: 'pellix.Continue' },
+      isPrimary: true,
+      daKey: 'questionnaire-continue',
+      disabled: !this.loaded() || this.saving(),
+      handler: () => this.store.dispatch(questionnaireActions.save()),
+    },
+  ]);
+  protected readonly submitError = computed(() => {
+    const error = this.preview().submitError;
+    return error ? `mobile.forms.${isUnanswered(error) ? 'noAnswer' : 'notSubmitted'}` : undefined;
+  });
+
+  constructor() {
+    effect(() => {
+      if (this.preview().step === 'submitted') this.close();
+    });
+  }
+
+  ngOnInit(): void {
+    this.load();
+  }
+
+  ngOnDestroy(): void {
+    this.store.dispatch(questionnaireActions.close());
+  }
+
+  protected load(): void {
+    this.store.dispatch(questionnaireActions.load({ payload: { typeOfTax: this.typeOfTax() } }));
+  }
+
+  protected releaseFocus(): void {
+    this.questionnaire.releaseFocus();
+  }
+
+  protected cancel(): void {
+    this.store.dispatch(questionnaireActions.cancel());
+  }
+
+  protected close(): void {
+    void this.modals.dismiss();
+  }
+
+  protected showPreview(form: SavedQuestionnaire): void {
+    this.saved.set(form);
+    const tenantId = this.tenantId() ?? '';
+    this.store.dispatch(taxFormsActions.loadWithholdingFormPreviewPDF({ payload: { ...form, tenantId } }));
+  }
+
+  protected backToAnswers(): void {
+    this.saved.set(undefined);
+    this.store.dispatch(questionnaireActions.reopen());
+  }
+
+  protected sign({ taxCode, formId, formData, previewData: { perjuryStatement } }: SavedQuestionnaire): void {
+    const form = { taxCode, formId, formData };
+    this.store.dispatch(ShowPerjuryStatementDialog({ payload: { perjuryStatement, form } }));
+  }
+}

@@ -1,0 +1,56 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, map, switchMap } from 'rxjs';
+import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
+import { WorkflowResponse } from '../../core/changes/workflow-response';
+import { gatewayPath } from '../../core/http/gateway-address';
+import { GatewayRequest } from '../../core/http/gateway-request';
+import { toPdfBytes } from '../../core/lists/remote-documents';
+import { ConsentChange, YearEndAnswer, YearEndSummary, YearEndTaxForm } from './year-end.model';
+
+/** The gateway's name for the year-end forms of a country. */
+const segmentOf = (countryCode: string): string => (countryCode === 'USA' ? 'usa' : 'canada');
+
+/** A proxy's page must not pass for an employee's tax forms. */
+function toForms(answer: unknown): readonly YearEndTaxForm[] {
+  if (!Array.isArray(answer)) throw new Error('The answer holds no year-end forms.');
+  return answer as readonly YearEndTaxForm[];
+}
+
+/** The forms that tell the tax office what was earned in a year, at the gateway. */
+@Injectable({ providedIn: 'root' })
+export class YearEndTaxFormsService {
+  private readonly gateway = inject(GatewayRequest);
+  private readonly authentication = inject(AuthManagementService);
+
+  /** The summary brings the forms along. */
+  getTaxFormsSummary(countryCode: string): Observable<YearEndAnswer> {
+    return this.gateway
+      .get<YearEndSummary & { readonly forms: unknown }>(
+        gatewayPath`/api/v1/pay/year-end/summary/${segmentOf(countryCode)}`,
+        { keepError: true },
+      )
+      .pipe(map(({ forms, ...summary }) => ({ summary, forms: toForms(forms) })));
+  }
+
+  getYearEndTaxForms(countryCode: string): Observable<readonly YearEndTaxForm[]> {
+    return this.gateway
+      .get(gatewayPath`/api/v1/pay/year-end/forms/${segmentOf(countryCode)}`, { keepError: true })
+      .pipe(map(toForms));
+  }
+
+  getYearEndFormPdf({ id, year }: Pick<YearEndTaxForm, 'id' | 'year'>): Observable<ArrayBuffer> {
+    return this.gateway
+      .getFile(gatewayPath`/api/v1/pay/year-end/forms/${year}/${id}/pdf`, {
+        headers: this.authentication.attachHighRiskFeatureHttpHeader(),
+        keepError: true,
+      })
+      .pipe(switchMap(toPdfBytes));
+  }
+
+  updateYearEndConsent(settings: ConsentChange): Observable<WorkflowResponse> {
+    return this.gateway.put(gatewayPath`/api/v1/pay/year-end/settings/econsent`, settings, {
+      headers: { 'Content-Type': 'application/json' },
+      keepError: true,
+    });
+  }
+}

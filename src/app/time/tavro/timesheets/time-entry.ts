@@ -1,0 +1,151 @@
+import { addDays, parseDay } from '../../../core/dates/calendar-day';
+import { toLocalText } from '../../../core/dates/clock-time';
+import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
+import { GroupLinkageSettings } from '../tavro-api.constants';
+import {
+  TavroDayPart,
+  TavroGroupValue,
+  TavroPayCode,
+  TavroTimesheet,
+  TavroTimesheetGroup,
+  TavroTimesheetSettings,
+  TavroTimesheetStatus,
+  TavroTimesheetView,
+} from './tavro-timesheet.model';
+
+/** What the form works on: an entry, or a day that gets a new one, with the rules for it. */
+export interface TavroEntryContext {
+  readonly timesheet: TavroTimesheet;
+  readonly currentDate: CalendarDay;
+  readonly settings: TavroTimesheetSettings;
+  readonly dayPart?: TavroDayPart;
+  /** A manager works on somebody else's timesheet. */
+  readonly isManager: boolean;
+  readonly hasTimesheetEditFlag: boolean;
+}
+
+/** What the server takes. */
+export interface TavroTimeEntry {
+  readonly groups: readonly { readonly groupNumber: number; readonly selectedValue: string | number }[];
+  readonly overtime: readonly (number | null)[];
+  readonly inTime: string | null;
+  readonly outTime: string | null;
+  readonly reasonCode?: string | null;
+  readonly timeId?: string | number;
+  readonly empId: string;
+  readonly isEmployee: boolean;
+  readonly workDate: string;
+  readonly paycodeId: string | number;
+  readonly duration: number | null;
+  readonly amount: number | null;
+  readonly quantityGoods: number | null;
+  readonly timesheetView: TavroTimesheetView;
+  readonly notes: string | null;
+  readonly isOnlyNotesUpdated: boolean;
+}
+
+export interface TavroEntryValues {
+  readonly view: TavroTimesheetView;
+  readonly payCodeId: string | number;
+  readonly startTime: ClockTime | null;
+  readonly endTime: ClockTime | null;
+  readonly duration: number | null;
+  readonly earnings: number | null;
+  readonly quantityGoods: number | null;
+  readonly reasonCode?: string | null;
+  readonly notes: string | null;
+  readonly overtime: readonly (number | null)[];
+  /** The chosen value of each group of the view. */
+  readonly groups: Readonly<Record<number, TavroGroupValue | null | undefined>>;
+}
+
+const { BOTH, DETAIL, HOURLY } = TavroTimesheetView;
+const isHourly = (view: TavroTimesheetView): boolean => view === HOURLY;
+
+/** Employees change what they haven't handed in; managers also what waits for them. */
+const isStatusEditable = ({ timesheet: { status }, isManager }: TavroEntryContext): boolean =>
+  status === TavroTimesheetStatus.OPEN || (isManager && status === TavroTimesheetStatus.SUBMIT);
+const hasAccessToPayCode = ({ settings, dayPart }: TavroEntryContext): boolean =>
+  !dayPart || settings.paycodes.some(({ id }) => String(id) === String(dayPart.payCodeId));
+/** A group of the entry that the rules don't name is none of the user's business. */
+const hasAccessToGroups = ({ settings, dayPart }: TavroEntryContext): boolean => {
+  const known = new Set(settings.detail?.groups.map(({ groupNumber }) => groupNumber));
+  return ([1, 2, 3, 4, 5, 6, 7, 8] as const).every((number) => !dayPart?.[`group${number}`] || known.has(number));
+};
+
+/** Whether at least the entry's notes may be changed in a view. */
+export function canEditNotes(context: TavroEntryContext, view: TavroTimesheetView): boolean {
+  const { detail, hourly } = context.settings;
+  const isAllowed = isHourly(view)
+    ? !!hourly?.allowEdit && hourly.allowCalcOr
+    : !!detail?.allowEdit && hasAccessToGroups(context);
+  return isAllowed && isStatusEditable(context) && context.hasTimesheetEditFlag;
+}
+/** Whether all of its values may. */
+export const getEditSettings = (context: TavroEntryContext, view: TavroTimesheetView): boolean =>
+  canEditNotes(context, view) && hasAccessToPayCode(context);
+export const canEditIn = (context: TavroEntryContext, views: readonly TavroTimesheetView[]): boolean =>
+  views.some((view) => getEditSettings(context, view));
+
+export function getFormTitle(context: TavroEntryContext): string {
+  if (!context.dayPart) return 'mobile.tavro.timesheets.addTimesheetDetail';
+  const { timesheetView } = context.settings;
+  const views = timesheetView === BOTH ? [DETAIL, HOURLY] : [timesheetView];
+  return canEditIn(context, views)
+    ? 'mobile.tavro.timesheets.editTimesheetDetail'
+    : 'mobile.tavro.timesheets.timesheetDetail';
+}
+
+export const displayTimeRange = (view: TavroTimesheetView, payCode?: TavroPayCode): boolean =>
+  !isHourly(view) && (!!payCode?.isCalculated || !!payCode?.allowCalcHours);
+export const displayDuration = (view: TavroTimesheetView, payCode?: TavroPayCode): boolean =>
+  isHourly(view) ? !!payCode?.isHours || !!payCode?.isCalculated : !!payCode?.isHours && !payCode.isCalculated;
+
+export const groupsOf = (
+  { detail, hourly }: TavroTimesheetSettings,
+  view: TavroTimesheetView,
+): readonly TavroTimesheetGroup[] => (isHourly(view) ? hourly : detail)?.groups ?? [];
+
+/** What a group offers may hang on what is chosen in another one. */
+export function loadGroupLinkage(
+  linkage: GroupLinkageSettings | null,
+  groupNumber: number,
+  groups: readonly TavroTimesheetGroup[],
+  chosen: TavroEntryValues['groups'],
+) {
+  const primary = linkage?.links?.find((link) => link.groupNumber === groupNumber)?.primaryGroupNumber;
+  if (!linkage?.isGroupLinkageEnabled || primary === undefined) return null;
+  const usual = groups.find((group) => group.groupNumber === primary)?.defaultGroup;
+  const code = (chosen[primary] ?? usual)?.code;
+  return code ? { primaryGroupNumber: primary, selectedPrimaryGroupOption: code } : null;
+}
+
+export function createRequest(context: TavroEntryContext, values: TavroEntryValues): TavroTimeEntry {
+  const { dayPart, timesheet, currentDate, settings, isManager } = context;
+  const { view, startTime, endTime } = values;
+  const day = parseDay(dayPart?.timePunchDate) ?? currentDate;
+  // who leaves before they came has worked past midnight
+  const lastDay = startTime && endTime && endTime < startTime ? addDays(day, 1) : day;
+  const writes = (time: ClockTime | null, on: CalendarDay) => (!isHourly(view) && time ? toLocalText(on, time) : null);
+  return {
+    groups: groupsOf(settings, view).flatMap(({ groupNumber }) => {
+      const option = values.groups[groupNumber];
+      return option ? [{ groupNumber, selectedValue: option.id }] : [];
+    }),
+    overtime: values.overtime,
+    inTime: writes(startTime, day),
+    outTime: writes(endTime, lastDay),
+    reasonCode: values.reasonCode,
+    timeId: dayPart?.id,
+    empId: timesheet.empId,
+    isEmployee: !isManager,
+    workDate: currentDate,
+    paycodeId: values.payCodeId,
+    duration: values.duration,
+    amount: values.earnings,
+    quantityGoods: values.quantityGoods,
+    timesheetView: view,
+    notes: values.notes,
+    isOnlyNotesUpdated: !getEditSettings(context, view) && canEditNotes(context, view),
+  };
+}
