@@ -40,7 +40,7 @@ export default defineConfig(
         'error',
         {
           type: 'element',
-          prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'tavro', 'time', 'core', 'app', 'pay', 'wfc'],
+          prefix: ['pxa', 'pelx', 'kelq', 'wfm', 'selmo', 'tavro', 'time', 'core', 'app', 'pay', 'wfc', 'inbox'],
           style: 'kebab-case',
         },
       ],

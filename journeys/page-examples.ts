@@ -8,6 +8,8 @@ export interface PageExample {
   readonly answer?: string;
   /** What stands behind its address. */
   readonly query?: string;
+  /** The item of the inbox that it shows. */
+  readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
   /** Stands there once its data have come, in every language. */
@@ -108,6 +110,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   CompletedActionItemsPage: { shows: /supplier list/ },
   MyActionItemsWithPersonPage: { params: { participantId: performanceId('100311') }, shows: /Draft the forecast/ },
 
+  InboxPage: { shows: 'Grace Kim' },
+  InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
+  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 43' },
+  CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
   PendingWorkflowRequestsPage: {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,

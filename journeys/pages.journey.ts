@@ -58,10 +58,11 @@ for (const locale of ['en-US', 'fr-CA'])
     test.use({ locale });
 
     for (const { id, route } of pagesToOpen)
-      test(`${id} can be used on every screen, and left`, async ({ page }) => {
+      test(`${id} can be used on every screen, and left`, async ({ page, standIn }) => {
         const example = PAGE_EXAMPLES[id];
         if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-        const { params = {}, query, answer, user, shows } = example;
+        const { params = {}, inboxItem, answer, user, shows } = example;
+        const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
         const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
         // a detail may stand beside the page
         const isShown = (url: URL) => url.pathname.split('(')[0] === path;

@@ -1,9 +1,11 @@
+import { portOf } from '../stand-in/frame/addresses';
 import type { Fault } from '../stand-in/frame/faults';
 import type { Entry } from '../stand-in/frame/journal';
 
 /** The control port of the peers: what they received, and how they misbehave. */
 export class StandIn {
   readonly appUrl: string;
+  private readonly gatewayUrl: string;
   private readonly control: string;
 
   /** The peers that belong to an app's address. */
@@ -14,6 +16,13 @@ export class StandIn {
   constructor(port: number) {
     this.control = `http://127.0.0.1:${port}`;
     this.appUrl = `http://127.0.0.1:${port + 1}`;
+    this.gatewayUrl = `http://127.0.0.1:${portOf(port, 'gateway')}`;
+  }
+
+  /** What stands behind the address of a page that shows this item of the inbox. */
+  inboxQuery(item: string): string {
+    const selfHref = encodeURIComponent(`${this.gatewayUrl}/api/v1/inbox/items/${item}`);
+    return `selfHref=${encodeURIComponent(selfHref)}`;
   }
 
   async journal(path?: RegExp): Promise<Entry[]> {

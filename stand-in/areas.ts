@@ -17,6 +17,7 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
@@ -60,6 +61,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
+  inbox,
   checkIns,
   emergencyContacts,
   jobChanges,

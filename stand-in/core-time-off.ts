@@ -1,4 +1,4 @@
-import { decideChange } from './changes';
+import { decideChange, waitingChanges } from './changes';
 import { findCompany } from './companies';
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
@@ -8,6 +8,7 @@ import { findEmployee } from './workforce';
 /** Who takes their time off with the HR product itself. */
 const CORE_USERS = ['100130', '100101'];
 const DAILY_HOURS = 8;
+const JOB_CODE = 'PtoRequest';
 
 interface Taken {
   readonly companyId: string;
@@ -49,7 +50,6 @@ export const coreTimeOff: Area = {
   }),
   routes: (world) => {
     const taken: Taken[] = [...TAKEN_BEFORE];
-    let pending = 0;
     const payDays = (request: SignedInRequest) => {
       if (!CORE_USERS.includes(request.user.eeid)) throw problem(403, 'Not a user of core time off');
       const employee = findEmployee(request.user.eeid);
@@ -90,7 +90,12 @@ export const coreTimeOff: Area = {
       return all.slice((page - 1) * limit, page * limit);
     };
     return [
-      onGateway('GET /api/v1/pto/zq/summary', (request) => ({ pendingRequests: pending, plans: plansOf(request) })),
+      onGateway('GET /api/v1/pto/zq/summary', (request) => ({
+        pendingRequests: waitingChanges(world).filter(
+          ({ eeid, jobCode }) => eeid === request.user.eeid && jobCode === JOB_CODE,
+        ).length,
+        plans: plansOf(request),
+      })),
       onGateway('GET /api/v1/pto/zq/balances', plansOf),
       onGateway('GET /api/v1/pto/zq/accruals', (request) => {
         const code = request.query.get('plancode');
@@ -126,15 +131,18 @@ export const coreTimeOff: Area = {
         // midnight of the user's own zone, which lies west of here
         const day = (time: number) => new Date(time).toISOString().slice(0, 10);
         const entry: Taken = { ...body, startDate: day(body.startDate), endDate: day(body.endDate) };
-        const outcome = decideChange(world, request, {
+        return decideChange(world, request, {
           eeid: request.user.eeid,
           coid: body.companyId,
-          jobCode: 'PtoRequest',
+          jobCode: JOB_CODE,
+          fields: [
+            { name: 'First day', after: entry.startDate },
+            { name: 'Last day', after: entry.endDate },
+            { name: 'Hours', after: String(entry.hoursRequested) },
+          ],
           description: `Time off: ${plan.planName}`,
           apply: () => taken.unshift(entry),
         });
-        if (outcome.status === 'Pending') pending++;
-        return outcome;
       }),
     ];
   },

@@ -164,9 +164,27 @@ export const emergencyContacts: Area = {
       if (!data || !Array.isArray(approvers)) throw problem(400, 'The body holds data and approvers');
       return data;
     };
-    const decide = (request: SignedInRequest, description: string, apply: () => void) => {
+    type Facts = Omit<Contact, 'contactId'>;
+    const decide = (
+      request: SignedInRequest,
+      description: string,
+      [before, after]: readonly [Facts | null, Facts | null],
+      apply: () => void,
+    ) => {
       const { eeid, coid } = employeeOf(request);
-      return decideChange(world, request, { eeid, coid, jobCode: 'Contacts', description, apply });
+      const read: Readonly<Record<string, (one: Facts) => string | undefined>> = {
+        Name: ({ firstName, lastName }) => `${firstName} ${lastName}`,
+        Relationship: ({ relationship }) => describe('relationship', relationship),
+        'Home phone': ({ homePhone }) => homePhone.number ?? '',
+        'Work phone': ({ workPhone }) => workPhone.number ?? '',
+        'Mobile phone': ({ cellPhone }) => cellPhone.number ?? '',
+      };
+      const fields = Object.entries(read).map(([name, of]) => ({
+        name,
+        before: before && of(before),
+        after: after && of(after),
+      }));
+      return decideChange(world, request, { eeid, coid, jobCode: 'Contacts', description, fields, apply });
     };
     const versions = [1, 2].flatMap((version) => [
       onGateway(`GET /api/v${version}/employees/:eeid/contacts`, (request) =>
@@ -174,11 +192,13 @@ export const emergencyContacts: Area = {
       ),
       onGateway(`POST /api/v${version}/employees/:eeid/emergency-contacts`, (request) => {
         const [list, data] = [listOf(request), checked(dataOf(request), version)];
-        return decide(request, 'New emergency contact', () => list.push({ contactId: `EC-new-${++added}`, ...data }));
+        return decide(request, 'New emergency contact', [null, data], () =>
+          list.push({ contactId: `EC-new-${++added}`, ...data }),
+        );
       }),
       onGateway(`PUT /api/v${version}/employees/:eeid/emergency-contacts/:contactId`, (request) => {
         const [known, data] = [asked(request), checked(dataOf(request), version)];
-        return decide(request, 'Changed emergency contact', () => Object.assign(known, data));
+        return decide(request, 'Changed emergency contact', [{ ...known }, data], () => Object.assign(known, data));
       }),
     ]);
     return [
@@ -187,7 +207,7 @@ export const emergencyContacts: Area = {
       onGateway('DELETE /api/v1/employees/:eeid/emergency-contacts/:contactId', (request) => {
         const [list, known] = [listOf(request), asked(request)];
         if (dataOf(request)['contactId'] !== known.contactId) throw problem(400, 'The body names another contact');
-        return decide(request, 'Removed emergency contact', () => list.splice(list.indexOf(known), 1));
+        return decide(request, 'Removed emergency contact', [known, null], () => list.splice(list.indexOf(known), 1));
       }),
     ];
   },

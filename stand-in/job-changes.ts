@@ -82,6 +82,20 @@ function changeJob(world: World, request: SignedInRequest) {
     coid,
     jobCode: 'JobPosition',
     description: job ? 'Change of job' : 'Change of pay',
+    fields: [
+      { name: 'Effective date', after: new Date(effectiveDate).toISOString().slice(0, 10) },
+      { name: 'Reason', after: jobChangeReasons.find(({ code }) => code === reason)?.description },
+      ...(job
+        ? [
+            {
+              name: 'Job',
+              before: employee.jobTitle,
+              after: jobsOn(today).find(({ code }) => code === job.jobCode)?.description,
+            },
+          ]
+        : []),
+      ...(salary ? [{ name: 'Pay', after: `${salary.rate} (${salary.frequency})` }] : []),
+    ],
     apply: () =>
       addStep(employee, {
         date: new Date(effectiveDate).toISOString().slice(0, 10),

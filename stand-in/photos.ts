@@ -5,7 +5,7 @@ import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { jsonIn, partsOf } from './frame/multipart';
 import { employeeOf, mayLookAfter } from './people';
 import { employeeWithId } from './performance-people';
-import { forgetPhotos, photoOf, setPhoto } from './stored-photos';
+import { forgetPhotos, photoOf, type Picture, setPhoto } from './stored-photos';
 import { leads } from './workforce';
 
 const MEGABYTE = 1024 * 1024;
@@ -22,11 +22,18 @@ export const photos: Area = {
   },
   routes: (world) => {
     forgetPhotos();
-    const change = (request: SignedInRequest, approvers: unknown, description: string, apply: () => void) => {
+    const change = (request: SignedInRequest, approvers: unknown, photo: Picture | null) => {
       const { eeid, coid } = employeeOf(request);
       if (!Array.isArray(approvers)) throw problem(400, 'approvers is a list');
       const withApprovers = { ...request, body: { approvers } };
-      return decideChange(world, withApprovers, { eeid, coid, jobCode: 'Picture', description, apply });
+      return decideChange(world, withApprovers, {
+        eeid,
+        coid,
+        jobCode: 'Picture',
+        description: photo ? 'New photo' : 'Removed photo',
+        photo,
+        apply: () => setPhoto(eeid, photo),
+      });
     };
     const asked = (request: SignedInRequest) => {
       const employee = employeeOf(request);
@@ -45,20 +52,19 @@ export const photos: Area = {
           : new Answer(200, { 'content-type': 'image/svg+xml' }, avatar(photo.portrait));
       }),
       onGateway('POST /api/v1/employees/:eeid/photo', (request) => {
-        const [employee, parts] = [asked(request), partsOf(request)];
+        asked(request);
+        const parts = partsOf(request);
         const { file } = parts;
         if (file?.fileName !== 'photo-upload.jpeg') throw problem(400, 'The form lacks the file "photo-upload.jpeg"');
         const limit = Number(request.query.get('maxSize') ?? 5) * MEGABYTE;
         if (file.content.length === 0 || file.content.length > limit) throw problem(400, 'The size of the photo');
-        return change(request, jsonIn(parts, 'approvers'), 'New photo', () =>
-          setPhoto(employee.eeid, { type: file.type ?? 'image/jpeg', content: file.content }),
-        );
+        return change(request, jsonIn(parts, 'approvers'), { type: file.type ?? 'image/jpeg', content: file.content });
       }),
       onGateway('DELETE /api/v1/employees/:eeid/photo', (request) => {
         const employee = asked(request);
         if (!photoOf(employee)) throw problem(404, 'No photo');
         const { approvers } = (request.body ?? {}) as { approvers?: unknown };
-        return change(request, approvers, 'Removed photo', () => setPhoto(employee.eeid, null));
+        return change(request, approvers, null);
       }),
     ];
   },

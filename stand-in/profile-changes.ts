@@ -39,11 +39,23 @@ function changeProfile(world: World, request: SignedInRequest) {
     return { status: 'Fail', errors: [{ general: { type: 'error.effectivedate.payperiod-invalid' } }] };
 
   const coid = profile.companyId ?? employee.coid;
+  const known = personalDataOf(employee, coid);
+  const homeOf = (addresses: readonly Pick<Address, 'type' | 'addressLine1' | 'city'>[] = []) =>
+    addresses.find(({ type }) => type !== 'Work');
+  const [before, after] = [homeOf(known.addresses), homeOf(profile.addresses)];
+  const fields = [
+    { name: 'First name', before: known.firstName, after: firstName },
+    { name: 'Last name', before: known.lastName, after: lastName },
+    { name: 'Preferred name', before: known.preferredName, after: profile.preferredName },
+    { name: 'Street', before: before?.addressLine1, after: (after ?? before)?.addressLine1 },
+    { name: 'City', before: before?.city, after: (after ?? before)?.city },
+  ];
   return decideChange(world, request, {
     eeid: employee.eeid,
     coid,
     jobCode: 'AddrPhoneWizard',
     description: 'Name, address and phone',
+    fields,
     apply: () => {
       const record = personalDataOf(employee, coid);
       const primary = (phones: readonly Phone[] = []) => phones.filter((phone) => phone.primary);
@@ -80,9 +92,18 @@ function routes(world: World) {
   const phones = '/api/v1/employees/:eeid/alternate-phones';
   const bodyOf = ({ body }: SignedInRequest) =>
     (body ?? {}) as { data?: Partial<Phone>; type?: string; number?: string; approvers?: unknown };
-  const change = (request: SignedInRequest, description: string, apply: () => void) => {
+  const change = (
+    request: SignedInRequest,
+    description: string,
+    [before, after]: readonly [Phone | undefined, Phone | undefined],
+    apply: () => void,
+  ) => {
     const { eeid, coid } = personOf(request);
-    return decideChange(world, request, { eeid, coid, jobCode: 'EEOtherPhone', description, apply });
+    const fields = [
+      { name: 'Kind', before: before?.type, after: after?.type },
+      { name: 'Number', before: before?.number, after: after?.number },
+    ];
+    return decideChange(world, request, { eeid, coid, jobCode: 'EEOtherPhone', description, fields, apply });
   };
   const placeOf = (request: SignedInRequest): { list: Phone[]; index: number } => {
     const employee = personOf(request);
@@ -111,17 +132,22 @@ function routes(world: World) {
     onGateway('GET /api/v1/namepronunciation/:eeid', (request) => personalDataOf(personOf(request)).namePronunciation),
     onGateway(`POST ${phones}`, (request) => {
       const [employee, phone] = [personOf(request), phoneOf(request)];
-      return change(request, 'New alternate phone number', () => {
+      return change(request, 'New alternate phone number', [undefined, phone], () => {
         personalDataOf(employee, employee.coid).phoneNumbers.push(phone);
       });
     }),
     onGateway(`PUT ${phones}`, (request) => {
       const [{ list, index }, phone] = [placeOf(request), phoneOf(request)];
-      return change(request, 'Alternate phone number', () => (list[index] = phone));
+      return change(request, 'Alternate phone number', [list[index], phone], () => (list[index] = phone));
     }),
     onGateway(`DELETE ${phones}`, (request) => {
       const { list, index } = placeOf(request);
-      return change(request, 'Alternate phone number to delete', () => void list.splice(index, 1));
+      return change(
+        request,
+        'Alternate phone number to delete',
+        [list[index], undefined],
+        () => void list.splice(index, 1),
+      );
     }),
   ];
 }

@@ -1,6 +1,7 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { wrongWith } from './frame/shape';
+import { addToInbox } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { ownAtSelmo, rowsOf } from './selmo';
 import { SELMO_MANAGER, type SelmoPerson, TEAMS, everybodyAtSelmo, lookupOf, selmoManager } from './selmo-people';
@@ -32,7 +33,8 @@ export const selmoTimeOff: Area = {
     SELMO_MYSELF_TIME_OFF_VIEW: eeid === SELMO_MANAGER,
     SELMO_TEAM_VIEW: eeid === SELMO_MANAGER,
   }),
-  routes: ({ clock }) => {
+  routes: (world) => {
+    const { clock } = world;
     const all = firstRequests(clock.today());
     const own = () => all.filter(({ person }) => person === selmoManager);
     const ofTeam = () => all.filter(({ person }) => person !== selmoManager);
@@ -134,6 +136,21 @@ export const selmoTimeOff: Area = {
       }
       return accepted;
     };
+
+    addToInbox(world, 'selmo', (eeid) =>
+      eeid !== SELMO_MANAGER
+        ? []
+        : ofTeam().map(({ id, person, days }) => ({
+            id: `selmo-${id}`,
+            source: 'selmo.timeoff-request-approve',
+            status: days.some(({ status }) => OPEN.includes(status)) ? 'Todo' : 'Done',
+            modified: `${days[0]!.conclusionDate ?? days[0]!.submittedDate}T14:00:00.000Z`,
+            eeid: person.eeid && `${person.eeid}|${person.coid}`,
+            employeeName: person.fullname.split(', ').reverse().join(' '),
+            description: `Time off: ${days[0]!.type.locName}`,
+            payload: { id, employeeLookup: lookupOf(person) },
+          })),
+    );
 
     const submitted = ({ days }: Request) => days[0]!.submittedDate;
     const begins = ({ days }: Request) => days[0]!.date;

@@ -1,7 +1,7 @@
 import type { Portrait } from './avatars';
 import type { Employee } from './workforce';
 
-interface Picture {
+export interface Picture {
   readonly type: string;
   readonly content: Buffer;
 }

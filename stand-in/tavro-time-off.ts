@@ -1,5 +1,6 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
+import { addToInbox, completeId, type InboxEntry, nameOf } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import {
   APPROVED,
@@ -58,7 +59,8 @@ export const tavroTimeOff: Area = {
     TAVRO_MYSELF_TIME_OFF_EDIT: TAVRO_USERS.includes(eeid),
     TAVRO_TEAM_VIEW: eeid === TAVRO_MANAGER,
   }),
-  routes: ({ clock }) => {
+  routes: (world) => {
+    const { clock } = world;
     const today = () => clock.now().toISOString().slice(0, 10);
     const all: Request[] = firstRequests(clock.now());
     const of = (eeid: string) => all.filter((request) => request.eeid === eeid);
@@ -136,8 +138,8 @@ export const tavroTimeOff: Area = {
         totalHours: hoursOf(request),
       };
     };
-    const decide = (request: SignedInRequest, isApproval: boolean) => {
-      const { requestIds } = request.body as { requestIds: readonly string[] };
+    const decide = (request: SignedInRequest, isApproval: boolean, ids?: readonly string[]) => {
+      const { requestIds } = ids ? { requestIds: ids } : (request.body as { requestIds: readonly string[] });
       const found = teamRequests(request).filter(({ id }) => requestIds.includes(id));
       if (
         found.length !== requestIds.length ||
@@ -152,6 +154,51 @@ export const tavroTimeOff: Area = {
       }
       return answer(null);
     };
+    /** What is new stands in the manager's inbox, too. */
+    const isNew = ({ requestStatusCode }: Request) => requestStatusCode === PENDING;
+    const entryOf = (request: Request): InboxEntry => {
+      const { requestType, totalHours } = forManager(request);
+      const type = requestType.description ?? '';
+      return {
+        id: `tavro-${request.id}`,
+        source: 'UnifiedInbox',
+        status: isNew(request) ? 'Todo' : null,
+        modified: new Date(clock.now().getTime() - Number(request.id.slice(1)) * 3_600_000).toISOString(),
+        eeid: completeId(request.eeid),
+        employeeName: nameOf(request.eeid),
+        description: `Time off: ${type}`,
+        details: () => ({
+          title: `${nameOf(request.eeid)}: ${type}`,
+          originalReferenceId: `tavro-${request.id}`,
+          sections: [
+            {
+              title: 'Request',
+              type: 'values',
+              rows: [
+                { label: 'First day', value: request.fromDate },
+                { label: 'Last day', value: request.toDate },
+                { label: 'Hours', value: String(totalHours) },
+              ],
+            },
+            { title: 'Balances', type: 'accrualsvaluetable' },
+            ...(request.alerts ?? []).map(({ title, description }) => ({ title, type: 'text', text: description })),
+          ],
+          actions: isNew(request)
+            ? [
+                { code: 'APPROVE', label: 'Approve', isPrimary: true },
+                { code: 'DENY', label: 'Deny', isPrimary: true },
+              ]
+            : [],
+        }),
+        act: (code, _, asked) => {
+          if (decide(asked, code === 'APPROVE', [request.id]) === refuse) throw problem(409, 'Decided before');
+        },
+      };
+    };
+    addToInbox(world, 'tavro', (eeid) => {
+      const people = eeid === TAVRO_MANAGER ? reportsOf(eeid).map((one) => one.eeid) : [];
+      return all.filter((one) => people.includes(one.eeid)).map(entryOf);
+    });
     return [
       onGateway('GET /api/v1/tavro/getManagerAccessSettings', (request) => {
         ofTeam(request);

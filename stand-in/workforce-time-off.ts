@@ -1,5 +1,6 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
+import { addToInbox, completeId, type InboxEntry, nameOf } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { findEmployee, leads, reportsOf } from './workforce';
 import {
@@ -153,7 +154,8 @@ export const workforceTimeOff: Area = {
     const isMine = usesWorkforceTime(user.eeid) && usesWorkforceTime(eeid) && leads(user.eeid, eeid);
     return { WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW: isMine, WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT: isMine };
   },
-  routes: ({ clock }) => {
+  routes: (world) => {
+    const { clock } = world;
     const manual = new Map<string, Transaction[]>();
     const requests: TimeOffRequest[] = [];
     let ids = 0;
@@ -328,6 +330,62 @@ export const workforceTimeOff: Area = {
     add(tomas, sick, span(1, 1), 'APPROVED');
     add(grace, vacation, span(4, 0, 2), 'APPROVED');
     add(grace, vacation, span(6, 4), 'PENDING_APPROVAL');
+
+    /** Its own pages lead to the request in the inbox, where it is decided. */
+    const entryOf = (known: TimeOffRequest, viewer: string): InboxEntry => {
+      const { id, persona, policy: kind, startDate, endDate, duration, status, comment } = known;
+      const { eeId } = persona.employee;
+      const isOwn = viewer === eeId;
+      const source = 'WFM_TOA';
+      const approve = { code: 'APPROVE', name: 'Approve', source };
+      const deny = { code: 'DENY', name: 'Decline', source, commentRequired: true };
+      const cancel = { code: 'SUBMIT_CANCELLATION', name: 'Cancel', source };
+      const isPending = status === 'PENDING_APPROVAL';
+      const actions = isOwn ? (OPEN.includes(status) ? [cancel] : []) : isPending ? [approve, deny] : [];
+      const next: Readonly<Record<string, string>> = {
+        APPROVE: 'APPROVED',
+        DENY: 'DECLINED',
+        SUBMIT_CANCELLATION: 'CANCELLED',
+      };
+      const field = (name: string, newValue: string) => ({ id: name, name, type: 'Text', oldValue: '', newValue });
+      return {
+        id: `wfm/timeOff/${persona.componentCompany.coId}/${id}`,
+        source,
+        status: null,
+        modified: known.requestDate,
+        details: () => ({
+          forEmployeeId: completeId(eeId),
+          forEmployeeName: nameOf(eeId),
+          description: `Time off: ${kind.name}`,
+          initiatorComments: comment,
+          currentApprovers: [],
+          history: [],
+          changeGroups: [
+            {
+              name: 'Request',
+              changes: [
+                field('First day', startDate),
+                field('Last day', endDate),
+                field(kind.accrualUnit === 'DAYS' ? 'Days' : 'Hours', String(duration)),
+              ],
+            },
+          ],
+          actions,
+        }),
+        act: (code, comments) => {
+          const action = actions.find((one) => one.code === code);
+          const at = requests.findIndex((one) => one.id === id);
+          if (!action) throw problem(409, 'This was decided before');
+          if ('commentRequired' in action && !comments) throw problem(400, 'The comment is missing');
+          requests[at] = { ...known, status: next[code]! };
+        },
+      };
+    };
+    addToInbox(world, 'workforce', (eeid) =>
+      requests
+        .filter(({ persona: { employee } }) => employee.eeId === eeid || leads(eeid, employee.eeId))
+        .map((request) => entryOf(request, eeid)),
+    );
 
     const teamOf = (request: SignedInRequest, pendingOnly = false): readonly TimeOffRequest[] => {
       const coid = companyOf(request);

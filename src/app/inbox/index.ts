@@ -1,8 +1,9 @@
 import { AppArea } from '../core/pages/app-area';
-import { INBOX_PAGES } from './inbox.pages';
+import { INBOX_MENU, INBOX_PAGES } from './inbox.pages';
 
 export const inboxArea: AppArea = {
   pages: INBOX_PAGES,
+  menu: INBOX_MENU,
   texts: 'inbox',
   loadRoutes: () => import('./inbox.routes').then((module) => module.INBOX_ROUTES),
 };

@@ -6,13 +6,13 @@ import { EMPTY, Observable, Subject, firstValueFrom, lastValueFrom, of, throwErr
 import { beforeEach, expect, test, vi } from 'vitest';
 import { pxApproverPickerService } from './approver-picker.service';
 import { InboxApiService } from './inbox-api.service';
+import { InboxItem } from './inbox-item';
 import {
   LoadPendingWorkflowItems,
   LoadPendingWorkflowItemsCount,
   LoadPendingWorkflowItemsCountSuccess,
   LoadPendingWorkflowItemsSuccess,
   NavigatedToPendingWorkflowItemsPage,
-  PendingItem,
 } from './pending-workflow.actions';
 import { PendingWorkflowItemsEffects } from './pending-workflow.effects';
 import { pendingWorkflowFeature } from './pending-workflow.state';
@@ -120,7 +120,7 @@ test('the list of what waits is loaded when its page opens, unless it is there a
   };
   const load = [LoadPendingWorkflowItems({ payload: list })];
   expect(loadsOnOpening()).toEqual(load);
-  const item: PendingItem = { _links: { self: { href: '/items/1' } } };
+  const item: InboxItem = { _links: { self: { href: '/items/1' } } };
   store.dispatch(LoadPendingWorkflowItemsSuccess({ payload: { ...list, items: [item] } }));
   expect(loadsOnOpening()).toEqual([]);
   store.dispatch(LoadPendingWorkflowItemsCountSuccess({ payload: { ...key, count: 2 } }));

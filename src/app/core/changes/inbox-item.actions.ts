@@ -1,6 +1,8 @@
 import { createAction, props } from '@ngrx/store';
+import { NavigationOptions } from '../navigation/navigation.model';
+import { InboxItem, InboxStatus } from './inbox-item';
 
-/** Something that waits in the inbox was decided on a page of its own. */
+/** Something that waits in the inbox was decided. */
 export const InboxPageItemActionComplete = createAction(
   '[Inbox] Item Action Complete',
   props<{
@@ -14,8 +16,22 @@ export const InboxPageItemActionComplete = createAction(
   }>(),
 );
 
-/** The inbox shows one of its items: `source` tells of which kind it is, `payload` holds what that kind brings. */
+/** The page of an item has been reached: `source` tells of which kind it is, `payload` holds what that kind brings. */
 export const InboxNavigatedToItemDetail = createAction(
   '[Inbox] Navigated To Item Detail',
-  props<{ payload: { readonly item: { readonly source: string; readonly payload?: unknown } } }>(),
+  props<{ payload: { readonly item: Pick<InboxItem, 'source' | 'payload'> } }>(),
+);
+
+/** Opens an item from outside the inbox's own list. */
+export const InboxPageNavigateToItemDetail = createAction(
+  '[Inbox] Navigate To Item Detail',
+  props<{
+    payload: { readonly item: InboxItem; readonly status: InboxStatus; readonly navOptions?: NavigationOptions };
+  }>(),
+);
+
+/** The list of a tab has changed on the server. */
+export const InboxPageReloadItems = createAction(
+  '[Inbox] Reload Items',
+  props<{ payload: { readonly status: InboxStatus } }>(),
 );

@@ -1,6 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable } from 'rxjs';
+import { NavigationOptions } from '../navigation/navigation.model';
+import { InboxItem, InboxStatus } from './inbox-item';
+import { InboxPageNavigateToItemDetail } from './inbox-item.actions';
 import {
   PendingItemsEntry,
   getInboxPendingWFItemsById,
@@ -18,5 +21,10 @@ export class PendingInboxItemsService {
 
   getPendingInboxItemsCountById(employeeId: string, jobCode: string): Observable<number | undefined> {
     return this.store.select(getInboxPendingWFItemsCountById({ employeeId, jobCode }));
+  }
+
+  /** For pages of the inbox: its effects open the item. */
+  navigateToInboxItemDetail(item: InboxItem, status: InboxStatus, navOptions?: NavigationOptions): void {
+    this.store.dispatch(InboxPageNavigateToItemDetail({ payload: { item, status, navOptions } }));
   }
 }

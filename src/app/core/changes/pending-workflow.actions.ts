@@ -1,18 +1,9 @@
 import { createAction, props } from '@ngrx/store';
-
-/** An item that waits for approval, as the inbox lists it. */
-export interface PendingItem {
-  readonly _links: { readonly self: { readonly href: string } };
-  readonly source?: string;
-  readonly eeid?: string;
-  readonly employeeName?: string;
-  readonly description?: string;
-  readonly modified?: string;
-}
+import { InboxItem } from './inbox-item';
 
 /** One page of pending items. */
 export interface PendingItemsPage {
-  readonly items: readonly PendingItem[];
+  readonly items: readonly InboxItem[];
   readonly nextCursor?: string | null;
 }
 

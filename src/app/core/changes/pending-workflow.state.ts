@@ -1,9 +1,10 @@
 import { createFeature, createReducer, createSelector, on } from '@ngrx/store';
+import { InboxItem } from './inbox-item';
 import * as pending from './pending-workflow.actions';
-import { PendingItem, PendingKey } from './pending-workflow.actions';
+import { PendingKey } from './pending-workflow.actions';
 
 export interface PendingItemsEntry {
-  readonly items: readonly PendingItem[];
+  readonly items: readonly InboxItem[];
   readonly loading: boolean;
   /** Absent behind the last page. */
   readonly nextCursor: string | null;

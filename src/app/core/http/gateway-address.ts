@@ -30,6 +30,13 @@ export function isBelowAddress(base: string, url: string): boolean {
   return `${inner.pathname}/`.startsWith(outer.pathname.replace(/\/*$/, '/'));
 }
 
+/** The path of an address that the gateway itself has given out. Throws on any other: the user's token goes with it. */
+export function pathBelow(gatewayUrl: string, address: string): GatewayPath {
+  const [outer, inner] = [toUrl(gatewayUrl), toUrl(address)];
+  if (!outer || !inner || !isBelowAddress(gatewayUrl, address)) throw new Error('The address is not of this company');
+  return { texts: [inner.pathname.slice(outer.pathname.replace(/\/+$/, '').length) + inner.search], ids: [] };
+}
+
 // resolves "..", also an encoded one, as the browser will
 function toUrl(address: string): URL | null {
   if (!address) return null;

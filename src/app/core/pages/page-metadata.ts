@@ -1,5 +1,4 @@
 import { InjectionToken, Injector } from '@angular/core';
-import { MemoizedSelector } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import { LocalizedString } from '../text/localized-string';
 
@@ -24,7 +23,7 @@ export interface PageMetadata {
   readonly remoteKeywords?: { readonly service: string; keywords?: readonly LocalizedString[] };
   readonly defaultParams?: Readonly<Record<string, string | number>>;
   readonly navAction?: (injector: Injector) => void;
-  readonly iconBadgeSelector?: MemoizedSelector<object, string | number | null | undefined>;
+  readonly iconBadgeSelector?: (state: object) => string | number | null | undefined;
   /** The page from which people reach this one: its tab and its menu row stay marked. */
   readonly hub?: string;
   /** Position among the tabs of the tab bar; absent: no tab. */

@@ -58,6 +58,7 @@ import { FirstPage } from './first-page.service';
 import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
 import { LaterScriptsEffects } from './later-scripts.effects';
+import { provideInboxCountLater } from './provide-inbox-count';
 import { provideIonic } from './provide-ionic';
 import { provideOfflinePunch } from './provide-offline-punch';
 import { provideReportTargets } from './report-targets';
@@ -135,6 +136,7 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
 
     MeridaneEmbeddedAppModule.forRoot(() => inject(FirstPage).stands),
     provideOfflinePunch(),
+    provideInboxCountLater(),
 
     // modals and popovers hand their data to inputs, as templates do
     provideIonic({

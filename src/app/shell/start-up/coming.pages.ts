@@ -8,7 +8,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
   CareerDevelopmentHubPage: 'career-development',
-  CommunityBroadcastInboxDetailsPage: 'inbox/broadcast',
   CompetenciesListPage: 'competencies/:employeeId',
   CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
   ComponentsPlaygroundChildPage: 'playground/components/:page',
@@ -25,7 +24,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   HrsdKnowledgeBaseCategoryPage: 'knowledge-base/categories/:categoryId',
   HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
   HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
-  InboxDetailsPage: 'inbox/details',
   ModelMyPayDetailPage: 'model-my-pay',
   NewsInformationCategoryPage: 'news/category/:categoryId',
   NewsInformationHubPage: 'news',
@@ -36,7 +34,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   TeamGoalDetailPage: 'team/goals/:goalId',
   TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
-  UnifiedInboxDetailsPage: 'inbox/item',
   ViewNotePage: 'notes/:employeeId/:noteId',
 };
 

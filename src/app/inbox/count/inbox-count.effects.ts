@@ -1,0 +1,53 @@
+import { EnvironmentProviders, Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
+import { EMPTY, asapScheduler, catchError, distinctUntilChanged, map, observeOn, of, startWith, switchMap } from 'rxjs';
+import { AppPlatformResume, provideSlices } from '../../core/app-state';
+import { InboxApiService } from '../../core/changes/inbox-api.service';
+import { InboxPageItemActionComplete, InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
+import { AuthDataService } from '../../core/session/session';
+import { INBOX_FEATURE } from '../todo-count';
+import {
+  LoadInboxTodoCount,
+  LoadInboxTodoCountFail,
+  LoadInboxTodoCountSuccess,
+  inboxCountReducer,
+} from './inbox-count.state';
+
+/** How much waits for the user, from the first page on. */
+@Injectable()
+export class InboxCountEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly inbox = inject(InboxApiService);
+  private readonly session = inject(AuthDataService);
+  private readonly changes$ = this.actions$.pipe(
+    ofType(AppPlatformResume, InboxPageItemActionComplete, InboxPageReloadItems),
+  );
+
+  readonly keepTodoCount$ = createEffect(() =>
+    this.session.getIsLoggedIn().pipe(
+      distinctUntilChanged(),
+      switchMap((isLoggedIn) => (isLoggedIn ? this.changes$.pipe(startWith(null)) : EMPTY)),
+      // these effects come late: the one below has to listen before this one speaks
+      observeOn(asapScheduler),
+      map(() => LoadInboxTodoCount()),
+    ),
+  );
+
+  /** switchMap: the newest answer counts. */
+  readonly loadTodoCount$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(LoadInboxTodoCount),
+      switchMap(() =>
+        this.inbox.getTodoCount().pipe(
+          map((payload) => LoadInboxTodoCountSuccess({ payload })),
+          catchError((payload: unknown) => of(LoadInboxTodoCountFail({ payload }))),
+        ),
+      ),
+    ),
+  );
+}
+
+export const provideInboxCount = (): EnvironmentProviders[] => [
+  provideSlices(INBOX_FEATURE, { count: inboxCountReducer }),
+  provideEffects(InboxCountEffects),
+];

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { DateText } from '../../core/dates/time-kinds';
+import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+
+/** A message of the company in the list, with its first words. */
+@Component({
+  selector: 'pxa-community-broadcast-inbox-list-item',
+  imports: [UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button
+      pxaRow
+      type="button"
+      data-automation="inbox-broadcast"
+      [class.chosen]="color() === 'light'"
+      [attr.aria-current]="color() === 'light' || null"
+      (click)="itemClicked.emit()"
+    >
+      <orvo-icon rowIcon name="megaphone-outline" aria-hidden="true" />
+      {{ subject() }} <span rowValue>{{ updatedDate() | pxaDate }}</span>
+      <span rowLine class="body">{{ text() }}</span>
+      @if (state(); as shown) {
+        <span rowLine><pxa-status [status]="shown.look" [label]="shown.key | transloco" /></span>
+      }
+    </button>
+  `,
+  styleUrl: './inbox-row.css',
+})
+export class CommunityBroadcastInboxListItemComponent {
+  readonly subject = input<string>();
+  readonly body = input<string>();
+  readonly updatedDate = input<DateText>();
+  readonly acknowledgementRequested = input<boolean>();
+  readonly acknowledged = input<boolean>();
+  readonly dismissed = input<boolean>();
+  readonly color = input<string | null>();
+  readonly itemClicked = output();
+
+  protected readonly text = computed(() => {
+    const holder = document.createElement('textarea');
+    holder.innerHTML = sanitizeMarkup(this.body(), 'NO_HTML');
+    return holder.value;
+  });
+  protected readonly state = computed(() => {
+    if (this.acknowledgementRequested() && this.acknowledged())
+      return { look: 'approved', key: 'mobile.broadcast.inbox.stateAcknowledged' } as const;
+    if (this.dismissed()) return { look: 'cancelled', key: 'mobile.broadcast.inbox.stateArchived' } as const;
+    return this.acknowledgementRequested()
+      ? ({ look: 'pending', key: 'mobile.broadcast.inbox.stateRequested' } as const)
+      : null;
+  });
+}
