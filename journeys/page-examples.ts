@@ -45,8 +45,6 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPage: { user: 'priya.nair', shows: /Recent activity|Activité récente/ },
   TimeClockRecentActivityPage: { user: 'priya.nair', shows: /Clocked|Arrivée/ },
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
-  EmployeeTimesheetsPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: /^\d+h \d+m$/ },
-  TeamTimesheetsPage: { answer: 'Northlake Foods Inc.', shows: 'Tomás Rivera' },
   SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
@@ -56,6 +54,12 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     user: 'priya.nair',
     query: 'currentDate=2024-03-15',
     shows: 'REG, Planning',
+  },
+  WfmTimesheetDayPage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    query: 'currentDate=2024-03-14',
+    shows: /^8:00 am - 4:30 pm$|^08 h 00 - 16 h 30$/,
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
 
