@@ -35,6 +35,7 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
@@ -86,6 +87,7 @@ export const areas: readonly Area[] = [
   coreTimeOff,
   selmo,
   selmoTimeOff,
+  selmoTimesheets,
   tavroTimeOff,
   tavroTimesheets,
   workforceTime,
