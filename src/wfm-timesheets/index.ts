@@ -9,6 +9,7 @@ export * from './core/timesheet.selectors';
 export * from './domain/day-items';
 export * from './domain/labor-metrics';
 export * from './domain/named';
+export * from './domain/pay-rules';
 export * from './domain/period-status';
 export * from './domain/punch';
 export * from './domain/punches';

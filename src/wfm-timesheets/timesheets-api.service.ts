@@ -1,5 +1,6 @@
 import { Observable } from 'rxjs';
 import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from './domain/labor-metrics';
+import { PayRulesByType } from './domain/pay-rules';
 import { WfmDurationDisplayOption, WfmProductArea } from './domain/timesheets';
 
 export interface TimesheetIssue {
@@ -35,6 +36,8 @@ export abstract class TimesheetsApiService {
   /** Why no company could be learned; nothing is loaded without one. */
   abstract getTaCompanyError(): Observable<unknown>;
   abstract loadTaCompanies(): void;
+  /** What the company's rules for pay say of the persona's day, by kind of rule. */
+  abstract getActivePayRules(personaId: string, date: string): Observable<PayRulesByType>;
   /** Whether the user may take back an approval. */
   abstract getTaManagerRole(): Observable<boolean>;
 

@@ -18,6 +18,17 @@ export const getWfmCurrentDayDurationHourlyEdits = ofKinds(
 export const getWfmCurrentDayCurrencyEdits = ofKinds(WfmTimeEditType.CURRENCY_EDIT);
 export const getWfmCurrentDayNumericEdits = ofKinds(WfmTimeEditType.NUMERIC_EDIT);
 
+/** What public holidays have brought to the day. */
+export const getWfmCurrentDayHolidayEdits = createSelector(
+  getDayPart,
+  (part) => part?.edits.filter(({ holidayEligible }) => typeof holidayEligible === 'boolean') ?? [],
+);
+export const canViewHolidayEligibilityModal = createSelector(
+  getDay,
+  getWfmCurrentDayHolidayEdits,
+  (day, edits) => !!day?.canEdit && edits.length > 0,
+);
+
 export const getWfmCurrentDayNotes = createSelector(getDay, notesOfDay);
 export const getWfmCurrentDayItemsToAddNoteFor = createSelector(getDay, noteTargetsOfDay);
 

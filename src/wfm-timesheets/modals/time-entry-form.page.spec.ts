@@ -23,7 +23,7 @@ const codes = [
   code('KM', 'NUMERIC', { numericUnit: 'km', decimalPlaces: 1 }),
   code('OLD', 'TIME', { startDate: '2020-01-01', endDate: '2020-12-31' }),
 ];
-const { wfmApiAddTimesheetEdit: add } = timesheetActions;
+type Added = ReturnType<typeof timesheetActions.wfmApiAddTimesheetEdit>;
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 const dismiss = vi.fn();
 beforeEach(() => void vi.clearAllMocks());
@@ -75,7 +75,7 @@ async function open(edit?: Partial<TimeEdit>) {
   const save = async () => {
     page.querySelector('form')?.requestSubmit();
     await fixture.whenStable();
-    return dispatch.mock.calls.map(([action]) => (action as unknown as ReturnType<typeof add>).payload.addTimeBody);
+    return dispatch.mock.calls.map(([action]) => (action as unknown as Added).payload.addTimeBody);
   };
   return { fixture, page, form, save };
 }

@@ -120,6 +120,11 @@ export class WfmTimesheetDayPage {
     const canEdit = !!this.view.currentTimesheetDay()?.canEdit;
     const offered: readonly [boolean, string, () => void][] = [
       [
+        this.view.canDecideOnHoliday(),
+        'wfm.ta.page.employee.timesheet.holiday.eligibility.title',
+        () => this.view.openHolidayEligibilityModal(),
+      ],
+      [
         this.displayAddOrDeletePunch() && this.view.isManagerLoggedIn,
         'wfm.ta.page.employee.timesheet.add.punch',
         () => this.view.openAddPunchModal(),

@@ -8,14 +8,17 @@ import {
   LaborMetric,
   LaborMetricChoice,
   LaborMetricGroup,
+  PayRulesByType,
   TimesheetDays,
   TimesheetIssue,
   TimesheetIssueType,
   TimesheetsApiService,
   WfmDurationDisplayOption,
   WfmProductArea,
+  payRulesByType,
 } from '../../../wfm-timesheets';
 import { companySelectors, getCurrentTaCoid, getCurrentTaPersonaId } from './component-companies.state';
+import { PayRuleConfigurationService } from './labor-metric-api.service';
 import { LaborMetricChoicesFacade } from './labor-metrics/labor-metric-choices.facade';
 import {
   getAllLaborMetricChoices,
@@ -32,6 +35,7 @@ import { wfmCompanyActions } from './wfm-company.actions';
 export class AppTimesheetsApiService extends TimesheetsApiService {
   private readonly store = inject(Store);
   private readonly format = inject(TimeAttendanceFormat);
+  private readonly payRules = inject(PayRuleConfigurationService);
   private readonly choices = inject(LaborMetricChoicesFacade);
 
   getCurrentTaCoid(): Observable<string | null> {
@@ -42,6 +46,9 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
   }
   loadTaCompanies(): void {
     this.store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'ta' } }));
+  }
+  getActivePayRules(personaId: string, date: string): Observable<PayRulesByType> {
+    return this.payRules.getAssignedActivePayRuleConfigurations(personaId, date, date).pipe(map(payRulesByType));
   }
   /** Asks for the roles with each reader: they may have changed since the last one. */
   getTaManagerRole(): Observable<boolean> {
