@@ -130,6 +130,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
 
+  NewsInformationHubPage: { shows: 'Open enrollment starts in October' },
+  NewsInformationCategoryPage: { params: { categoryId: '14' }, shows: 'What to do when the siren sounds' },
   TeamNewsListPage: { shows: 'Work anniversary' },
   TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
   CreateTeamNewsTaskPage: {
