@@ -21,7 +21,7 @@ import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
-import { newsSearch } from './news-search';
+import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -98,7 +98,7 @@ export const areas: readonly Area[] = [
   graphql,
   performance,
   appUsage,
-  newsSearch,
+  news,
   handOver,
   host,
   workforceWeb,

@@ -31,6 +31,7 @@ export type TimesheetStatus = 'NOT_SUBMITTED' | 'SUBMITTED' | 'APPROVED' | 'REJE
 const HOLIDAYS: Readonly<Record<string, string>> = {
   '01-01': 'New Year’s Day',
   '07-04': 'Independence Day',
+  '03-29': 'Good Friday',
   '12-25': 'Christmas Day',
 };
 
@@ -53,7 +54,7 @@ export function timesheetBook({ clock }: World) {
 
   const dayFor = (persona: Persona, date: CalendarDay): Day => {
     const key = `${persona.id}|${date}`;
-    const day = days.get(key) ?? freshDay(persona, date, today());
+    const day = days.get(key) ?? freshDay(persona, date, today(), !!HOLIDAYS[date.slice(5)]);
     days.set(key, day);
     return day;
   };

@@ -40,6 +40,8 @@ export interface Edit {
   readonly duration?: number | null;
   readonly currency?: number | null;
   readonly numeric?: number | string | null;
+  /** Only of a public holiday. */
+  readonly holidayEligible?: boolean;
   readonly notes: Note[];
   readonly [labor: string]: unknown;
 }
@@ -89,6 +91,7 @@ export const TIME_CODES = [
   timeCode('vac', 'VAC', 'Vacation'),
   timeCode('mea', 'MEAL', 'Meal allowance', { timeCodeDataType: 'CURRENCY', currencyFormat: 'US' }),
   timeCode('km', 'KM', 'Distance driven', { timeCodeDataType: 'NUMERIC', numericUnit: 'km', decimalPlaces: 1 }),
+  timeCode('hol', 'HOL', 'Public holiday'),
 ] as const;
 export const PAY_TYPES = {
   regular: { id: 'pay-reg', code: 'REG', description: 'Regular' },
@@ -102,7 +105,7 @@ const isWorkingDay = (day: CalendarDay): boolean => weekdayOf(day) < 6;
 const variation = (day: CalendarDay, eeid: string): number => (daysBetween(FIRST_PERIOD, day) * 7 + Number(eeid)) % 5;
 
 /** What stands on a day before anybody touches it. */
-export function freshDay(persona: Persona, date: CalendarDay, today: CalendarDay): Day {
+export function freshDay(persona: Persona, date: CalendarDay, today: CalendarDay, isHoliday = false): Day {
   const { coId } = persona.componentCompany;
   const { eeId } = persona.employee;
   const zone = ZONES[coId] ?? 'UTC';
@@ -118,6 +121,11 @@ export function freshDay(persona: Persona, date: CalendarDay, today: CalendarDay
     version: 1,
   };
   if (!isWorkingDay(date) || isAway) return day;
+  if (isHoliday) {
+    const paid = { timeEditType: 'DURATION_EDIT', timeCode: TIME_CODES[5], duration: 480, holidayEligible: true };
+    day.edits = [{ id: `holiday-${eeId}-${date}`, ...paid, notes: [] }];
+    return day;
+  }
   day.shift = { startTime: at(date, '08:00', zone), endTime: at(date, '16:30', zone) };
   if (date >= today) return day;
   const seed = variation(date, eeId);

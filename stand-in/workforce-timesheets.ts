@@ -132,6 +132,11 @@ export const workforceTimesheets: Area = {
         personaIn(request);
         return { ...CHOICES, TIME_CODE: TIME_CODES };
       }),
+      onGateway('GET /api/v1/wfm/pay-rule-groups/persona/:persona/active-payrule-configurations', (request) => {
+        personaIn(request);
+        const parameterMap = { eligibilityOverrideSelected: { value: 'true' } };
+        return [{ payRule: { payRuleType: 'PUBLIC_HOLIDAY', parameterMap } }];
+      }),
       onGateway('GET /api/v1/wfm/ta/shifts', (request) => {
         companyOf(request);
         return SHIFTS;
@@ -174,6 +179,7 @@ export const workforceTimesheets: Area = {
           duration,
           id: known?.id ?? newId('edit'),
           notes: known?.notes ?? [],
+          holidayEligible: body.holidayEligible ?? known?.holidayEligible,
         } as Edit;
         day.edits = known ? day.edits.map((one) => (one === known ? edit : one)) : [...day.edits, edit];
         const changes = changesBetween(known ?? {}, edit);

@@ -65,6 +65,8 @@ export interface TimeAmount extends BookedLaborMetrics {
 export interface TimeEdit extends TimeAmount {
   readonly id: string;
   readonly timeEditType: string;
+  /** Only of a public holiday: whether it is paid. */
+  readonly holidayEligible?: boolean | null;
   readonly notes?: readonly WrittenNote[] | null;
 }
 

@@ -3,6 +3,8 @@ import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../app/core/app-state';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { WfmTaCompanyPreferencesEffects } from './company-preferences.effects';
+import { PersonaChoicesEffects } from './persona-choices.effects';
+import { personaChoicesReducer } from './persona-choices.state';
 import { WfmTeamTimesheetsEffects } from './team-timesheets.effects';
 import { teamTimesheetsReducer } from './team-timesheets.state';
 import { WfmTimesheetChangesEffects } from './timesheet-changes.effects';
@@ -17,6 +19,7 @@ export const effects = [
   WfmTimesheetChangesEffects,
   WfmTaCompanyPreferencesEffects,
   WfmTeamTimesheetsEffects,
+  PersonaChoicesEffects,
 ];
 
 /** For every page that shows timesheets of the workforce product: the application says how it is reached. */
@@ -36,6 +39,7 @@ export function provideWfmTimesheets(options: {
       employee: employeeTimesheetReducer,
       history: timesheetHistoryReducer,
       team: teamTimesheetsReducer,
+      personaChoices: personaChoicesReducer,
     }),
     provideEffects(...effects),
   ];
