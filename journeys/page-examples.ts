@@ -16,6 +16,9 @@ export interface PageExample {
   readonly shows: string | RegExp;
 }
 
+/** A week of the past, with entries of every kind. */
+const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
+
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
  * Keep the areas in the order of the menu.
@@ -55,7 +58,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     query: 'currentDate=2024-03-15',
     shows: 'REG, Planning',
   },
+  WfmTimesheetDayPage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    query: 'currentDate=2024-03-14',
+    shows: '7h 44m',
+  },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
+  SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
+  SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
+  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
@@ -97,6 +110,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
+  CareerDevelopmentHubPage: { params: { employeeId: '100311%7CC1' }, shows: /Priya — 1/ },
   CheckinsHubPage: { shows: 'Daniel Okafor' },
   CheckinsNoAccessPage: { user: 'chloe.tremblay', shows: /Ask your HR team|parlez-en aux RH/ },
   MyMeetingsWithPersonPage: {
@@ -117,6 +131,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
 
+  NewsInformationHubPage: { shows: 'Open enrollment starts in October' },
+  NewsInformationCategoryPage: { params: { categoryId: '14' }, shows: 'What to do when the siren sounds' },
   TeamNewsListPage: { shows: 'Work anniversary' },
   TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
   CreateTeamNewsTaskPage: {

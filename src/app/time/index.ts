@@ -19,6 +19,7 @@ import {
 } from './schedules/schedule.pages';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
+import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 import {
   TAVRO_TIMESHEET_PAGES,
@@ -27,6 +28,7 @@ import {
   TIMESHEET_QUICKLINKS,
   TIMESHEET_TEAM_LINKS,
   TEAM_TIMESHEET_PAGES,
+  WFM_TIMESHEET_PAGES,
 } from './timesheets/timesheet.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
@@ -58,6 +60,11 @@ export const timeArea: AppArea = {
       loadRoutes: () => import('./timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
     },
     {
+      pages: WFM_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./timesheets/workforce-timesheets.routes').then((module) => module.WFM_TIMESHEET_ROUTES),
+    },
+    {
       pages: TAVRO_TIMESHEET_PAGES,
       loadRoutes: () =>
         import('./tavro/timesheets/tavro-timesheets.routes').then((module) => module.TAVRO_TIMESHEET_ROUTES),
@@ -81,6 +88,11 @@ export const timeArea: AppArea = {
     {
       pages: SELMO_TIME_OFF_PAGES,
       loadRoutes: () => import('./selmo/off/selmo-time-off.routes').then((module) => module.SELMO_TIME_OFF_ROUTES),
+    },
+    {
+      pages: SELMO_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./selmo/timesheets/selmo-timesheet.routes').then((module) => module.SELMO_TIMESHEET_ROUTES),
     },
     {
       pages: TAVRO_TEAM_PAGES,

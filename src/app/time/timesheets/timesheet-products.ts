@@ -8,6 +8,7 @@ export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'selmo',
     flags: [flag.SELMO_MYSELF_TIMESHEET_VIEW, flag.SELMO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../selmo/timesheets/selmo-timesheet.product').then((module) => module.selmoTimesheet),
   },
   {
     id: 'workforce',
@@ -16,6 +17,7 @@ export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
       flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW,
       flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW,
     ],
+    load: () => import('./workforce-timesheets.product').then((module) => module.workforceTimesheets),
   },
   {
     id: 'tavro',
@@ -29,6 +31,7 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'selmo',
     flags: [flag.SELMO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../selmo/timesheets/selmo-timesheet.product').then((module) => module.selmoTeamTimesheets),
   },
   {
     id: 'tavro',
@@ -38,5 +41,6 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'workforce',
     flags: [flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW],
+    load: () => import('./workforce-timesheets.product').then((module) => module.workforceTeamTimesheets),
   },
 ];

@@ -3,15 +3,12 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 import { TeamLink } from '../../core/pages/person-links';
 import { QuicklinkEntry } from '../../core/pages/quick-link';
 import { pageFlagsOf } from '../products/time-pages';
+import { EMPLOYEE_TIMESHEETS_PAGE, TAVRO_TIMESHEET_DAY_PAGE, TEAM_TIMESHEETS_PAGE } from './timesheet-page-ids';
 import {
   EMPLOYEE_TIMESHEET_PRODUCTS,
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
   TEAM_TIMESHEET_PRODUCTS,
 } from './timesheet-products';
-
-export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
-export const TEAM_TIMESHEETS_PAGE = 'TeamTimesheetsPage';
-export const TAVRO_TIMESHEET_DAY_PAGE = 'TavroTimesheetDayPage';
 
 const label = { translationKey: 'mobile.home.timesheets' };
 const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };
@@ -39,6 +36,16 @@ export const TEAM_TIMESHEET_PAGES = [
     icon,
     searchable: true,
     hub: 'TeamPage',
+  },
+] as const satisfies readonly PageMetadata[];
+
+/** One day of a timesheet of the workforce product. */
+export const WFM_TIMESHEET_PAGES = [
+  {
+    id: 'WfmTimesheetDayPage',
+    route: 'timesheets/wfm/day',
+    featureFlags: pageFlagsOf(EMPLOYEE_TIMESHEET_PRODUCTS.filter(({ id }) => id === 'workforce')),
+    hub: EMPLOYEE_TIMESHEETS_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];
 
