@@ -21,7 +21,7 @@ import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
-import { newsSearch } from './news-search';
+import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -48,6 +48,7 @@ import { thirdPartyPay } from './third-party-pay';
 import { workforceApp } from './workforce-app/workforce-app';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
+import { workforceTimesheets } from './workforce-timesheets';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -91,12 +92,13 @@ export const areas: readonly Area[] = [
   tavroTimesheets,
   workforceTime,
   workforceTimeOff,
+  workforceTimesheets,
   workforceApp,
   feedback,
   graphql,
   performance,
   appUsage,
-  newsSearch,
+  news,
   handOver,
   host,
   workforceWeb,
