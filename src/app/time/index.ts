@@ -29,6 +29,7 @@ import {
   TIMESHEET_QUICKLINKS,
   TIMESHEET_TEAM_LINKS,
   TEAM_TIMESHEET_PAGES,
+  WFM_TIMESHEET_PAGES,
 } from './timesheets/timesheet.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
@@ -58,6 +59,11 @@ export const timeArea: AppArea = {
     {
       pages: [...TIMESHEET_PAGES, ...TEAM_TIMESHEET_PAGES],
       loadRoutes: () => import('./timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
+    },
+    {
+      pages: WFM_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./timesheets/workforce-timesheets.routes').then((module) => module.WFM_TIMESHEET_ROUTES),
     },
     {
       pages: TAVRO_TIMESHEET_PAGES,

@@ -16,6 +16,7 @@ export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
       flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW,
       flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW,
     ],
+    load: () => import('./workforce-timesheets.product').then((module) => module.workforceTimesheets),
   },
   {
     id: 'tavro',
@@ -39,5 +40,6 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'workforce',
     flags: [flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW],
+    load: () => import('./workforce-timesheets.product').then((module) => module.workforceTeamTimesheets),
   },
 ];

@@ -40,6 +40,16 @@ export const TEAM_TIMESHEET_PAGES = [
   },
 ] as const satisfies readonly PageMetadata[];
 
+/** One day of a timesheet of the workforce product. */
+export const WFM_TIMESHEET_PAGES = [
+  {
+    id: 'WfmTimesheetDayPage',
+    route: 'timesheets/wfm/day',
+    featureFlags: pageFlagsOf(EMPLOYEE_TIMESHEET_PRODUCTS.filter(({ id }) => id === 'workforce')),
+    hub: EMPLOYEE_TIMESHEETS_PAGE,
+  },
+] as const satisfies readonly PageMetadata[];
+
 export const TAVRO_TIMESHEET_PAGES = [
   {
     id: TAVRO_TIMESHEET_DAY_PAGE,
