@@ -55,7 +55,7 @@ test('the hub of a team member survives a failure, asks for the rights once, and
   expect(asked).toContain('CORE_TEAM_LICENSE_VIEW');
   expect(asked).toEqual([...new Set(asked)]);
   await standIn.clearJournal();
-  await hub.getByRole('button', { name: 'Back' }).click();
+  await hub.getByRole('button', { name: 'Back', exact: true }).click();
   await page.setViewportSize({ width: 1180, height: 820 });
   await person.click();
   await expect(page).toHaveURL(/split:time-off/);

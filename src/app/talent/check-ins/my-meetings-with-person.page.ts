@@ -116,6 +116,11 @@ const PAGE_SIZE = 10;
       box-shadow: var(--orvo_sys_elevation_mid);
       padding-bottom: var(--ion-safe-area-bottom, 0);
     }
+    /* below the cards */
+    ion-footer button {
+      max-width: var(--orvo_sys_width_read);
+      margin-inline: auto;
+    }
   `,
 })
 export class MyMeetingsWithPersonPage {
