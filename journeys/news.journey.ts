@@ -44,8 +44,9 @@ test('the search opens an item whose text can’t do harm, and whose files come 
   await expect(item).toHaveCount(0);
   const hub = page.locator('news-information-hub');
   await hub.getByRole('button', { name: 'Plant safety' }).click();
+  await page.context().route('https://shop.northlake.example/**', (route) => route.fulfill({ body: 'Shoes' }));
   const opened = page.waitForEvent('popup');
   await page.locator('news-information-category').getByRole('button', { name: 'Open link' }).click();
-  expect((await opened).url()).toBe('https://shop.northlake.example/shoes');
+  await expect(await opened).toHaveURL('https://shop.northlake.example/shoes');
   await expect(item).toHaveCount(0);
 });

@@ -53,7 +53,7 @@ const events: readonly Event[] = [
     dueInDays: 11,
   },
   {
-    shortTitle: 'New job title and a new place in the organization',
+    shortTitle: 'New job title',
     title: (name) => `${name} has a new job title. Rights of the former job may have to be taken back.`,
     tasks: [tasks.check, tasks.talk],
   },

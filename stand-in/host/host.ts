@@ -13,7 +13,7 @@ const script = readFileSync(new URL('./host-page.js', import.meta.url), 'utf8');
 
 const style = `
   body { display: grid; grid-template-columns: 390px minmax(0, 1fr); gap: 24px; padding: 16px; }
-  iframe { width: 390px; height: 844px; border: 1px solid var(--line); border-radius: 14px; background: #fff; }
+  iframe { position: sticky; top: 16px; align-self: start; width: 390px; height: 844px; border: 1px solid var(--line); border-radius: 14px; background: #fff; }
   @media (max-width: 900px) { body { grid-template-columns: minmax(0, 1fr); } }
   fieldset { border: 1px solid var(--line); border-radius: 14px; margin: 0 0 16px; display: flex; flex-wrap: wrap; gap: 8px 16px; }
   button, select { font: inherit; min-height: 36px; }

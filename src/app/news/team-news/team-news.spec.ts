@@ -14,6 +14,11 @@ import { gatewayForTests } from '../../core/http/gateway.fixtures';
 import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { navigationFeature } from '../../core/navigation/navigation.state';
+import {
+  provideTaskAssignments,
+  selectTaskAssignmentDetails,
+  taskAssignmentActions,
+} from '../../core/news/task-assignments';
 import { teamNewsActions as actions } from '../../core/news/team-news.actions';
 import { TeamNewsService } from '../../core/news/team-news.service';
 import { TEAM_NEWS_FEATURE, provideUnreadTeamNews, selectUnreadNewsCount } from '../../core/news/team-news-unread';
@@ -49,6 +54,7 @@ beforeEach(() => {
       ...gatewayForTests().providers,
       provideState(navigationFeature),
       provideUnreadTeamNews(),
+      provideTaskAssignments(),
       ...newsProviders,
       { provide: FeatureFlagsService, useValue: { isOn: () => mayRead } },
       { provide: MyselfDataService, useValue: { isMyself: (id: string) => of(id === '9') } },
@@ -114,4 +120,14 @@ it('gives a task with its day, or without one, and returns to the entry that no 
   second.flush({});
   expect(back).toHaveBeenCalledOnce();
   expect(sent('/team-news/12')).toHaveLength(1);
+});
+
+it('knows what somebody was given to do, in its own words for it', () => {
+  const asked = { assignmentId: '5' };
+  store.dispatch(taskAssignmentActions.loadTaskAssignment({ payload: asked }));
+  const [request] = sent('/suggested-tasks/assignments/5');
+  request.flush({ assignmentId: 5, eeid: '17', actionName: 'Plan a lunch', assignedDateStr: '2024-05-01' });
+  const { value, loading } = store.selectSignal(selectTaskAssignmentDetails(asked))();
+  expect(value).toMatchObject({ id: 5, eeid: '17', task: 'Plan a lunch', assignedDate: '2024-05-01' });
+  expect(loading).toBe(false);
 });

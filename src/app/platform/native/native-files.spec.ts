@@ -1,0 +1,56 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { FileNotShown } from '../documents';
+import { NativeFiles } from './native-outside';
+
+const written: { path: string; data: string }[] = [];
+let isFull = false;
+vi.mock('@capacitor/filesystem', () => {
+  const write = (slice: { path: string; data: string }) => {
+    if (isFull) return Promise.reject(new Error('No space left'));
+    written.push(slice);
+    return Promise.resolve({ uri: `file:///cache/${slice.path}` });
+  };
+  return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: write, appendFile: write } };
+});
+
+type Exec = (ok: () => void, failed: (error: string) => void, service: string, action: string, args: string[]) => void;
+const exec = vi.fn<Exec>();
+
+beforeEach(() => {
+  written.length = 0;
+  isFull = false;
+  exec.mockReset();
+  exec.mockImplementation((ok) => ok());
+  vi.stubGlobal('cordova', { exec });
+  return () => vi.unstubAllGlobals();
+});
+
+it.each([
+  [300_000, [104_448, 104_448, 91_104]],
+  [0, [0]],
+])('%i bytes are written in slices, each behind the last, and then opened', async (size, slices) => {
+  const content = new Blob([new Uint8Array(size).fill(7)], { type: 'application/pdf' });
+  await new NativeFiles().show('Guide.pdf', content);
+  expect(written.map(({ data }) => atob(data).length)).toEqual(slices);
+  expect(exec.mock.calls[0].slice(2)).toEqual(['FileOpener', 'open', ['file:///cache/Guide.pdf', 'application/pdf']]);
+});
+
+it.each([
+  ['../../a.pdf', '..-..-a.pdf'],
+  ['..', 'file'],
+])('a file called "%s" stays in its folder', async (name, path) => {
+  await new NativeFiles().show(name, new Blob(['a']));
+  expect(written[0].path).toBe(path);
+});
+
+it('tells a device without room from one that can’t open the file', async () => {
+  const reason = () =>
+    new NativeFiles().show('a.xyz', new Blob(['a'])).then(
+      () => null,
+      (error: FileNotShown) => error.reason,
+    );
+  exec.mockImplementation((_, failed) => failed('no app'));
+  expect(await reason()).toBe('support');
+  isFull = true;
+  expect(await reason()).toBe('storage');
+});
