@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { AwaitedCountryComponent } from './awaited-country.component';
 import { homeCountry } from './home-country';
 import { WithholdingFormsSummaryComponent } from './withholding-forms-summary.component';
 import { YearEndFormsSummaryComponent } from './year-end-forms-summary.component';
@@ -11,7 +12,13 @@ import { YearEndFormsSummaryComponent } from './year-end-forms-summary.component
 /** Where the employee's tax forms begin. */
 @Component({
   selector: 'pxa-tax-hub',
-  imports: [IonContent, UiKitSharedModule, WithholdingFormsSummaryComponent, YearEndFormsSummaryComponent],
+  imports: [
+    AwaitedCountryComponent,
+    IonContent,
+    UiKitSharedModule,
+    WithholdingFormsSummaryComponent,
+    YearEndFormsSummaryComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -22,7 +29,7 @@ import { YearEndFormsSummaryComponent } from './year-end-forms-summary.component
         <pxa-taxes-withholding-forms-summary *pxaHasAnyFlags="withholdingFlags" [countryCode]="code" />
       </pxa-hub>
     } @else {
-      <ion-content class="lum-hub"><pxa-list-spinner wrapInCard rows="6" /></ion-content>
+      <ion-content class="lum-hub"><pxa-awaited-country /></ion-content>
     }
   `,
 })

@@ -14,6 +14,7 @@ import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
+import { AwaitedCountryComponent } from './awaited-country.component';
 import { homeCountry } from './home-country';
 import { taxFormsActions } from './withholding.actions';
 import { FORM_LABELS, defaultHrefOf, hasAllowances } from './withholding.model';
@@ -26,11 +27,11 @@ import {
 /** What the employee chose in one form. */
 @Component({
   selector: 'pxa-withholding-form-detail',
-  imports: [IonButton, IonButtons, IonCard, IonContent, UiKitSharedModule],
+  imports: [AwaitedCountryComponent, IonButton, IonButtons, IonCard, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar [defaultHref]="'/' + defaultHref()" [pageTitle]="formLabel() ? (formLabel()! | transloco) : ''">
+    <pxa-app-bar [defaultHref]="'/' + defaultHref()" [pageTitle]="formLabel() | transloco">
       @if (form()?.formEngineRoute) {
         <ion-buttons slot="end">
           <ion-button
@@ -56,7 +57,7 @@ import {
       } @else if (areThere()) {
         <pxa-list-placeholder kind="not found">{{ 'mobile.common.serverError.404' | transloco }}</pxa-list-placeholder>
       } @else {
-        <pxa-list-spinner wrapInCard rows="6" />
+        <pxa-awaited-country />
       }
     </ion-content>
   `,
@@ -79,7 +80,7 @@ export class WithholdingFormDetailPage {
   protected readonly areThere = this.store.selectSignal(getAreWithholdingFormsThere);
   protected readonly formLabel = computed(() => {
     const form = this.form();
-    return form && FORM_LABELS[form.typeOfTax];
+    return (form && FORM_LABELS[form.typeOfTax]) ?? 'mobile.tax.withholdingForm';
   });
   protected readonly defaultHref = computed(() => defaultHrefOf(this.form()));
 
@@ -120,7 +121,7 @@ export class WithholdingFormDetailPage {
 
   constructor() {
     const title = inject(PageTitleService);
-    effect(() => title.setTitleByKey(this.formLabel() ?? 'mobile.tax.withholdingForm'));
+    effect(() => title.setTitleByKey(this.formLabel()));
   }
 
   protected load(): void {

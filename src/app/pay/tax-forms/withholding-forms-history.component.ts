@@ -14,6 +14,7 @@ import { TypeOfTax, isFederal } from './withholding.model';
 import {
   getActiveWithholdingFormsByTypeOfTax,
   getActiveWithholdingFormsLoading,
+  getAreWithholdingFormsThere,
   getNonActiveWithholdingFormsByTypeOfTax,
   getWithholdingFormsHistoryError,
   hasCurrentStateOrProvincialForms,
@@ -56,7 +57,10 @@ export class WithholdingFormsHistoryComponent {
   readonly typeOfTax = input.required<TypeOfTax>();
 
   protected readonly error = this.store.selectSignal(getWithholdingFormsHistoryError);
-  protected readonly loading = this.store.selectSignal(getActiveWithholdingFormsLoading);
+  private readonly isLoading = this.store.selectSignal(getActiveWithholdingFormsLoading);
+  private readonly areThere = this.store.selectSignal(getAreWithholdingFormsThere);
+  /** Nothing has come before the first load begins, either. */
+  protected readonly loading = computed(() => this.isLoading() || !this.areThere());
   private readonly hasLocalForms = this.store.selectSignal(hasCurrentStateOrProvincialForms);
   private readonly mayCreate = toSignal(inject(FeatureFlagsService).isOn(flag.CORE_MYSELF_WITHHOLDING_FORMS_CREATE));
 

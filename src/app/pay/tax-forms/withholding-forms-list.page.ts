@@ -10,6 +10,7 @@ import { InboxStatus } from '../../core/changes/inbox-item';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { INBOX_PAGE } from '../../inbox';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { AwaitedCountryComponent } from './awaited-country.component';
 import { homeCountry } from './home-country';
 import { WithholdingFormsHistoryComponent } from './withholding-forms-history.component';
 import { taxFormsActions } from './withholding.actions';
@@ -34,7 +35,7 @@ const CANADA = [
 /** What the employer withholds by, for the country and below it. */
 @Component({
   selector: 'pxa-withholding-forms-list',
-  imports: [IonContent, IonToolbar, UiKitSharedModule, WithholdingFormsHistoryComponent],
+  imports: [AwaitedCountryComponent, IonContent, IonToolbar, UiKitSharedModule, WithholdingFormsHistoryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -72,7 +73,7 @@ const CANADA = [
           }
         </div>
       } @else {
-        <pxa-list-spinner wrapInCard rows="6" />
+        <pxa-awaited-country />
       }
     </ion-content>
   `,

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { AwaitedCountryComponent } from './awaited-country.component';
 import { ElectronicConsentComponent } from './electronic-consent.component';
 import { homeCountry } from './home-country';
 import { TurboTaxComponent } from './turbo-tax.component';
@@ -11,6 +12,7 @@ import { YearEndFormRowsComponent } from './year-end-form-rows.component';
 import {
   LoadYearEndTaxForms,
   getCanEditElectronicConsent,
+  getTaxFormsSummaryLoading,
   getTurboTaxLink,
   getYearEndForms,
   getYearEndFormsError,
@@ -20,32 +22,41 @@ import {
 /** What the tax office is told of each year, and whether it comes on paper. */
 @Component({
   selector: 'pxa-year-end-forms',
-  imports: [ElectronicConsentComponent, IonContent, TurboTaxComponent, UiKitSharedModule, YearEndFormRowsComponent],
+  imports: [
+    AwaitedCountryComponent,
+    ElectronicConsentComponent,
+    IonContent,
+    TurboTaxComponent,
+    UiKitSharedModule,
+    YearEndFormRowsComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/taxes" [pageTitle]="taxFormTitle() | transloco" />
     <ion-content class="lum-list">
-      <pxa-infinite-list
-        lblEmptyToken="mobile.tax.noYearEndForms"
-        lblErrorToken="mobile.tax.formsDidntLoad"
-        [items]="forms()"
-        [loading]="loading() || !countryCode()"
-        [error]="error()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
-        (refreshData)="load()"
-        (reload)="load()"
-      >
-        <pxa-year-end-form-rows [forms]="forms()" />
-      </pxa-infinite-list>
       @if (countryCode(); as code) {
+        <pxa-infinite-list
+          lblEmptyToken="mobile.tax.noYearEndForms"
+          lblErrorToken="mobile.tax.formsDidntLoad"
+          [items]="forms()"
+          [loading]="loading()"
+          [error]="error()"
+          [wrapInCard]="false"
+          [wrapInList]="false"
+          (refreshData)="load()"
+          (reload)="load()"
+        >
+          <pxa-year-end-form-rows [forms]="forms()" />
+        </pxa-infinite-list>
         @if (canEditConsent()) {
           <pxa-electronic-consent [countryCode]="code" />
         }
         @if (turboTaxLink(); as link) {
           <pxa-turbo-tax [turboTaxLink]="link" />
         }
+      } @else {
+        <pxa-awaited-country />
       }
     </ion-content>
   `,
@@ -64,8 +75,11 @@ export class YearEndFormsPage {
     this.countryCode() === 'USA' ? 'mobile.tax.titleW2' : 'pellix.YearEndSlips',
   );
   protected readonly forms = this.store.selectSignal(getYearEndForms);
-  protected readonly loading = this.store.selectSignal(getYearEndFormsLoading);
+  private readonly isLoading = this.store.selectSignal(getYearEndFormsLoading);
+  private readonly isAwaited = this.store.selectSignal(getTaxFormsSummaryLoading);
   protected readonly error = this.store.selectSignal(getYearEndFormsError);
+  /** Nothing has come before the first load begins, either. */
+  protected readonly loading = computed(() => this.isLoading() || (this.isAwaited() && !this.error()));
   protected readonly canEditConsent = this.store.selectSignal(getCanEditElectronicConsent);
   protected readonly turboTaxLink = this.store.selectSignal(getTurboTaxLink);
 
