@@ -96,7 +96,8 @@ export const workforceTimesheets: Area = {
         dayOf(request.query.get('date'));
         return {
           ...CONFIG_GROUPS[coId],
-          timesheetType: coId === 'C1' ? 'TIME_CLOCK' : 'TIME_ENTRY',
+          // both companies have a clock, even where the hours are typed
+          timesheetType: 'TIME_CLOCK',
           punchTypes: PUNCH_TYPES[coId]?.map((punchType) => ({ punchType })),
           laborMetricSettings: metrics.map((laborMetric) => ({ display: true, laborMetric })),
           laborMetricDisplayType: 'NAME',
