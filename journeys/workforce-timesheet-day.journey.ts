@@ -8,7 +8,6 @@ const chooseCompany = (page: Page, name: string) =>
 
 test('Maya enters the check-out that Tomás forgot, and takes it back', async ({ page, standIn }) => {
   await signIn(page, { at: '/timesheets/wfm/day?pxaEmployeeId=100318%7CC1&currentDate=2024-03-15' });
-  await chooseCompany(page, 'Northlake Foods Inc.');
   const day = page.locator('wfm-timesheet-day-page');
   const { form, submit, choose, pick } = modalForm(page);
   await day.getByRole('button', { name: 'Add punch' }).click();
