@@ -131,7 +131,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
 
-  NewsInformationHubPage: { shows: 'Open enrollment starts in October' },
+  NewsInformationHubPage: { shows: 'Benefits and wellbeing' },
   NewsInformationCategoryPage: { params: { categoryId: '14' }, shows: 'What to do when the siren sounds' },
   TeamNewsListPage: { shows: 'Work anniversary' },
   TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
@@ -139,7 +139,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     query: 'teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya%20Nair',
     shows: 'Congratulate in person',
   },
-  EmployeeNewsListPage: { params: { employeeId: '100311|C1' }, shows: 'Work anniversary' },
+  EmployeeNewsListPage: { params: { employeeId: '100311' }, shows: 'Work anniversary' },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
