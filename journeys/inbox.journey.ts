@@ -17,10 +17,10 @@ test('a change is approved: the inbox, its count and the person’s data follow'
   await expect(question).toHaveCount(0);
 
   await standIn.fault({ path: '*/actions', status: 409, times: 1 });
-  await request.getByRole('button', { name: 'Approve' }).click();
+  await request.getByRole('button', { name: 'Approve', exact: true }).click();
   await question.getByRole('button', { name: 'Approve' }).click();
   await expect(page.getByText('That didn’t work.')).toBeVisible();
-  await request.getByRole('button', { name: 'Approve' }).click();
+  await request.getByRole('button', { name: 'Approve', exact: true }).click();
   await question.getByRole('button', { name: 'Approve' }).click();
   await expect(inbox.getByRole('button', { name: /Tomás Rivera/ })).toBeVisible();
   await expect(inbox.getByRole('tabpanel', { name: 'To do' })).not.toContainText('Grace Kim');
@@ -39,7 +39,7 @@ test('a request for time off is decided from the team’s list, which then knows
   await asked.click();
   const request = page.locator('inbox-details-page');
   await expect(request).toContainText('My sister’s wedding');
-  await request.getByRole('button', { name: 'Approve' }).click();
+  await request.getByRole('button', { name: 'Approve', exact: true }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Approve' }).click();
   await expect(asked).toHaveCount(0);
   await expect(team.getByRole('button', { name: /Tom Rivera.*Approved/s })).toHaveCount(2);

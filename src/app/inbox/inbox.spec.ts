@@ -20,7 +20,7 @@ import { inboxDetailsReducer, selectInboxItemDetailsError } from './details/inbo
 import { InboxDetailsPagePerformAction, InboxPageItemClicked } from './inbox.actions';
 import { INBOX_PAGE } from './inbox.pages';
 import { InboxEffects } from './list/inbox.effects';
-import { inboxSummariesReducer, selectInboxSummaries } from './list/inbox-summaries.state';
+import { inboxSummariesReducer } from './list/inbox-summaries.state';
 import { INBOX_FEATURE, getInboxTodoCountBadge } from './todo-count';
 
 const hrefOf = (id: number | string) => `${GATEWAY}/api/v1/inbox/items/${id}`;
@@ -82,14 +82,14 @@ describe('the inbox', () => {
 
   test('a list is loaded once, again after a decision, and after a failure when the page is opened again', () => {
     open('Done');
-    asked('Done')[0]!.flush({ items: [] });
+    asked('Done')[0].flush({ items: [] });
     open('Done');
     expect(asked('Done')).toHaveLength(0);
     const selfHref = hrefOf(1);
     store.dispatch(
       InboxPageItemActionComplete({ payload: { currentInboxStatus: null, selfHref, shouldStayOnPage: true } }),
     );
-    asked('Done')[0]!.flush({ message: 'Please sign in' });
+    asked('Done')[0].flush({ message: 'Please sign in' });
     expect(asked('Done')).toHaveLength(0);
     open('Done');
     expect(asked('Done')).toHaveLength(1);
