@@ -1,4 +1,5 @@
 import { Page, expect } from '@playwright/test';
+import { settled } from './settled';
 import { StandIn } from './stand-in';
 
 /** The day on which all journeys take place; the browser's clock is set to it, and that of the peers. */
@@ -18,7 +19,7 @@ export async function passTimeUntil(page: Page, text: string | RegExp, step = 1_
 /** For the app as well as for its peers. At the end somebody is there: a session that nobody uses would be over. */
 export async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
   // a request on its way would meet a peer that is ahead of it by all this time
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   // signs of life are noted twice a minute
   await page.clock.fastForward(31_000);
@@ -28,7 +29,7 @@ export async function passTime(page: Page, standIn: StandIn, milliseconds: numbe
 
 /** The same, with nobody there. */
 export async function passTimeAlone(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   await page.clock.fastForward(milliseconds);
 }

@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 const flagsAsked = (entries: readonly { headers: Readonly<Record<string, string>>; query: object }[]) =>
@@ -32,7 +33,7 @@ test('one’s own employment is asked for once, and not at all without a right t
   await standIn.clearJournal();
   await page.goto('/person/myself');
   await expect(hub.getByRole('heading', { name: 'Licenses and certifications' })).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   expect(await standIn.journal(/\/employment$|\/history\//)).toEqual([]);
 });
 

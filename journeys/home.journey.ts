@@ -1,5 +1,6 @@
 import { Locator } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 import { cards, hub, statement } from './pay-pages';
 import { tab } from './tab-bar';
@@ -22,7 +23,7 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
   const opener = page.locator('pxa-tab-bar').getByRole('button', { name: 'Menu' });
   const menu = page.locator('pxa-side-menu');
   // the menu comes after the first page
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await opener.press('Enter');
   await expect(menu.getByRole('button', { name: 'Home' })).toHaveAttribute('aria-current', 'page');
   await page.keyboard.press('Escape');

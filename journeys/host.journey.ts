@@ -1,5 +1,6 @@
 import { FrameLocator, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { enterAccessCode, fillIdentityForm } from './sign-in';
 
 test.use({ viewport: { width: 1100, height: 900 } });
@@ -70,7 +71,7 @@ test('whoever signs in inside the host is signed in there after the next start, 
   await app.getByText('Menu', { exact: true }).click();
   await app.getByRole('button', { name: 'Sign out' }).click();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await load.click();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });

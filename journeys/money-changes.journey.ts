@@ -1,5 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 const modal = (page: Page) => page.locator('ion-modal').last();
@@ -111,7 +112,7 @@ test('third-party pay of the chosen company, also on the way back; benefits with
   await expect(statement).toContainText('Northlake Foods Canada Ltd.');
   await statement.getByRole('button', { name: 'Back' }).click();
   await expect(statement).toHaveCount(0);
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await expect(rows).toHaveCount(2);
 
   await hub.getByRole('combobox', { name: 'Company' }).selectOption('Northlake Foods Inc.');

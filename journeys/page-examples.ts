@@ -16,6 +16,9 @@ export interface PageExample {
   readonly shows: string | RegExp;
 }
 
+/** A week of the past, with entries of every kind. */
+const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
+
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
  * Keep the areas in the order of the menu.
@@ -56,6 +59,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: 'REG, Planning',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
+  SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
+  SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
+  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
@@ -117,6 +124,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
   },
 
+  NewsInformationHubPage: { shows: 'Open enrollment starts in October' },
+  NewsInformationCategoryPage: { params: { categoryId: '14' }, shows: 'What to do when the siren sounds' },
   TeamNewsListPage: { shows: 'Work anniversary' },
   TeamNewsDetailsPage: { params: { teamNewsId: '1003110' }, shows: 'Congratulate in person' },
   CreateTeamNewsTaskPage: {

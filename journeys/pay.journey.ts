@@ -3,6 +3,7 @@ import { passTime, passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
 import { LOAD_FAILED, NO_PAY, cards, hub, list, statement } from './pay-pages';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 import { tab } from './tab-bar';
 import { pullDown, spread, swipeLeft, swipeRight } from './touch';
@@ -120,7 +121,7 @@ test('all 66 statements come as the user scrolls, also when an old one was opene
   const rows = list(page).locator('li');
   const pages = async () => (await standIn.journal(PAGES)).map(({ query }) => query['page']);
   await expect(rows.nth(29)).toBeAttached();
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   expect(await pages()).toEqual(['1']);
   await expect(async () => {
     await rows.last().scrollIntoViewIfNeeded();

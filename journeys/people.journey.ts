@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 test('a manager opens somebody of the team, and finds a colleague whose profile is not for everybody', async ({
@@ -43,7 +44,7 @@ test('the hub of a team member survives a failure, asks for the rights once, and
   const links = hub.locator('pxa-person-hub');
   await expect(links.getByRole('button').first()).toHaveText(/Time off/);
   await expect(hub.locator('pxa-profile')).toContainText('555-0318');
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   expect(page.url()).not.toContain('split:');
 
   const rightsAsked = async () =>

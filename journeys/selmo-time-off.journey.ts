@@ -33,7 +33,7 @@ test('part of a day is asked for; what the server has against another day keeps 
   await choose('End time', '2024-03-18T13:30:00');
   const submit = page.locator('[data-automation=form-submit]');
   await submit.click();
-  await expect(form.getByText('Please check your request')).toBeVisible();
+  await expect(form.getByText('Errors and warnings')).toBeVisible();
   await expect(form.getByText(/don’t work that day/)).toBeVisible();
   await choose('Start date', '2024-03-25');
   await submit.click();

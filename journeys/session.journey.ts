@@ -2,6 +2,7 @@ import { Page } from '@playwright/test';
 import { passTime, passTimeAlone, passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { hub, list, statement } from './pay-pages';
+import { settled } from './settled';
 import { enterAccessCode, fillIdentityForm, signIn, signInButton, signInByHand } from './sign-in';
 import { tab } from './tab-bar';
 
@@ -232,7 +233,7 @@ test.describe('a session ends', () => {
       await signIn(page);
       await expect(home(page)).toBeVisible();
       // else what the home page still asks for would notice it first
-      await page.waitForLoadState('networkidle');
+      await settled(page);
       await standIn.fault({ service: 'gateway', status: 426 });
       await go(page);
       await expect(page.getByRole('alertdialog')).toContainText('This version of the app is no longer supported.');
@@ -351,7 +352,7 @@ test('after a sign-out the app knows as little as before the first sign-in', asy
   await fillIdentityForm(page);
   await tab(page, 'Pay').click();
   await expect(hub(page).getByText('Latest pay').first()).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await tab(page, 'Menu').click();
   await page.getByRole('button', { name: 'Sign out' }).click();
   await expect(signInButton(page)).toBeVisible();

@@ -1,5 +1,6 @@
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 test('feedback that gets no answer isn’t lost, and can be sent again', async ({ page, standIn }) => {
@@ -54,7 +55,7 @@ test('the new brand introduces itself once', async ({ page, standIn }) => {
   await expect(welcome).toBeVisible();
   await page.getByRole('button', { name: 'OK, got it' }).click();
   await expect(welcome).toHaveCount(0);
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   await page.reload();
   await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();
   await page.clock.runFor(2_000);

@@ -1,6 +1,7 @@
 import { Page, expect } from '@playwright/test';
 import { PASSWORD } from '../stand-in/demo-users';
 import { TODAY } from './clock';
+import { settled } from './settled';
 import { StandIn } from './stand-in';
 import { StoredSession, readSession, writeSession } from './stored-session';
 
@@ -58,7 +59,7 @@ async function signInApart(page: Page, who: { code: string; user: string }): Pro
   await context.clock.install({ time: TODAY });
   const own = await context.newPage();
   await signInByHand(own, who);
-  await own.waitForLoadState('networkidle');
+  await settled(own);
   const session = await readSession(own);
   await context.close();
   await StandIn.of(page.url()).clearJournal();

@@ -1,5 +1,6 @@
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 test('a start that fails is reported, though there is no application yet', async ({ page }) => {
@@ -32,7 +33,7 @@ test('a start that fails is reported, though there is no application yet', async
 test('a first start asks nobody but the app itself', async ({ page, standIn }) => {
   await page.goto('/');
   await expect(page).toHaveURL(/\/login$/);
-  await page.waitForLoadState('networkidle');
+  await settled(page);
   const asked = new Set((await standIn.journal()).map(({ service }) => service));
   expect([...asked].filter((service) => service !== 'analytics')).toEqual(['app']);
 });

@@ -21,7 +21,7 @@ import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
-import { newsSearch } from './news-search';
+import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
 import { pay } from './pay';
@@ -35,6 +35,7 @@ import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
 import { selmoTimeOff } from './selmo-time-off';
+import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
@@ -85,6 +86,7 @@ export const areas: readonly Area[] = [
   coreTimeOff,
   selmo,
   selmoTimeOff,
+  selmoTimesheets,
   tavroTimeOff,
   tavroTimesheets,
   workforceTime,
@@ -94,7 +96,7 @@ export const areas: readonly Area[] = [
   graphql,
   performance,
   appUsage,
-  newsSearch,
+  news,
   handOver,
   host,
   workforceWeb,

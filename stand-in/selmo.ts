@@ -14,12 +14,12 @@ interface Clocked {
   readonly processedAt: number;
 }
 
-const types = [
-  { name: 'ON', locName: 'Clock on' },
-  { name: 'OFF', locName: 'Clock off' },
-  { name: 'JOB', locName: 'Job' },
-  { name: 'DEPARTMENT', locName: 'Department' },
-  { name: 'PROJECT', locName: 'Project' },
+export const transactionTypes = [
+  { id: 1, name: 'ON', locName: 'Clock on' },
+  { id: 2, name: 'OFF', locName: 'Clock off' },
+  { id: 3, name: 'JOB', locName: 'Job' },
+  { id: 4, name: 'DEPARTMENT', locName: 'Department' },
+  { id: 5, name: 'PROJECT', locName: 'Project' },
 ];
 const numbered = (prefix: string, word: string, count: number) =>
   Array.from({ length: count }, (_, at) => {
@@ -27,7 +27,7 @@ const numbered = (prefix: string, word: string, count: number) =>
     return { name: `${prefix}${number}`, locName: `${word} ${number}` };
   });
 /** What somebody can be booked to, by the path that lists it. */
-const options: Readonly<Record<string, readonly { name: string; locName: string }[]>> = {
+export const workOptions: Readonly<Record<string, readonly { name: string; locName: string }[]>> = {
   jobs: numbered('J', 'Job', 43),
   departments: numbered('D', 'Department', 6),
   dockets: [],
@@ -39,6 +39,33 @@ const fields: Readonly<Record<string, readonly [string, string]>> = {
   DEPARTMENT: ['department', 'departments'],
   PROJECT: ['project', 'projects'],
 };
+
+/** All but the rate of plain work, and dockets, which nobody here has. */
+function timesheetRights(): Readonly<Record<string, boolean>> {
+  const labor = ['TIMECODE', 'HOURTYPE', 'JOB', 'PROJECT', 'TEAM', 'DEPARTMENT'];
+  const fields = {
+    WORKDETAILS: ['STARTTIME', 'ENDTIME', 'HOURS', ...labor],
+    PREMIUMS: ['HOURS', 'RATE', ...labor],
+    ELAPSEDTS_ELAPSEDTIMES: ['HOURS', ...labor],
+    CLOCKS: ['DATE', 'TIME', 'TYPE', 'DATA'],
+    HEADER: ['COMMENTS', 'LTA'],
+  };
+  const actions = ['CLOCKS', 'ELAPSEDTS', 'WORKDETAILS', 'PREMIUMS'].flatMap((list) =>
+    ['ADD', 'EDIT', 'DELETE'].map((what) => `ACTION_TIMESHEET_DETAILS_${list}_ALLOW_${what}`),
+  );
+  const all = [
+    ...Object.entries(fields).flatMap(([family, names]) =>
+      names.map((name) => `FIELD_TIMESHEET_DETAILS_${family}_${name}`),
+    ),
+    ...actions,
+    'ACTION_TIMESHEET_DETAILS_WORKDETAILS_ALLOW_ADDLTA',
+    'ACTION_TIMESHEET_DETAILS_HEADER_ALLOW_AUTHUNAUTH',
+    'ACTION_TIMESHEET_DETAILS_HEADER_ALLOW_ATTESTATION',
+    'ACTION_TIMESHEET_SUMMARY_ALLOW_AUTHUNAUTHALL',
+    'ACTION_TIMESHEET_SUMMARY_ALLOW_SUBMITFORAPPROVAL',
+  ];
+  return Object.fromEntries(all.map((element) => [element, true]));
+}
 
 /** True may be used, false only be seen. */
 const forms: Readonly<Record<string, Readonly<Record<string, boolean>>>> = {
@@ -57,6 +84,7 @@ const forms: Readonly<Record<string, Readonly<Record<string, boolean>>>> = {
     FIELD_MYSTAFF_EMP_LASTCLOCK: false,
     FIELD_MYSTAFF_EMP_SCHEDULE: false,
   },
+  MOB_TIMESHEET: timesheetRights(),
 };
 
 const DAY = 86_400_000;
@@ -84,7 +112,7 @@ function clockRoutes({ clock }: World) {
     const at = (time: string, type: number, id: number) => ({
       id: `C${id}`,
       time: wall(day, time),
-      type: types[type]!,
+      type: transactionTypes[type]!,
       processedAt: 0,
     });
     return [at('16:30', 1, 6 - days * 2), at('08:00', 0, 5 - days * 2)];
@@ -101,7 +129,7 @@ function clockRoutes({ clock }: World) {
           tzDSTObserved: 'string',
           rawOffset: 'number',
         }) === undefined,
-      type: (type) => isRecord(type) && types.some(({ name }) => name === type['name']),
+      type: (type) => isRecord(type) && transactionTypes.some(({ name }) => name === type['name']),
       'location?': (place) => typeof place === 'string' && /^-?[\d.]+,-?[\d.]+$/.test(place),
       'job?': 'string',
       'department?': 'string',
@@ -121,11 +149,12 @@ function clockRoutes({ clock }: World) {
     const isAtWork = before?.type.name === 'ON';
     const [field, list] = fields[type.name] ?? [];
     if (field && !isAtWork) return refuse('Clock on before you change where you work.');
-    if (field && !options[list!]!.some(({ name }) => name === transfer[field])) return refuse('Nobody can work there.');
+    if (field && !workOptions[list!]!.some(({ name }) => name === transfer[field]))
+      return refuse('Nobody can work there.');
     clocked.unshift({
       id: `C${clocked.length + 1}`,
       time: new Date(clock.now().getTime() + timeZone.tzOffset).toISOString(),
-      type: types.find(({ name }) => name === type.name)!,
+      type: transactionTypes.find(({ name }) => name === type.name)!,
       processedAt: clock.now().getTime() + 60_000,
     });
     const isTwice = type.name === before?.type.name;
@@ -144,7 +173,7 @@ function clockRoutes({ clock }: World) {
       const last = status();
       return { status: last?.type.name ?? 'OFF', time: last?.time ?? null };
     }),
-    onGateway('GET /api/v1/selmo/clock/transaction-types', () => ({ entities: types })),
+    onGateway('GET /api/v1/selmo/clock/transaction-types', () => ({ entities: transactionTypes })),
     onGateway('GET /api/v1/selmo/clock/enforce-geolocation', () => ({ enforceGeolocation: true })),
     onGateway('POST /api/v1/selmo/clock/pending-transaction', (request) => {
       ownAtSelmo(request);
@@ -162,7 +191,7 @@ function clockRoutes({ clock }: World) {
       mine(request, 'employeeName');
       return { entities: clocked.filter((one) => !isProcessed(one)) };
     }),
-    ...Object.entries(options).map(([path, all]) =>
+    ...Object.entries(workOptions).map(([path, all]) =>
       onGateway(`GET /api/v1/selmo/clock/${path}`, (request) => {
         mine(request, 'empName');
         const { query } = request;
@@ -211,7 +240,9 @@ function staffRoutes({ clock }: World) {
       const isPresent = person.status === 'present';
       const [start = '', end = ''] = shiftOf(person);
       const day = isPresent ? clock.today() : daysBefore(clock.today(), 3);
-      return { lastClock: { time: `${day}T${isPresent ? start : end}:00.000Z`, type: types[isPresent ? 0 : 1] } };
+      return {
+        lastClock: { time: `${day}T${isPresent ? start : end}:00.000Z`, type: transactionTypes[isPresent ? 0 : 1] },
+      };
     }),
     onGateway('GET /api/v1/selmo/staff/schedules', (request) => {
       const person = member(request);
@@ -241,7 +272,13 @@ export const selmo: Area = {
     onGateway('GET /api/v1/selmo/user/current', (request) => ({ employee: lookupOf(ownAtSelmo(request)) })),
     onGateway('GET /api/v1/selmo/i18n/user-locale', (request) => {
       ownAtSelmo(request);
-      return { time12h: true, firstDayOfTheWeekName: 'Monday' };
+      return {
+        time12h: true,
+        firstDayOfTheWeekName: 'Monday',
+        currencySymbol: '$',
+        currencyThousandsSeparator: ',',
+        currencyDecimalsSeparator: '.',
+      };
     }),
     onGateway('GET /api/v1/selmo/form/accessible-elements', (request) => {
       ownAtSelmo(request);

@@ -153,7 +153,10 @@ export const teamNews: Area = {
     const [news, suggested] = ['/api/v1/team-news', '/api/v1/suggested-tasks'];
     return [
       onGateway(`GET ${news}/unread/count`, (request) => unread(request, mine(request))),
-      onGateway(`GET ${news}/employee/:eeid/unread/count`, (request) => unread(request, about(request))),
+      // the app asks on the hub of everybody
+      onGateway(`GET ${news}/employee/:eeid/unread/count`, (request) =>
+        leads(request.user.eeid, employeeOf(request).eeid) ? unread(request, about(request)) : { count: 0 },
+      ),
       onGateway(`POST ${news}/read`, (request) => markRead(request, mine(request))),
       onGateway(`POST ${news}/employee/:eeid/read`, (request) => markRead(request, about(request))),
       onGateway(`GET ${news}/`, (request) => {

@@ -2,6 +2,7 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { STATS } from './first-download';
+import { packScripts } from './pack-scripts';
 import { filesOfPage } from './page-files';
 
 // what the build says of its scripts is no part of the app
@@ -15,10 +16,18 @@ const replaceIn = (page: string, place: string, content: string): string => {
 };
 
 // a device without a company starts with the sign-in, any other one with the home page
-const files = {
-  newcomer: filesOfPage('src/app/auth/sign-in/sign-in.page.ts'),
-  user: filesOfPage('src/app/shell/home/home.page.ts', 'src/app/shell/frame/app-shell.component.ts'),
-};
+const [main = '', ...signIn] = filesOfPage('src/app/auth/sign-in/sign-in.page.ts');
+const home = filesOfPage(
+  'src/app/shell/home/home.page.ts',
+  'src/app/shell/frame/app-shell.component.ts',
+  'src/app/shell/menu/side-menu.component.ts',
+);
+// the elements of the sign-in stand on the home page too
+const inFirst = await packScripts('www', main, signIn);
+const inSecond = await packScripts('www', main, home.filter((file) => !signIn.includes(file)).map(inFirst));
+const placeOf = (file = main): string => inSecond(inFirst(file));
+const newcomer = [main, placeOf(signIn[0])];
+const files = { newcomer, user: [...new Set([...newcomer, ...home.map(placeOf)])] };
 const page = replaceIn(readFileSync(START_PAGE, 'utf8'), '{ newcomer: [], user: [] }', JSON.stringify(files));
 writeFileSync(START_PAGE, page);
 

@@ -5,6 +5,8 @@ import { buildStats } from './first-download';
 const ELEMENTS = 'design-system/dist/esm';
 const TAG_IN_PAGE = /^src\/ds\/(orvo-[\w-]+)\.ts$/;
 const TAG_IN_ELEMENT = /\bh\("(orvo-[\w-]+)"/g;
+/** Named in the code of elements that stand on a first page, but never on show there. */
+const LATER = ['orvo-date-input-text'];
 /** Stands around every page. */
 const FRAME = 'orvo-lumora-shell';
 
@@ -33,7 +35,7 @@ export function filesOfPage(...components: readonly string[]): string[] {
   };
   const addElement = (tag: string): void => {
     const source = elements.get(tag);
-    if (!source || placed.has(tag)) return;
+    if (!source || placed.has(tag) || LATER.includes(tag)) return;
     placed.add(tag);
     // the element's own script, or one that only leads to where the build has put it
     scripts.filter((file) => outputs[file]!.exports.includes(tag.replaceAll('-', '_'))).forEach(addScript);

@@ -32,7 +32,7 @@ const allowedHeaders = [
 ];
 const peerHeaders = {
   'access-control-allow-origin': '*',
-  'access-control-expose-headers': 'content-type, next-cursor, x-total-count',
+  'access-control-expose-headers': 'content-disposition, content-type, next-cursor, x-total-count',
   // On a line that was used before, a browser silently sends a request again when the line is cut, even a POST.
   connection: 'close',
 };

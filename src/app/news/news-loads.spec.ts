@@ -1,10 +1,13 @@
 import { provideEffects } from '@ngrx/effects';
+import { provideState } from '@ngrx/store';
 import { provideSlices } from '../core/app-state/feature-slices';
 import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
 import { TEAM_NEWS_FEATURE } from '../core/news/team-news-unread';
 import { TeamNewsEffects, TeamNewsTasksEffects } from './team-news/team-news.effects';
 import * as select from './team-news/team-news.state';
+import { NewsInformationEffects } from './information/news-information.effects';
+import { newsInformationFeature as news, selectBoxList } from './information/news-information.state';
 
 const entry = { teamNewsId: 12, eeid: '17', coid: 'C1', employeeName: 'Ann Lee', shortTitle: 'Birthday', title: 'Now' };
 const ofAnn = { employeeId: '17|C1' };
@@ -42,3 +45,27 @@ testAreaLoads(
     },
   },
 );
+
+testAreaLoads([provideState(news), provideEffects(NewsInformationEffects)], {
+  'the news by topic': {
+    ask: pageShown('NewsInformationHubPage'),
+    path: '/news-information/summary?items=6',
+    answer: [{ contentBox: { id: 4, title: 'Safety' }, content: [] }],
+    value: (state) => news.selectSummary(state as never).value,
+    error: (state) => news.selectSummary(state as never).error,
+  },
+  'the latest news': {
+    ask: pageShown('NewsInformationHubPage'),
+    path: '/news-information/latest?items=30',
+    answer: [],
+    value: (state) => news.selectLatest(state as never).value,
+    error: (state) => news.selectLatest(state as never).error,
+  },
+  'the news of a content box': {
+    ask: pageShown('NewsInformationCategoryPage', { categoryId: '4' }),
+    path: '/content-boxes/4/items?page=1&limit=30',
+    answer: [{ contentId: 1, title: 'Shoes' }],
+    value: (state) => selectBoxList(4)(state as never).loaded,
+    error: (state) => selectBoxList(4)(state as never).error,
+  },
+});

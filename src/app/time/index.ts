@@ -19,6 +19,7 @@ import {
 } from './schedules/schedule.pages';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
+import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
 import {
   TAVRO_TIMESHEET_PAGES,
@@ -82,6 +83,11 @@ export const timeArea: AppArea = {
     {
       pages: SELMO_TIME_OFF_PAGES,
       loadRoutes: () => import('./selmo/off/selmo-time-off.routes').then((module) => module.SELMO_TIME_OFF_ROUTES),
+    },
+    {
+      pages: SELMO_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./selmo/timesheets/selmo-timesheet.routes').then((module) => module.SELMO_TIMESHEET_ROUTES),
     },
     {
       pages: TAVRO_TEAM_PAGES,

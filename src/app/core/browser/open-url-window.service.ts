@@ -41,6 +41,14 @@ export class OpenUrlWindowService {
     return this.open(this.mailLink(address), { external: true, normalize: false });
   }
 
+  /** A link in a text that was written outside. It never takes the place of the app. */
+  openOuterLink(address: string): void {
+    if (/^mailto:/i.test(address)) this.openMailTo(address);
+    else if (/^[a-z][a-z\d+.-]*:/i.test(address)) this.openInSystemBrowser(address);
+    // without a scheme it means another page of the web; a path or a mark has no page here
+    else if (/^\w/.test(address)) this.openInSystemBrowser(this.normalizeUrl(address));
+  }
+
   mailLink(address: string): string {
     return /^mailto:/i.test(address) ? address : `mailto:${address}`;
   }

@@ -94,7 +94,12 @@ export class GatewayRequest {
   }
 
   getFile(path: GatewayPath, options?: GatewayRequestOptions): Observable<Blob> {
-    return this.read<Blob>({ method: 'GET', path, responseType: 'blob' }, options).pipe(toBody);
+    return this.getFileResponse(path, options).pipe(toBody);
+  }
+
+  /** With the headers that tell its name. */
+  getFileResponse(path: GatewayPath, options?: GatewayRequestOptions): Observable<HttpResponse<Blob>> {
+    return this.read<Blob>({ method: 'GET', path, responseType: 'blob' }, options);
   }
 
   /** A search that sends its criteria as a body: a read in everything but its method. */

@@ -3,10 +3,11 @@ import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
 import { catchError, debounceTime, filter, map, of, switchMap, take } from 'rxjs';
 import { provideSlices } from '../app-state/feature-slices';
+import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { EmployeeDataService } from '../employee-data/people/employee-data.service';
 import { FeatureFlagDirectory as flag } from '../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../flags/feature-flags.service';
-import { MYSELF, splitEmployeeId } from '../ids/employee-id';
+import { splitEmployeeId } from '../ids/employee-id';
 import { notLoaded } from '../lists/remote-value';
 import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../lists/remote-values';
 import { teamNewsActions as actions } from './team-news.actions';
@@ -63,6 +64,7 @@ export class TeamNewsUnreadEffects {
   private readonly actions$ = inject(Actions);
   private readonly news = inject(TeamNewsService);
   private readonly employees = inject(EmployeeDataService);
+  private readonly myself = inject(MyselfDataService);
   private readonly maySee$ = inject(FeatureFlagsService)
     .isOn(flag.TALENT_TEAM_NEWS_VIEW)
     .pipe(take(1), filter(Boolean));
@@ -86,9 +88,15 @@ export class TeamNewsUnreadEffects {
   );
   readonly loadUnreadNewsCountOnEmployeeProfilePage$ = createEffect(() =>
     this.employees.onNavigatedToPersonHub().pipe(
-      // nobody is on a team of their own, and the server wants a number
-      filter(({ payload }) => payload.id !== MYSELF),
-      switchMap(({ payload }) => this.maySee$.pipe(map(() => payload.id))),
+      switchMap(({ payload: { id } }) =>
+        this.maySee$.pipe(
+          switchMap(() => this.myself.isMyself(id)),
+          take(1),
+          // nobody is on a team of their own
+          filter((isMyself) => !isMyself),
+          map(() => id),
+        ),
+      ),
       map((employeeId) => actions.loadUnreadEmployeeNewsCount({ payload: { employeeId } })),
     ),
   );

@@ -32,4 +32,8 @@ export class BrowserDownloads extends DeviceFiles {
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
     return Promise.resolve();
   }
+
+  show(name: string, content: Blob): Promise<void> {
+    return this.save(name, content);
+  }
 }

@@ -1,10 +1,12 @@
 import { App, URLOpenListenerEvent } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
+import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
 import { map, share } from 'rxjs';
-import { DeviceFiles } from '../documents';
+import { DeviceFiles, FileNotShown } from '../documents';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { askPlugin } from '../plugins/native-call';
 import { pluginEvent } from './plugin-event';
 
 export class NativeSystemBrowser extends SystemBrowser {
@@ -34,15 +36,44 @@ const toBase64 = (content: Blob): Promise<string> =>
     reader.readAsDataURL(content);
   });
 
+/** A plug-in takes no large file at once. Divisible by three, so that the texts of the slices join. */
+const SLICE = 104_448;
+/** One name in a folder, never a way out of it. */
+const plainName = (name: string): string => name.replace(/[\\/]/g, '-').replace(/^\.+$/, 'file');
+
 export class NativeFiles extends DeviceFiles {
   async save(name: string, content: Blob): Promise<void> {
-    const path = name.replace(/[\\/]/g, '-');
+    const path = plainName(name);
     const { uri } = await Filesystem.writeFile({ path, data: await toBase64(content), directory: Directory.Cache });
     try {
       await Share.share({ files: [uri] });
     } catch (error) {
       // the plug-in tells a sheet that the user has closed from a failure only by this text
       if (!(error instanceof Error && /cancell?ed/i.test(error.message))) throw error;
+    }
+  }
+
+  async show(name: string, content: Blob): Promise<void> {
+    const uri = await this.write(plainName(name), content);
+    try {
+      await askPlugin('FileOpener', 'open', uri, content.type);
+    } catch (error) {
+      throw new FileNotShown('support', `FileName: ${name}, FileUrl: ${uri}. ${String(error)}`);
+    }
+  }
+
+  /** In the folder from which other apps may read; the first slice takes the place of an older file. */
+  private async write(path: string, content: Blob): Promise<string> {
+    const directory = Capacitor.getPlatform() === 'android' ? Directory.ExternalCache : Directory.Cache;
+    try {
+      const { uri } = await Filesystem.writeFile({ path, directory, data: await toBase64(content.slice(0, SLICE)) });
+      for (let start = SLICE; start < content.size; start += SLICE) {
+        const data = await toBase64(content.slice(start, start + SLICE));
+        await Filesystem.appendFile({ path, directory, data });
+      }
+      return uri;
+    } catch (error) {
+      throw new FileNotShown('storage', `FileName: ${path}. ${String(error)}`);
     }
   }
 }

@@ -25,8 +25,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
   HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
   ModelMyPayDetailPage: 'model-my-pay',
-  NewsInformationCategoryPage: 'news/category/:categoryId',
-  NewsInformationHubPage: 'news',
   NotesListPage: 'notes/:employeeId',
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',

@@ -3,6 +3,8 @@ import { selmoTimeClockReducer } from './clock/selmo-time-clock.state';
 import { selmoContextReducers } from './context/selmo-context.state';
 import { selmoTimeOffReducer } from './off/selmo-time-off.state';
 import { selmoTeamTimeOffReducer } from './team/selmo-team-time-off.state';
+import { selmoTeamsReducer } from './timesheets/selmo-team-timesheets.state';
+import { selmoTimesheetsReducer } from './timesheets/selmo-timesheets.reducer';
 
 /** All that the app knows of the product, under `time.selmo`. */
 export const selmoReducer = combineReducers({
@@ -10,4 +12,6 @@ export const selmoReducer = combineReducers({
   timeClock: selmoTimeClockReducer,
   timeOff: selmoTimeOffReducer,
   teamTimeOff: selmoTeamTimeOffReducer,
+  teams: selmoTeamsReducer,
+  timesheets: selmoTimesheetsReducer,
 });

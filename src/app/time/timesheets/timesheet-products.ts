@@ -8,6 +8,7 @@ export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'selmo',
     flags: [flag.SELMO_MYSELF_TIMESHEET_VIEW, flag.SELMO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../selmo/timesheets/selmo-timesheet.product').then((module) => module.selmoTimesheet),
   },
   {
     id: 'workforce',
@@ -29,6 +30,7 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'selmo',
     flags: [flag.SELMO_TEAM_TIMESHEET_VIEW],
+    load: () => import('../selmo/timesheets/selmo-timesheet.product').then((module) => module.selmoTeamTimesheets),
   },
   {
     id: 'tavro',

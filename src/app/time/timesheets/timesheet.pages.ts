@@ -3,15 +3,12 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 import { TeamLink } from '../../core/pages/person-links';
 import { QuicklinkEntry } from '../../core/pages/quick-link';
 import { pageFlagsOf } from '../products/time-pages';
+import { EMPLOYEE_TIMESHEETS_PAGE, TAVRO_TIMESHEET_DAY_PAGE, TEAM_TIMESHEETS_PAGE } from './timesheet-page-ids';
 import {
   EMPLOYEE_TIMESHEET_PRODUCTS,
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
   TEAM_TIMESHEET_PRODUCTS,
 } from './timesheet-products';
-
-export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
-export const TEAM_TIMESHEETS_PAGE = 'TeamTimesheetsPage';
-export const TAVRO_TIMESHEET_DAY_PAGE = 'TavroTimesheetDayPage';
 
 const label = { translationKey: 'mobile.home.timesheets' };
 const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };

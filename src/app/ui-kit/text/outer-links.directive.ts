@@ -8,11 +8,8 @@ export class OuterLinksDirective {
 
   protected followLink(event: Event): void {
     const address = (event.target as Element).closest('a')?.getAttribute('href');
-    if (address === undefined || address === null) return;
+    if (typeof address !== 'string') return;
     event.preventDefault();
-    if (/^mailto:/i.test(address)) this.opener.openMailTo(address);
-    else if (/^[a-z][a-z\d+.-]*:/i.test(address)) this.opener.openInSystemBrowser(address);
-    // without a scheme it is meant for another page of the web; a path or a mark has no page here
-    else if (/^\w/.test(address)) this.opener.openInSystemBrowser(this.opener.normalizeUrl(address));
+    this.opener.openOuterLink(address);
   }
 }

@@ -16,6 +16,7 @@ import {
   SelmoEmployeeApiActions as employeeApi,
   SelmoEmployeeInboxActions,
   SelmoPageActions,
+  SelmoTimesheetDayInit,
   isFormMissing,
   selectSelmoAccessibleElements,
   selectSelmoUser,
@@ -27,6 +28,9 @@ import {
 const selmoPagesToAccessibleElementForms: Readonly<Record<string, string>> = {
   [SelmoPageActions.navigatedToSELMOTimeClock.type]: SelmoForm.HOME_CLOCKS,
   [SelmoPageActions.navigatedToSELMOTimeOffCalendar.type]: SelmoForm.TIME_OFF_CALENDAR,
+  [SelmoPageActions.navigatedToSELMOTimesheet.type]: SelmoForm.TIMESHEET,
+  [SelmoPageActions.navigatedToSELMOTeamTimesheets.type]: SelmoForm.TIMESHEET,
+  [SelmoTimesheetDayInit.type]: SelmoForm.TIMESHEET,
 };
 const TIME_OFF_APPROVAL = 'selmo.timeoff-request-approve';
 interface InboxApproval {

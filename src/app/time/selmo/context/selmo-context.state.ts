@@ -1,4 +1,4 @@
-import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
+import { createAction, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
 import { joinEmployeeId } from '../../../core/ids/employee-id';
 import { SelmoHrIds } from '../foundation/selmo-employees-api.service';
@@ -8,8 +8,15 @@ import { selectSelmoSlice } from '../selmo-slices';
 /** A page of the product was opened. */
 export const SelmoPageActions = createActionGroup({
   source: 'Router',
-  events: { 'Navigated To SELMO Time Clock': emptyProps(), 'Navigated To SELMO Time Off Calendar': emptyProps() },
+  events: {
+    'Navigated To SELMO Time Clock': emptyProps(),
+    'Navigated To SELMO Time Off Calendar': emptyProps(),
+    'Navigated To SELMO Timesheet': emptyProps(),
+    'Navigated To SELMO Team Timesheets': emptyProps(),
+  },
 });
+/** One day of a timesheet was opened. */
+export const SelmoTimesheetDayInit = createAction('[SELMO Timesheet Day Page] Init');
 export const SelmoActions = createActionGroup({
   source: 'SELMO',
   events: {
@@ -159,7 +166,10 @@ const error = createReducer(
 export const selmoContextReducers = { userContext, employees, error };
 
 const selectContext = selectSelmoSlice('userContext', nobody);
-export const selectSelmoUser = createSelector(selectContext, ({ user }) => user.value);
+export const selectSelmoUserLoad = createSelector(selectContext, ({ user }) => user);
+export const selectSelmoUser = createSelector(selectSelmoUserLoad, ({ value }) => value);
+/** What requests name the user by; null until it is known. */
+export const selectSelmoUserEmployeeName = createSelector(selectSelmoUser, (user) => user?.employee.name ?? null);
 export const selectSelmoUserLocaleLoad = createSelector(selectContext, ({ userLocale }) => userLocale);
 export const selectSelmoUserLocale = createSelector(selectSelmoUserLocaleLoad, ({ value }) => value);
 export const selectSelmoAccessibleElements = createSelector(

@@ -18,6 +18,9 @@ export interface SelmoUser {
 export interface SelmoUserLocale {
   readonly time12h: boolean;
   readonly firstDayOfTheWeekName: string;
+  readonly currencySymbol?: string;
+  readonly currencyThousandsSeparator?: string;
+  readonly currencyDecimalsSeparator?: string;
 }
 
 /** By element: true may be used, false only seen. What is missing is denied. */

@@ -6,30 +6,18 @@ import { catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
-import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { showFailure } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { usesPage } from '../../../core/navigation/uses-page';
 import { runLoads } from '../../clock/time-clock-page.actions';
 import { TIME_OFF_PAGE } from '../../off/time-off.pages';
-import { SelmoErrorHandler, SelmoValidationResult } from '../foundation/selmo-error-handler';
+import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
+import { SELMO_FAILURE, refused, succeeded } from '../shared/selmo-outcomes';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
 import { SELMO_REQUEST_PAGE } from './selmo-time-off.pages';
 import { SelmoTimeOffActions as actions, selectSelmoTimeOff } from './selmo-time-off.state';
-
-export const succeeded = (translationKey: string): Action =>
-  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
-/** What the server has against it, in its own words. */
-export const refused = ({ messages }: SelmoValidationResult): Action =>
-  ShowToastMessage({
-    payload: {
-      id: crypto.randomUUID(),
-      message: messages.map(({ text }) => text).join(','),
-      type: ToastType.Danger,
-    },
-  });
-export const SELMO_FAILURE = 'selmo.mob_unknown_system_error';
 
 /** The user's own time off. */
 @Injectable()

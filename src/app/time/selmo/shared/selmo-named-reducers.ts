@@ -26,15 +26,16 @@ export function SelmoTransactionTypesReducer(
   );
 }
 
-/** Jobs, dockets and the like, as their pages come. */
-export function SelmoNamedLookupReducer(
-  loaded: Brings<{ readonly page: SelmoPage<SelmoNamed> }>,
+/** Jobs, dockets and the like, as their pages come; of an action that brings several kinds it takes what `isOwn` tells. */
+export function SelmoNamedLookupReducer<P extends { readonly page: SelmoPage<SelmoNamed> }>(
+  loaded: Brings<P>,
+  isOwn: (payload: P) => boolean = () => true,
 ): ActionReducer<EntityState<SelmoNamed>> {
   const atStart = selmoNamedAdapter.getInitialState();
   return createReducer(
     atStart,
     on(loaded, (state, { payload }): EntityState<SelmoNamed> =>
-      selmoNamedAdapter.upsertMany([...payload.page.entities], state),
+      isOwn(payload) ? selmoNamedAdapter.upsertMany([...payload.page.entities], state) : state,
     ),
     on(SelmoActions.clearAllData, (): EntityState<SelmoNamed> => atStart),
   );

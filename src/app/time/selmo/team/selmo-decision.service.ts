@@ -6,7 +6,7 @@ import { AlertsService } from '../../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
-import { SELMO_FAILURE } from '../off/selmo-time-off.effects';
+import { SELMO_FAILURE } from '../shared/selmo-outcomes';
 import { SelmoApproveBody, SelmoPluginData } from '../off/selmo-time-off.model';
 import { SelmoDecision, SelmoTeamTimeOffActions } from './selmo-team-time-off.state';
 

@@ -11,7 +11,7 @@ import { paramsOf } from '../../../core/navigation/params-of';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
-import { SELMO_FAILURE, refused, succeeded } from '../off/selmo-time-off.effects';
+import { SELMO_FAILURE, refused, succeeded } from '../shared/selmo-outcomes';
 import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
 import { SelmoTeamFilters } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';

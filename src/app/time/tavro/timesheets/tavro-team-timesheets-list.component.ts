@@ -10,7 +10,7 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { Chip } from '../../../ui-kit/chip-bar/chip-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet.pages';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { selectTavroEmpId } from '../tavro.state';
 import { TavroHoursPipe } from './tavro-hours.pipe';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';

@@ -26,7 +26,7 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { isUnanswered } from '../../products/failed-request';
-import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet.pages';
+import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { TavroReturnStatus } from '../tavro-api.constants';
 import { selectTavroEmpId, selectTavroEmpIdSettled } from '../tavro.state';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';

@@ -12,7 +12,7 @@ import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { isUnanswered } from '../../products/failed-request';
 import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from '../../timesheets/timesheet-products';
-import { EMPLOYEE_TIMESHEETS_PAGE, TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet.pages';
+import { EMPLOYEE_TIMESHEETS_PAGE, TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet-page-ids';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
 import { TavroResponse } from '../tavro-api.constants';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';

@@ -1,0 +1,51 @@
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+test('a manager makes a task of what happened to somebody, and nothing is new afterwards', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page, { at: '/team' });
+  const row = page.locator('pxa-team-tab').getByRole('button', { name: 'Team news' });
+  await expect(row).toContainText('4 new items');
+  await row.click();
+  await page.getByRole('button', { name: /Work anniversary.*Priya Nair/ }).click();
+  const entry = page.locator('pxa-team-news-details-page');
+  await entry.getByRole('button', { name: 'Plan a lunch with the team' }).click();
+  const task = page.locator('pxa-create-team-news-task-page');
+  await expect(task).toContainText('The plant pays $15 a person.');
+  await task.getByRole('button', { name: 'Clear' }).click();
+  await task.getByRole('button', { name: 'Save' }).click();
+  await expect(entry.getByRole('listitem')).toHaveText(['Congratulate in person']);
+  const [saved] = await standIn.journal(/suggested-tasks\/2\/assignment$/);
+  expect(saved?.body).toEqual({ teamNewsId: 1003110, eeid: '100311' });
+
+  await entry.getByRole('button', { name: 'Back' }).click();
+  await page.locator('pxa-team-news-list-page').getByRole('button', { name: 'Back' }).click();
+  await expect(row).not.toContainText('new item');
+});
+
+test('the search opens an item whose text can’t do harm, and whose files come from behind the sign-in', async ({
+  page,
+}) => {
+  await signIn(page, { user: 'priya.nair', at: '/search?q=enrollment' });
+  await page.getByRole('button', { name: 'Open enrollment starts in October' }).click();
+  const item = page.locator('news-info-detail');
+  await expect(item.getByRole('heading', { name: 'Open enrollment starts in October' })).toBeVisible();
+  await expect(item.getByRole('img', { name: 'Three plans side by side' })).toHaveAttribute('src', /^blob:/);
+  await expect(item.locator('[onclick], script')).toHaveCount(0);
+  await expect(page).toHaveURL(/\/news$/);
+
+  const download = page.waitForEvent('download');
+  await item.getByRole('link', { name: 'three medical plans' }).click();
+  expect((await download).suggestedFilename()).toBe('plan-comparison.pdf');
+
+  await item.getByRole('button', { name: 'Close' }).click();
+  await expect(item).toHaveCount(0);
+  const hub = page.locator('news-information-hub');
+  await hub.getByRole('button', { name: 'Plant safety' }).click();
+  const opened = page.waitForEvent('popup');
+  await page.locator('news-information-category').getByRole('button', { name: 'Open link' }).click();
+  expect((await opened).url()).toBe('https://shop.northlake.example/shoes');
+  await expect(item).toHaveCount(0);
+});

@@ -1,0 +1,129 @@
+import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { Store, provideState } from '@ngrx/store';
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { AppNavigationReady } from '../../core/app-state/app.actions';
+import { gatewayForTests } from '../../core/http/gateway.fixtures';
+import { pageShown } from '../../core/navigation/navigation.fixtures';
+import { navigationFeature } from '../../core/navigation/navigation.state';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { DeviceFiles, FileNotShown } from '../../platform';
+import { getFileNameFromDispositionHeader, normalizeContentType } from './news-file-name';
+import { NewsInformationEffects, NewsInformationFileEffects } from './news-information.effects';
+import { NewsInfoItem } from './news-information.model';
+import { NewsInformationService } from './news-information.service';
+import { newsInformationFeature } from './news-information.state';
+
+test.each([
+  ['attachment; filename="Benefits Guide.pdf"', 'Benefits Guide.pdf'],
+  ["attachment; filename='a.pdf'; size=3", 'a.pdf'],
+  ['inline; filename=menu.pdf; size=3', 'menu.pdf'],
+  ["inline; filename*=UTF-8''report.pdf", 'UTF-8report.pdf'],
+  ['attachment', 'attachment'],
+  ['attachment; filename=""', 'attachment'],
+  ['form-data; filename="a.pdf"', 'attachment'],
+  [null, 'attachment'],
+])('%s names the file "%s"', (header, name) => {
+  expect(getFileNameFromDispositionHeader(header)).toBe(name);
+});
+
+test.each([
+  ['a.b.pdf', 'application/pdf'],
+  ['constructor', 'text/x'],
+  ['a.unknown', 'text/x'],
+])('%s is of the type %s', (name, type) => {
+  expect(normalizeContentType(name, 'text/x')).toBe(type);
+});
+
+describe('the news', () => {
+  const show = vi.fn<DeviceFiles['show']>();
+  const openModal = vi.fn();
+  let store: Store;
+  let news: NewsInformationService;
+
+  beforeEach(() => {
+    vi.resetAllMocks();
+    show.mockResolvedValue();
+    TestBed.configureTestingModule({
+      providers: [
+        ...gatewayForTests().providers,
+        provideState(navigationFeature),
+        provideState(newsInformationFeature),
+        provideEffects(NewsInformationEffects, NewsInformationFileEffects),
+        { provide: DeviceFiles, useValue: { show } },
+        { provide: OverlayOpener, useValue: { openModal } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    store.dispatch(AppNavigationReady());
+    news = TestBed.inject(NewsInformationService);
+  });
+  const sent = (path: RegExp): TestRequest[] =>
+    TestBed.inject(HttpTestingController).match(({ urlWithParams }) => path.test(urlWithParams));
+  const item = (contentId: number): NewsInfoItem => ({ contentId, title: `No. ${contentId}`, url: 'Guide.pdf' });
+  const asFile = { headers: { 'Content-Disposition': 'attachment; filename="Guide.pdf"' } };
+
+  it('shows an item from a search, which no list has brought, and one of a list without asking', () => {
+    store.dispatch(pageShown('NewsInformationHubPage', {}, { newsItemId: '7' }));
+    expect(openModal).toHaveBeenCalledOnce();
+    sent(/content\/7$/)[0].flush(item(7));
+    expect(news.newsInfoItemById(7)().value?.title).toBe('No. 7');
+    sent(/latest/)[0].flush([item(8)]);
+    news.showContentItem(8);
+    expect(sent(/content\/8$/)).toEqual([]);
+  });
+
+  it('goes on with the next page of a box, and anew from the first', () => {
+    const page = Array.from({ length: 30 }, (_, at) => item(at + 1));
+    store.dispatch(pageShown('NewsInformationCategoryPage', { categoryId: '4' }));
+    sent(/content-boxes\/4\/items\?page=1&limit=30/)[0].flush(page);
+    news.loadContentBoxItems(4);
+    sent(/page=2/)[0].flush([item(31)]);
+    expect([news.newsInfoItemsByContentBoxId(4)().length, news.listOfContentBox(4)().hasMore]).toEqual([31, false]);
+    news.loadContentBoxItems(4, true);
+    sent(/page=1/)[0].flush([item(9)]);
+    expect(news.newsInfoItemsByContentBoxId(4)()).toEqual([item(9)]);
+  });
+
+  it('opens one file at a time, and the same one again without a download', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+    try {
+      news.downloadAttachment(item(1));
+      news.downloadAttachment(item(2));
+      const downloads = sent(/attachment/);
+      expect(downloads.map(({ request }) => request.headers.get('timeout'))).toEqual(['none']);
+      downloads[0].flush(new Blob(['%PDF']), asFile);
+      await vi.waitFor(() => expect(show).toHaveBeenCalledOnce());
+      const [name, content] = show.mock.calls[0];
+      expect([name, content.type]).toEqual(['Guide.pdf', 'application/pdf']);
+      await vi.waitFor(() => expect(news.openedFile()).toBeNull());
+      await vi.advanceTimersByTimeAsync(1000);
+      news.downloadAttachment(item(1));
+      expect(sent(/attachment/)).toEqual([]);
+      await vi.waitFor(() => expect(show).toHaveBeenCalledTimes(2));
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+
+  it('gives up a download that the user cancels, and is free for the next', () => {
+    news.downloadAttachment(item(1));
+    const [download] = sent(/attachment/);
+    news.cancelDownload(1);
+    expect([download.cancelled, news.openedFile()]).toEqual([true, null]);
+    news.downloadAttachment(item(2));
+    expect(sent(/content\/2\/attachment/)).toHaveLength(1);
+  });
+
+  it.each([
+    ['downloadError', undefined, {}],
+    ['storageError', new FileNotShown('storage', 'full'), asFile],
+    ['fileSupportError', new FileNotShown('support', 'no app'), asFile],
+  ])('tells of a %s', async (kind, error, headers) => {
+    if (error) show.mockRejectedValue(error);
+    news.downloadAttachment(item(1));
+    sent(/attachment/)[0].flush(new Blob(['<html>']), headers);
+    await vi.waitFor(() => expect(news.openedFile()?.error).toBe(kind));
+  });
+});

@@ -1,0 +1,40 @@
+import { Pipe, PipeTransform, inject } from '@angular/core';
+import { Observable, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
+import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
+import { NewsInfoFile } from './news-information.model';
+import { NewsInformationService } from './news-information.service';
+
+const PLACEHOLDER = './assets/images/news-info-thumbnail-placeholder.svg';
+
+/** The words of an item, for lists and cards. */
+@Pipe({ name: 'newsInfoPlainText' })
+export class NewsInfoPlainTextPipe implements PipeTransform {
+  transform(markup: string | null | undefined): string {
+    const holder = document.createElement('template');
+    holder.innerHTML = sanitizeMarkup(markup, 'NO_HTML');
+    return holder.content.textContent ?? '';
+  }
+}
+
+/** An address for the file, as long as somebody looks at it. */
+export const addressOf = ({ data, contentType }: NewsInfoFile): Observable<string> =>
+  new Observable((subscriber) => {
+    const address = URL.createObjectURL(new Blob([data], { type: contentType ?? '' }));
+    subscriber.next(address);
+    return () => URL.revokeObjectURL(address);
+  });
+
+/** A placeholder first, then the picture that the server keeps. */
+@Pipe({ name: 'newsInfoThumbnailSrc' })
+export class NewsInfoThumbnailSrcPipe implements PipeTransform {
+  private readonly news = inject(NewsInformationService);
+
+  transform(reference: string | null | undefined, contentId: number | null | undefined): Observable<string | null> {
+    if (!reference || !contentId) return of(null);
+    return this.news.getPictureOnce({ contentId, path: reference }).pipe(
+      switchMap((file) => (file ? addressOf(file) : of(PLACEHOLDER))),
+      startWith(PLACEHOLDER),
+      distinctUntilChanged(),
+    );
+  }
+}

@@ -1,0 +1,17 @@
+import { Action } from '@ngrx/store';
+import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
+import { SelmoValidationResult } from '../foundation/selmo-error-handler';
+
+export const SELMO_FAILURE = 'selmo.mob_unknown_system_error';
+
+export const succeeded = (translationKey: string): Action =>
+  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
+/** What the server has against it, in its own words. */
+export const refused = ({ messages }: SelmoValidationResult): Action =>
+  ShowToastMessage({
+    payload: {
+      id: crypto.randomUUID(),
+      message: messages.map(({ text }) => text).join(','),
+      type: ToastType.Danger,
+    },
+  });

@@ -1,0 +1,159 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { Store } from '@ngrx/store';
+import { DayRange } from '../../../core/dates/calendar-day';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { FieldMessages } from '../../../ui-kit/forms/field-messages';
+import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { SelmoTimesheetActions } from './selmo-timesheets.state';
+import { toApiDate } from './selmo-timesheets-api.service';
+
+const COMMENT = 'selmo.mob_comment';
+
+/** A few words and the way to send them: what the modals below are made of. */
+@Component({
+  selector: 'selmo-comment-form',
+  imports: [UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-form [title]="title() | transloco" [subtitle]="subtitle()" [hideSubmitButton]="readOnly()">
+      @if (readOnly()) {
+        <p class="text">{{ text() }}</p>
+      }
+      <form nestedForm [hidden]="readOnly()" [formGroup]="form" [messages]="messages" (ngSubmit)="send()">
+        <pxa-form-item [wrapInItem]="false">
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ label() | transloco }}</orvo-label>
+            <orvo-textarea
+              formControlName="comment"
+              rows="3"
+              autocapitalize="sentences"
+              [required]="required()"
+              [maxlength]="maxLength() ?? ''"
+            />
+          </orvo-input-container>
+          @if (maxLength(); as max) {
+            <p>{{ typed()?.length ?? 0 }} / {{ max }}</p>
+          }
+        </pxa-form-item>
+      </form>
+    </pxa-form>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .text {
+      margin: 0;
+      white-space: pre-wrap;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class SelmoCommentFormComponent implements OnInit {
+  private readonly say = inject(FieldMessages);
+
+  readonly title = input.required<string>();
+  readonly subtitle = input<string>();
+  readonly label = input(COMMENT);
+  readonly text = input<string | null>();
+  readonly readOnly = input(false);
+  readonly required = input(false);
+  readonly maxLength = input<number>();
+  /** What was typed; undefined where nobody typed anything. */
+  readonly sent = output<string | undefined>();
+
+  protected readonly form = new FormGroup({ comment: new FormControl<string | null>(null) });
+  protected readonly typed = toSignal(this.form.controls.comment.valueChanges);
+  protected readonly messages: FormMessages = { comment: this.say.of(COMMENT) };
+
+  ngOnInit(): void {
+    const { comment } = this.form.controls;
+    if (this.required()) comment.addValidators(Validators.required);
+    comment.setValue(this.text() ?? null);
+  }
+
+  protected send(): void {
+    if (this.form.valid) this.sent.emit(this.form.controls.comment.value ?? undefined);
+  }
+}
+
+/** The comment on one day. Who may not change it can still read it. */
+@Component({
+  selector: 'selmo-work-summary-comment-modal',
+  imports: [SelmoCommentFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<selmo-comment-form
+    title="selmo.mob_comment"
+    [text]="comment()"
+    [readOnly]="readOnly()"
+    (sent)="save($event)"
+  />`,
+})
+export class SelmoWorkSummaryCommentModal {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  readonly workSummaryId = input.required<number>();
+  readonly comment = input<string | null>();
+  readonly readOnly = input(false);
+
+  protected save(comments = ''): void {
+    const payload = { workSummaryId: this.workSummaryId(), comments };
+    this.store.dispatch(SelmoTimesheetActions.updateSelmoWorkSummaryComments({ payload }));
+    void this.modals.dismiss();
+  }
+}
+
+/** Hands in a week, with a word to the manager or without. */
+@Component({
+  selector: 'pxa-selmo-submit-weekly-timesheet-comment-modal',
+  imports: [SelmoCommentFormComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <selmo-comment-form
+      title="selmo.timesheets.add_comment"
+      label="selmo.timesheets.comments_optional"
+      [subtitle]="dateRange() | pxaDateRange"
+      (sent)="save($event)"
+    />
+  `,
+})
+export class SelmoSubmitWeeklyTimesheetCommentModalComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  readonly empName = input.required<string>();
+  readonly dateRange = input.required<DayRange>();
+  readonly workSummaryIds = input.required<readonly number[]>();
+
+  protected save(comment?: string): void {
+    const selmoWeeklyTimesheetSubmitDto = {
+      ...(comment !== undefined && { comment }),
+      empName: this.empName(),
+      submitted: true as const,
+      weekStartsFrom: toApiDate(this.dateRange().start),
+      workSummaryIds: this.workSummaryIds(),
+    };
+    this.store.dispatch(
+      SelmoTimesheetActions.submitSelmoWeeklyTimesheet({ payload: { selmoWeeklyTimesheetSubmitDto } }),
+    );
+    void this.modals.dismiss();
+  }
+}
+
+/** What an employee has against their hours, or what a manager answers. It closes with the text. */
+@Component({
+  selector: 'selmo-attestation-comment-modal',
+  imports: [SelmoCommentFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<selmo-comment-form [required]="true" [title]="title()" [maxLength]="75" (sent)="close($event)" />`,
+})
+export class SelmoAttestationCommentModal {
+  private readonly modals = inject(ModalController);
+  readonly title = input.required<string>();
+
+  protected close(text = ''): void {
+    void this.modals.dismiss(text, 'sent');
+  }
+}

@@ -1,0 +1,38 @@
+import { provideEffects } from '@ngrx/effects';
+import { provideSlices } from '../../../core/app-state';
+import { provideStoredPaths } from '../../../core/storage-sync/storage-sync.meta-reducer';
+import { TimePageViews } from '../../products/time-pages';
+import { TIME_FEATURE } from '../../time.state';
+import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
+import { selmoReducer } from '../selmo.reducer';
+import { SelmoEmployeeTimesheetComponent } from './selmo-employee-timesheet.component';
+import { SelmoEmployeeTimesheetsHeaderComponent } from './selmo-employee-timesheet-header.component';
+import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
+import { SelmoTeamTimesheetsHeaderComponent } from './selmo-team-timesheets-header.component';
+import { SelmoTeamTimesheetsListComponent } from './selmo-team-timesheets-list.component';
+import { SelmoTimesheetLookupsEffects } from './selmo-timesheet-lookups.effects';
+import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
+
+export const SELMO_TIMESHEET_PROVIDERS = [
+  provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
+  // a manager comes back to the team of last time
+  provideStoredPaths({ persist: ['time.selmo.timesheets.teamTimesheets.currentFilters.teamName'] }),
+  provideEffects(
+    SelmoUserContextEffects,
+    SelmoEmployeesEffects,
+    SelmoTimesheetsEffects,
+    SelmoTeamTimesheetsEffects,
+    SelmoTimesheetLookupsEffects,
+  ),
+];
+
+export const selmoTimesheet: TimePageViews = {
+  providers: SELMO_TIMESHEET_PROVIDERS,
+  header: SelmoEmployeeTimesheetsHeaderComponent,
+  body: SelmoEmployeeTimesheetComponent,
+};
+export const selmoTeamTimesheets: TimePageViews = {
+  providers: SELMO_TIMESHEET_PROVIDERS,
+  header: SelmoTeamTimesheetsHeaderComponent,
+  body: SelmoTeamTimesheetsListComponent,
+};

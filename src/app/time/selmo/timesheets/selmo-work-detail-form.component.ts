@@ -1,0 +1,246 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { Store } from '@ngrx/store';
+import { merge, take } from 'rxjs';
+import { addDays } from '../../../core/dates/calendar-day';
+import { turnClock } from '../../../core/dates/clock-time';
+import { instantAt, toOffsetText, today } from '../../../core/dates/instant';
+import { ClockTime } from '../../../core/dates/time-kinds';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { FieldMessages } from '../../../ui-kit/forms/field-messages';
+import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { selectSelmoUserLocale } from '../context/selmo-context.state';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoForm, SelmoFormPermissions } from '../foundation/selmo-records';
+import { SelmoIfDirective } from '../shared/selmo-if.directive';
+import { SELMO_DATE_TIME_FORMATS } from '../shared/selmo-texts';
+import { SelmoLaborFieldsComponent, laborControls, laborOf, lockSeenFields } from './selmo-labor-fields.component';
+import { elementOf, labelOf } from './selmo-timesheet-elements';
+import { workDayOf } from './selmo-timesheet-status';
+import { SelmoWorkDetail, SelmoWorkSummary } from './selmo-timesheet.model';
+import { SelmoTimesheetActions } from './selmo-timesheets.state';
+import { minutesFromTo, pickedTime, wallMillis, wallSpan } from './selmo-wall-time';
+
+const DAY = 24 * 60;
+const MAX_RATE = 999_999_999.99;
+const MAX_HOURS = { ofPeriod: 36, ofQuantity: 9999 };
+const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
+
+/** A period of work, or a premium: a quantity and a rate without times. */
+@Component({
+  selector: 'pxa-selmo-work-detail',
+  imports: [SelmoIfDirective, SelmoLaborFieldsComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-form [title]="getTitle() | transloco">
+      <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="submitRequest()">
+        @if (mode() === 'WorkDetails') {
+          <pxa-form-row>
+            @for (name of times; track name) {
+              <pxa-form-item *selmoIf="[sheet, element(name), 'isActOrView']" [wrapInItem]="false">
+                <pxa-datetime-picker
+                  required
+                  hideIcon
+                  [formControlName]="name"
+                  [label]="label(name) | transloco"
+                  [displayFormat]="time12h() ? formats.AM_PM : formats.MILITARY_TIME"
+                  [displayTimezone]="zone()"
+                />
+              </pxa-form-item>
+            }
+          </pxa-form-row>
+        }
+        <pxa-form-row *selmoIf="[sheet, element('hours'), 'isActOrView']">
+          <pxa-form-item [wrapInItem]="false">
+            <pxa-decimal-input
+              required
+              formControlName="hours"
+              digitsInfo="1.0-0"
+              [label]="label('hours') | transloco"
+            />
+          </pxa-form-item>
+          <pxa-form-item [wrapInItem]="false">
+            <pxa-decimal-input
+              required
+              formControlName="minutes"
+              digitsInfo="1.0-0"
+              [label]="minutesLabel | transloco"
+            />
+          </pxa-form-item>
+        </pxa-form-row>
+        <pxa-form-row *selmoIf="[sheet, element('rate'), 'isActOrView']">
+          <pxa-form-item [wrapInItem]="false">
+            <pxa-decimal-input formControlName="rate" digitsInfo="1.2-2" [label]="label('rate') | transloco" />
+          </pxa-form-item>
+        </pxa-form-row>
+        <selmo-labor-fields [form]="form" [type]="mode()" [workSummary]="workSummary()" [entry]="detail()" />
+      </form>
+    </pxa-form>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class SelmoWorkDetailFormComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly permissions = inject(SelmoFormPermissionService);
+  private readonly say = inject(FieldMessages);
+
+  readonly workSummary = input.required<SelmoWorkSummary>();
+  readonly detail = input<SelmoWorkDetail>();
+  readonly mode = input.required<'WorkDetails' | 'Premiums'>();
+
+  protected readonly sheet = SelmoForm.TIMESHEET;
+  protected readonly times = ['startTime', 'endTime'] as const;
+  protected readonly formats = SELMO_DATE_TIME_FORMATS;
+  protected readonly minutesLabel = MINUTES_LABEL;
+  protected readonly time12h = computed(() => this.store.selectSignal(selectSelmoUserLocale)()?.time12h !== false);
+  /** What is there keeps the hour that the server wrote; what is new begins at the hour that it is here. */
+  protected readonly zone = computed(() => (this.detail() ? 'UTC' : undefined));
+  protected form = new FormGroup<Record<string, FormControl>>({});
+  protected readonly messages = computed((): FormMessages => {
+    const about = (name: string) => this.say.of(this.label(name), 'min', 'max');
+    return {
+      startTime: about('startTime'),
+      endTime: about('endTime'),
+      hours: about('hours'),
+      minutes: this.say.of(MINUTES_LABEL, 'min', 'max'),
+      rate: about('rate'),
+    };
+  });
+
+  protected readonly element = (field: string): string => elementOf(this.mode(), field);
+  protected readonly label = (field: string): string => labelOf(this.element(field));
+
+  ngOnInit(): void {
+    const detail = this.detail();
+    const { min, max, required } = Validators;
+    this.form = new FormGroup<Record<string, FormControl>>({
+      ...(this.mode() === 'WorkDetails' && {
+        startTime: new FormControl(detail?.startTime ?? null, required),
+        endTime: new FormControl(detail?.endTime ?? null, required),
+      }),
+      hours: new FormControl(detail ? Math.floor(detail.minutes / 60) : null, [
+        required,
+        min(0),
+        max(MAX_HOURS.ofQuantity),
+      ]),
+      minutes: new FormControl(detail ? detail.minutes % 60 : null, [required, min(0), max(59)]),
+      rate: new FormControl(detail?.rate ?? null, [min(0), max(MAX_RATE)]),
+      ...laborControls(detail),
+    });
+    this.permissions
+      .getAccessibleElementsForForm(SelmoForm.TIMESHEET)
+      .pipe(take(1))
+      .subscribe((rights) => this.followRights(rights));
+    this.initHourHandlers();
+  }
+
+  protected getTitle(): string {
+    const kind = this.mode() === 'WorkDetails' ? 'work_details' : 'premiums';
+    return `selmo.mob_${this.detail() ? 'edit' : 'add'}_${kind}`;
+  }
+
+  protected submitRequest(): void {
+    if (this.form.invalid) return;
+    const values = this.form.getRawValue() as Readonly<Record<string, unknown>>;
+    const { hours, minutes } = this.duration();
+    const detail = this.detail();
+    const isPeriod = this.mode() === 'WorkDetails';
+    const payload = {
+      detail: {
+        ...(detail && { id: detail.id }),
+        workSummaryId: detail?.workSummaryId ?? this.workSummary().id,
+        workType: isPeriod ? ('D' as const) : ('P' as const),
+        ...(hours !== null && { minutes: hours * 60 + (minutes ?? 0) }),
+        ...(isPeriod && this.period()),
+        rate: typeof values['rate'] === 'number' ? values['rate'] : null,
+        ...laborOf(values),
+      },
+    };
+    this.store.dispatch(SelmoTimesheetActions.saveSelmoWorkDetail({ payload }));
+    void this.modals.dismiss();
+  }
+
+  private followRights(rights: SelmoFormPermissions): void {
+    // a period lasts no longer than a shift may; without times it is a quantity
+    if (this.element('startTime') in rights && this.mode() === 'WorkDetails') {
+      this.form.get('hours')?.addValidators(Validators.max(MAX_HOURS.ofPeriod));
+      this.form.get('hours')?.updateValueAndValidity({ emitEvent: false });
+    }
+    const controls = { startTime: ['startTime'], endTime: ['endTime'], hours: ['hours', 'minutes'], rate: ['rate'] };
+    lockSeenFields(this.form, this.mode(), controls, rights);
+    // nobody can be asked for what they don't see
+    for (const name of this.times) if (!(this.element(name) in rights)) this.form.get(name)?.disable();
+  }
+
+  private initHourHandlers(): void {
+    const { startTime, endTime, hours, minutes } = this.form.controls;
+    if (startTime && endTime) {
+      merge(startTime.valueChanges, endTime.valueChanges).subscribe(() => this.dateHandler());
+      minutes?.valueChanges.subscribe(() => this.hourHandler());
+    }
+    hours?.valueChanges.subscribe(() => this.hourHandler());
+  }
+
+  /** The duration follows the times. */
+  private dateHandler(): void {
+    const { start, end } = this.picked();
+    if (!start || !end) return;
+    const total = minutesFromTo(start, end);
+    const { hours, minutes } = this.duration();
+    // a day more than the clock shows is the user's own doing
+    if (hours !== null && minutes !== null && (hours * 60 + minutes) % DAY === total) return;
+    this.form.get('hours')?.setValue(Math.floor(total / 60), { emitEvent: false });
+    this.form.get('minutes')?.setValue(total % 60, { emitEvent: false });
+  }
+
+  /** The end follows the duration. */
+  private hourHandler(): void {
+    const { hours, minutes } = this.duration();
+    if (hours === null) return;
+    if (minutes === null) {
+      this.form.get('minutes')?.setValue(0);
+      return;
+    }
+    const { start, end } = this.picked();
+    if (!start) return;
+    const computed = turnClock(start, hours * 60 + minutes);
+    if (computed !== end) this.form.get('endTime')?.setValue(this.toPicked(computed), { emitEvent: false });
+  }
+
+  private duration(): { readonly hours: number | null; readonly minutes: number | null } {
+    const valueOf = (name: string) => {
+      const value: unknown = this.form.get(name)?.value;
+      return typeof value === 'number' ? value : null;
+    };
+    return { hours: valueOf('hours'), minutes: valueOf('minutes') };
+  }
+  private picked() {
+    const timeOf = (name: string) => pickedTime(this.form.get(name)?.value as string | null)?.slice(0, 5) ?? null;
+    return { start: timeOf('startTime') as ClockTime | null, end: timeOf('endTime') as ClockTime | null };
+  }
+  private toPicked(time: ClockTime): string {
+    return toOffsetText(instantAt(today(), time, this.zone()), this.zone());
+  }
+
+  /** With a duration the end is as many days later as it says. */
+  private period(): { readonly startTime?: number; readonly endTime?: number } {
+    const day = workDayOf(this.workSummary());
+    const { start, end } = this.picked();
+    const { hours, minutes } = this.duration();
+    if (!start || !end) return {};
+    if (hours === null) {
+      const span = wallSpan(day, start, end);
+      return { startTime: span.start ?? undefined, endTime: span.end ?? undefined };
+    }
+    const startTime = wallMillis(day, start);
+    const lasts = (hours * 60 + (minutes ?? 0)) * 60_000;
+    const days = Math.floor((startTime + lasts) / (DAY * 60_000)) - Math.floor(startTime / (DAY * 60_000));
+    return { startTime, endTime: wallMillis(addDays(day, days), end) };
+  }
+}

@@ -1,0 +1,4 @@
+/** By themselves: what the products show on these pages leads to them, and the page tables name the products. */
+export const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
+export const TEAM_TIMESHEETS_PAGE = 'TeamTimesheetsPage';
+export const TAVRO_TIMESHEET_DAY_PAGE = 'TavroTimesheetDayPage';
