@@ -1,6 +1,8 @@
 import { AppArea } from '../core/pages/app-area';
 import { INBOX_MENU, INBOX_PAGES } from './inbox.pages';
 
+export { INBOX_PAGE } from './inbox.pages';
+
 export const inboxArea: AppArea = {
   pages: INBOX_PAGES,
   menu: INBOX_MENU,

@@ -5,6 +5,8 @@ import { Action } from '@ngrx/store';
 import { Observable, catchError, exhaustMap, from, map, mergeMap, of, switchMap, takeUntil, tap } from 'rxjs';
 import { UrlOpenerService } from '../../core/browser/url-opener.service';
 import { pxApproverPickerService } from '../../core/changes/approver-picker.service';
+import { InboxStatus } from '../../core/changes/inbox-item';
+import { InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
 import { WorkflowStatus } from '../../core/changes/workflow-response';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
@@ -126,6 +128,7 @@ export class WithholdingFormSubmitEffects {
         return [
           actions.loadWithholdingFormsHistory({ countryCode }),
           actions.loadWithholdingFormsPendingCount({ countryCode }),
+          InboxPageReloadItems({ payload: { status: InboxStatus.Waiting } }),
           ShowTranslatedToast({ payload: { id: text, translationKey: text, type: ToastType.Success } }),
         ];
       }),
