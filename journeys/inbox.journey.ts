@@ -34,6 +34,7 @@ test('a change is approved: the inbox, its count and the person’s data follow'
 
 test('a request for time off is decided from the team’s list, which then knows it', async ({ page }) => {
   await signIn(page, { at: '/team/time-off' });
+  await page.getByRole('button', { name: 'Northlake Foods Inc.' }).click();
   const team = page.locator('pxa-team-time-off-page');
   const asked = team.getByRole('button', { name: /Tom Rivera.*Pending/s });
   await asked.click();
