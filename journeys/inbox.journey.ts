@@ -22,7 +22,7 @@ test('a change is approved: the inbox, its count and the person’s data follow'
   await expect(page.getByText('That didn’t work.')).toBeVisible();
   await request.getByRole('button', { name: 'Approve', exact: true }).click();
   await question.getByRole('button', { name: 'Approve' }).click();
-  await expect(inbox.getByRole('button', { name: /Tomás Rivera/ })).toBeVisible();
+  await expect(inbox.getByRole('button', { name: /Priya Nair/ })).toBeVisible();
   await expect(inbox.getByRole('tabpanel', { name: 'To do' })).not.toContainText('Grace Kim');
   await expect(tab).toHaveAccessibleName('3 Inbox');
   await inbox.getByRole('tab', { name: 'Done' }).click();
