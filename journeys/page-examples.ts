@@ -39,7 +39,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   YearEndFormsPageUSA: { shows: 'W-2 2020' },
   YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
   WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
-  WithholdingFormsPageUSA: { query: 'taxType=state', shows: /^Form IL-W-4/ },
+  WithholdingFormsPageUSA: { query: 'taxType=state', shows: 'Form IL-W-4 (2015)' },
   WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
   WithholdingFormsDetailsPage: { params: { formId: 'W4-2023-01-09' }, shows: 'Form W-4 (2023)' },
   BenefitsPage: { shows: 'Bright Dental' },
@@ -52,11 +52,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
-  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /^(Regular hours|Heures normales)$/ },
+  EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
   TavroTimesheetDayPage: {
     user: 'priya.nair',
     query: 'currentDate=2024-03-15',
     shows: 'REG, Planning',
+  },
+  WfmTimesheetDayPage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    query: 'currentDate=2024-03-14',
+    shows: '7h 44m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
@@ -104,6 +110,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   JobHistoryDetailPage: { params: { id: '100311', recordId: '100311-5' }, shows: /64.800[.,]00/ },
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
+  CareerDevelopmentHubPage: { params: { employeeId: '100311%7CC1' }, shows: /Priya — 1/ },
   CheckinsHubPage: { shows: 'Daniel Okafor' },
   CheckinsNoAccessPage: { user: 'chloe.tremblay', shows: /Ask your HR team|parlez-en aux RH/ },
   MyMeetingsWithPersonPage: {

@@ -37,7 +37,7 @@ test('a W-4 is filled in, corrected, read, signed and in force', async ({ page, 
   await expect(current!).toContainText('Form W-4 (2024)');
   await expect(history!).toContainText('Form W-4 (2023)');
 
-  await current!.getByRole('button').last().click();
+  await current!.getByRole('link').click();
   const detail = page.locator('pxa-withholding-form-detail');
   await expect(detail).toContainText('$25.00');
   await detail.locator('[data-automation=view-pdf]').click();
@@ -59,4 +59,6 @@ test('a Canadian form waits for approval; its engine may fail to come', async ({
   await page.locator('ion-alert').getByRole('button', { name: 'I agree' }).click();
   await expect(list).toContainText('Forms that wait for approval: 1');
   await expect(list.getByText('Form TD1ON (2024)')).toHaveCount(1);
+  await list.getByRole('button', { name: 'View' }).click();
+  await expect(page.locator('pxa-inbox-list').getByText('Form TD1ON')).toBeVisible();
 });

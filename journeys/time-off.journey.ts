@@ -53,8 +53,12 @@ test('who has two products chooses once, and asks for core time off', async ({ p
 });
 
 test('a refused request keeps the form, with the server’s own words', async ({ page, standIn }) => {
-  await signIn(page, { user: 'leila.haddad', at: '/time-off' });
+  // a link leads past the hub, where the choice is asked for
+  await signIn(page, { user: 'leila.haddad', at: '/time-off-requests-list' });
+  await page.getByRole('button', { name: 'Which time off do you use?' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('16.00 hours Vacation')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Request time off' }).click();
   const form = page.locator('core-time-off-request-form');
   await chooseDay(page, form.locator('[data-automation=range-start] button'), '20');

@@ -48,6 +48,7 @@ import { thirdPartyPay } from './third-party-pay';
 import { workforceApp } from './workforce-app/workforce-app';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
+import { workforceTimesheets } from './workforce-timesheets';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
@@ -91,6 +92,7 @@ export const areas: readonly Area[] = [
   tavroTimesheets,
   workforceTime,
   workforceTimeOff,
+  workforceTimesheets,
   workforceApp,
   feedback,
   graphql,

@@ -6,9 +6,15 @@ import { jsonIn, partsOf } from './frame/multipart';
 import { employeeOf, mayLookAfter } from './people';
 import { employeeWithId } from './performance-people';
 import { forgetPhotos, photoOf, type Picture, setPhoto } from './stored-photos';
-import { leads } from './workforce';
+import { type Employee, leads } from './workforce';
 
 const MEGABYTE = 1024 * 1024;
+
+const initialsOf = ({ firstName, preferredName, lastName }: Employee): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="#dbe7ec"/><text
+    x="48" y="60" font-family="sans-serif" font-size="34" text-anchor="middle" fill="#1d4654">${
+      (preferredName ?? firstName).charAt(0) + lastName.charAt(0)
+    }</text></svg>`;
 
 /** Faces: shown to everybody, changed by their owners and by those who lead them. */
 export const photos: Area = {
@@ -43,9 +49,10 @@ export const photos: Area = {
     };
     return [
       onGateway('GET /api/v1/employees/:eeid/photo', (request) => {
-        // the talent pages know people by another id
-        const eeid = employeeWithId(request.params['eeid'] ?? '')?.eeid ?? request.params['eeid'] ?? '';
-        const photo = photoOf(employeeOf({ ...request, params: { eeid } }));
+        // the performance service knows people by ids of its own, and has a picture for everybody
+        const known = employeeWithId(request.params['eeid'] ?? '');
+        const photo = photoOf(known ?? employeeOf(request));
+        if (!photo && known) return new Answer(200, { 'content-type': 'image/svg+xml' }, initialsOf(known));
         if (!photo) throw problem(404, 'No photo');
         return 'content' in photo
           ? new Answer(200, { 'content-type': photo.type }, photo.content)

@@ -112,14 +112,14 @@ const engineScripts: Readonly<Record<string, string>> = {
   'form-engine.js': `window.formDefinitions = ${JSON.stringify(engineForms)};\n${script('form-engine.js')}`,
 };
 
+const textOf = (answer: unknown): string =>
+  typeof answer === 'boolean' ? (answer ? 'Yes' : 'No') : String((answer as string | number | null | undefined) ?? '');
+
 const filledIn = (form: TaxForm, employee: Employee, elections: Elections): Answer =>
   sheet(
     form.formName,
     [nameOf(employee), homeOf(employee).companyName],
-    form.questions.map(({ name, label }) => {
-      const value = elections[name];
-      return [label, typeof value === 'boolean' ? (value ? 'Yes' : 'No') : String((value as string | null) ?? '')];
-    }),
+    form.questions.map(({ name, label }) => [label, textOf(elections[name])]),
   );
 
 function routes(world: World) {
@@ -245,11 +245,17 @@ function routes(world: World) {
           const { formToSave, approvers } = (request.body ?? {}) as { formToSave?: unknown; approvers?: unknown };
           if (!form || typeof formToSave !== 'string' || !Array.isArray(approvers)) throw problem(400, 'No form');
           const elections = JSON.parse(formToSave) as Elections;
+          const last = formsOf(employee).find((one) => one.taxCode === taxCode);
           return decideChange(world, request, {
             eeid: employee.eeid,
             coid: employee.coids[0],
             jobCode: WITHHOLDING,
             description: form.formName,
+            fields: form.questions.map(({ name, label }) => ({
+              name: label,
+              before: textOf(last?.elections[name]),
+              after: textOf(elections[name]),
+            })),
             apply: () => {
               const all = formsOf(employee);
               const effectiveDate = clock.today();

@@ -102,7 +102,7 @@ const FOLLOWING: Readonly<Record<string, readonly string[]>> = {
   MEAL_START: ['MEAL_END'],
   BREAK_START: ['BREAK_END'],
 };
-const PUNCH_TYPES: Readonly<Record<string, readonly string[]>> = {
+export const PUNCH_TYPES: Readonly<Record<string, readonly string[]>> = {
   C1: ['CHECK_IN', 'CHECK_OUT', 'MEAL_START', 'MEAL_END', 'BREAK_START', 'BREAK_END', 'TRANSFER'],
   C2: ['CHECK_IN', 'CHECK_OUT', 'MEAL_START', 'MEAL_END'],
 };
@@ -120,14 +120,14 @@ const jobs = choices('JOB', [
   'Goods receiving',
   ...Array.from({ length: 45 }, (_, at) => `Line ${String(at + 1).padStart(2, '0')} scheduling`),
 ]);
-const CHOICES: Readonly<Record<string, readonly Choice[]>> = { LOCATION: locations, JOB: jobs };
+export const CHOICES: Readonly<Record<string, readonly Choice[]>> = { LOCATION: locations, JOB: jobs };
 const metric = (code: string, kind: string) => ({
   id: `lm-${code}`,
   code,
   nameKey: `custom.${code}`,
   valueTypeNameKey: `domain.laborMetric.valueType.${kind}`,
 });
-const metrics = [metric('LOCATION', 'choice'), metric('JOB', 'choice'), metric('Lot number', 'text')];
+export const metrics = [metric('LOCATION', 'choice'), metric('JOB', 'choice'), metric('Lot number', 'text')];
 /** The head office plans, the others do all the rest. */
 const jobsAt = (location: Choice): readonly Choice[] =>
   location === locations[2] ? jobs.slice(0, 2) : jobs.filter((_, at) => at !== 1);
@@ -160,16 +160,6 @@ export const workforceTime: Area = {
       onGateway('GET /api/v1/ta/roles/getAll', (request) => {
         companyOf(request);
         return [{ nameKey: 'domain.employee.role.employee' }, { nameKey: 'domain.employee.role.manager' }];
-      }),
-      onGateway('GET /api/v1/wfm/timesheet-config-groups/:persona', (request) => {
-        const { componentCompany: company } = personaFor(request, request.params['persona']);
-        if (!/^\d{4}-\d\d-\d\d$/.test(request.query.get('date') ?? '')) throw problem(400, 'date must be a day');
-        return {
-          timesheetType: 'TIME_CLOCK',
-          punchTypes: PUNCH_TYPES[company.coId]?.map((punchType) => ({ punchType })),
-          laborMetricSettings: metrics.map((laborMetric) => ({ display: true, laborMetric })),
-          laborMetricDisplayType: 'NAME',
-        };
       }),
       onGateway('GET /api/v1/ta/personas/geofence-enforcement', (request) => ({
         geofenceEnforcement: companyOf(request) === 'C1' ? 'ACTIVE' : 'NONE',

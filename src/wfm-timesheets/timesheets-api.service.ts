@@ -1,5 +1,6 @@
 import { Observable } from 'rxjs';
 import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from './domain/labor-metrics';
+import { PayRulesByType } from './domain/pay-rules';
 import { WfmDurationDisplayOption, WfmProductArea } from './domain/timesheets';
 
 export interface TimesheetIssue {
@@ -32,6 +33,11 @@ export interface TimesheetDays {
 export abstract class TimesheetsApiService {
   /** Empty until a company is known. */
   abstract getCurrentTaCoid(): Observable<string | null>;
+  /** Why no company could be learned; nothing is loaded without one. */
+  abstract getTaCompanyError(): Observable<unknown>;
+  abstract loadTaCompanies(): void;
+  /** What the company's rules for pay say of the persona's day, by kind of rule. */
+  abstract getActivePayRules(personaId: string, date: string): Observable<PayRulesByType>;
   /** Whether the user may take back an approval. */
   abstract getTaManagerRole(): Observable<boolean>;
 
@@ -69,6 +75,8 @@ export abstract class TimesheetsApiService {
   abstract isUntilCurrentDay(date: string): boolean;
   /** Whether a field of the change history holds a punch. */
   abstract isValidPunch(fieldName: string): boolean;
+  /** When something is wrong, and whether a punch is missing there: texts, or keys of texts. */
+  abstract getIssueText(issue: TimesheetIssue): readonly { readonly key: string; readonly value: string }[];
   abstract getIssueLabel(issue: TimesheetIssue, issueTypes: readonly TimesheetIssueType[]): string;
   abstract getEmployeeStatusObj(
     periods: readonly EmploymentStatusPeriod[],

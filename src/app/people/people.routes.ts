@@ -1,3 +1,4 @@
+import { EnvironmentInjector, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
@@ -7,6 +8,7 @@ import { provideDirectorySearch } from '../core/employee-data/directory/director
 import { providePeople } from '../core/employee-data/people.providers';
 import { provideUnreadTeamNews } from '../core/news/team-news-unread';
 import { pageRoutes } from '../core/pages/app-area';
+import { PREPARE_TEAM_TIMESHEETS } from '../time';
 import { EmergencyContactsEffects } from './contacts/emergency-contacts.effects';
 import { emergencyContactsReducer } from './contacts/emergency-contacts.state';
 import { DeviceContactsEffects } from './device-contacts/device-contacts.effects';
@@ -57,7 +59,10 @@ export const PEOPLE_ROUTES: Routes = [
     ],
     children: pageRoutes(PEOPLE_PAGES, {
       TeamPage: () => import('./team/team.page').then((module) => module.TeamPage),
-      TeamMembersPage: () => import('./team/team-members.page').then((module) => module.TeamMembersPage),
+      TeamMembersPage: () => {
+        PREPARE_TEAM_TIMESHEETS(inject(EnvironmentInjector));
+        return import('./team/team-members.page').then((module) => module.TeamMembersPage);
+      },
       DirectoryPage: () => import('./directory/directory.page').then((module) => module.DirectoryPage),
       PersonHubPage: () => import('./hub/person-hub.page').then((module) => module.PersonHubPage),
       PersonalPage: () => import('./hub/personal.page').then((module) => module.PersonalPage),

@@ -1,3 +1,4 @@
+import { EnvironmentInjector } from '@angular/core';
 import { AppArea } from '../core/pages/app-area';
 import {
   CORE_TIME_OFF_PAGES,
@@ -28,6 +29,7 @@ import {
   TIMESHEET_QUICKLINKS,
   TIMESHEET_TEAM_LINKS,
   TEAM_TIMESHEET_PAGES,
+  WFM_TIMESHEET_PAGES,
 } from './timesheets/timesheet.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
@@ -58,6 +60,11 @@ export const timeArea: AppArea = {
     {
       pages: [...TIMESHEET_PAGES, ...TEAM_TIMESHEET_PAGES],
       loadRoutes: () => import('./timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
+    },
+    {
+      pages: WFM_TIMESHEET_PAGES,
+      loadRoutes: () =>
+        import('./timesheets/workforce-timesheets.routes').then((module) => module.WFM_TIMESHEET_ROUTES),
     },
     {
       pages: TAVRO_TIMESHEET_PAGES,
@@ -111,4 +118,11 @@ export const timeArea: AppArea = {
       loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
     },
   ],
+};
+
+/** Nobody waits for it: what it brings comes with the timesheets, too. */
+export const PREPARE_TEAM_TIMESHEETS = (injector: EnvironmentInjector): void => {
+  import('./timesheets/prepare-team-timesheets')
+    .then((module) => module.prepareTeamTimesheets(injector))
+    .catch(() => undefined);
 };

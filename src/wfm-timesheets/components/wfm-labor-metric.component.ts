@@ -8,6 +8,8 @@ import { DecimalInputComponent } from '../../app/ui-kit/number-inputs/number-inp
 import { SelectComponent } from '../../app/ui-kit/selector/select.component';
 import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../app/ui-kit/selector/selector.model';
 import { OrvoInput } from '../../ds/orvo-input';
+import { OrvoInputContainer } from '../../ds/orvo-input-container';
+import { OrvoLabel } from '../../ds/orvo-label';
 import { LaborMetricChoice, WfmCustomLaborMetricType as type } from '../domain/labor-metrics';
 import { TimesheetConfigGroup } from '../domain/punch';
 import { WfmComponentsHelper } from './wfm-components-helper';
@@ -30,11 +32,21 @@ export interface LaborMetricPresentation {
 }
 
 const LONGEST_TEXT = 200;
+/** What others offer can depend on the text: not while it is typed. */
+const DEBOUNCE = 300;
 
 /** One labor metric in a form: a choice out of many, a number, or a text. */
 @Component({
   selector: 'wfm-labor-metric',
-  imports: [DecimalInputComponent, OrvoInput, ReactiveFormsModule, SelectComponent, TextValueAccessor],
+  imports: [
+    DecimalInputComponent,
+    OrvoInput,
+    OrvoInputContainer,
+    OrvoLabel,
+    ReactiveFormsModule,
+    SelectComponent,
+    TextValueAccessor,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],
   template: `
@@ -53,12 +65,15 @@ const LONGEST_TEXT = 200;
           <pxa-decimal-input digitsInfo="1.0-4" [formControlName]="controlName()" [label]="meta.label" />
         }
         @default {
-          <orvo-input
-            autocomplete="off"
-            [formControlName]="controlName()"
-            [label]="meta.label"
-            [maxlength]="longestText"
-          />
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ meta.label }}</orvo-label>
+            <orvo-input
+              autocomplete="off"
+              [formControlName]="controlName()"
+              [debounce]="debounce"
+              [maxlength]="longestText"
+            />
+          </orvo-input-container>
         }
       }
     }
@@ -80,6 +95,7 @@ export class WfmLaborMetricComponent {
 
   protected readonly types = type;
   protected readonly longestText = LONGEST_TEXT;
+  protected readonly debounce = DEBOUNCE;
 
   readonly laborMetricPresentationalMeta = computed((): LaborMetricPresentation => {
     const { code, valueType, nameKey } = this.laborMetricValue();

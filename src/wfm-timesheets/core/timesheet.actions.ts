@@ -57,8 +57,15 @@ export const timesheetActions = createActionGroup({
     wfmEmployeeTimesheetsPreviousDates: emptyProps(),
     wfmEmployeeTimesheetsNextDates: emptyProps(),
     wfmEmployeeTimesheetPeriodRefresh: emptyProps(),
+    /** After a failure. */
+    wfmEmployeeTimesheetRetry: emptyProps(),
 
-    wfmApiLoadPersonaIdOfEmployee: data<{ readonly eeid: string; readonly coid: string }>(),
+    /** The period around the day, or that of today. */
+    wfmApiLoadPersonaIdOfEmployee: data<{
+      readonly eeid: string;
+      readonly coid: string;
+      readonly date?: CalendarDay;
+    }>(),
     wfmApiLoadPersonaIdOfEmployeeFail: failure(),
     wfmApiLoadTimesheetDateRange: data<{ readonly date: CalendarDay }>(),
     wfmApiLoadEmployeeTimesheetForDate: data<PersonaDay>(),
@@ -78,6 +85,7 @@ export const timesheetActions = createActionGroup({
       readonly employeeStatus: readonly EmploymentStatusPeriod[];
       readonly hasUnprocessedPunch: boolean;
     }>(),
+    wfmApiLoadIssueTypesFail: failure(),
     wfmApiLoadIssueTypesSuccess: data<{ readonly issueTypes: readonly TimesheetIssueType[] }>(),
     wfmApiLoadIssueResolutionTypesSuccess: data<{
       readonly resolutionTypes: readonly records.IssueResolutionType[];

@@ -65,6 +65,8 @@ export interface TimeAmount extends BookedLaborMetrics {
 export interface TimeEdit extends TimeAmount {
   readonly id: string;
   readonly timeEditType: string;
+  /** Only of a public holiday: whether it is paid. */
+  readonly holidayEligible?: boolean | null;
   readonly notes?: readonly WrittenNote[] | null;
 }
 
@@ -257,4 +259,11 @@ export interface ChangeHistoryFilters {
 export interface TimesheetIssueFilters {
   readonly errorOrException?: string | null;
   readonly issueType?: string | null;
+}
+
+/** An issue that nobody has dealt with yet, with whose it is. */
+export interface TeamTimesheetIssue {
+  readonly date: CalendarDay;
+  readonly persona: { readonly id: string; readonly firstName: string; readonly lastName: string };
+  readonly issue: TimesheetDayIssue;
 }

@@ -114,3 +114,9 @@ export const getTimesheetHistoryChangedFields = createSelector(selectShownHistor
 export const getTimesheetHistoryUpdatedByNames = createSelector(selectShownHistory, (entries) =>
   unique(entries.map(({ currentEdit }) => currentEdit.createdBy).filter(Boolean)),
 );
+/** Whose period is there or on its way: an employee id, null for one's own, undefined for nobody's. */
+export const getWfmTimesheetSubject = createSelector(selectState, ({ subject }) => subject);
+export const hasWfmCompanyPreferences = createSelector(selectState, ({ companyPreferences }) => !!companyPreferences);
+export const getWfmTimesheetAskedDate = createSelector(selectState, ({ askedDate }) => askedDate);
+/** The day on which the period came; what came on another one may have changed since. */
+export const getWfmTimesheetLoadedOn = createSelector(selectRemoteTimesheet, ({ day }) => day);

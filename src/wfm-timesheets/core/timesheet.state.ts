@@ -1,6 +1,8 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../app/core/lists/remote-value';
+import { today } from '../../app/core/dates/instant';
 import { CalendarDay } from '../../app/core/dates/time-kinds';
+import { joinEmployeeId } from '../../app/core/ids/employee-id';
 import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
 import { companyPreferencesActions, timesheetActions as actions } from './timesheet.actions';
 import {
@@ -19,6 +21,10 @@ import {
 export const WFM_TIMESHEETS_FEATURE = 'wfmTimesheets';
 
 export interface EmployeeTimesheetState {
+  /** Whose timesheet was asked for: "100318|C1", one's own (null), or nobody's yet. */
+  readonly subject?: string | null;
+  /** The day around which the period was asked for. */
+  readonly askedDate: CalendarDay | null;
   readonly filters: EmployeeTimesheetFilters;
   readonly timesheet: RemoteValue<EmployeeTimesheet>;
   readonly configGroup: RemoteValue<EmployeeTimesheetConfigGroup>;
@@ -34,6 +40,7 @@ export interface EmployeeTimesheetState {
 
 const nobody: EmployeeTimesheetFilters = { personaId: null, startDate: null, endDate: null, currentDate: ALL_DAYS };
 const initialState: EmployeeTimesheetState = {
+  askedDate: null,
   filters: nobody,
   timesheet: notLoaded,
   configGroup: notLoaded,
@@ -50,19 +57,33 @@ const initialState: EmployeeTimesheetState = {
 /** What belongs to a period goes with it. */
 const withoutPeriod = { employeeStatus: [], hasUnprocessedPunch: false, submitError: null } as const;
 
+/** Which persona that is isn't known yet: nothing may be booked on whoever was shown before. */
+const startWith = (
+  state: EmployeeTimesheetState,
+  subject: string | null,
+  askedDate: CalendarDay = today(),
+): EmployeeTimesheetState => ({
+  ...state,
+  ...withoutPeriod,
+  subject,
+  askedDate,
+  filters: { ...nobody, currentDate: state.filters.currentDate },
+  timesheet: startValue<EmployeeTimesheet>(notLoaded),
+  configGroup: notLoaded,
+});
+
 export const employeeTimesheetReducer = createReducer(
   initialState,
-  // whose timesheet comes next isn't known yet: nothing may be booked on whoever was shown before
-  on(actions.wfmApiLoadTimesheetDateRange, actions.wfmApiLoadPersonaIdOfEmployee, (state): EmployeeTimesheetState => ({
-    ...state,
-    ...withoutPeriod,
-    filters: { ...nobody, currentDate: state.filters.currentDate },
-    timesheet: startValue<EmployeeTimesheet>(notLoaded),
-    configGroup: notLoaded,
-  })),
+  on(actions.wfmApiLoadTimesheetDateRange, (state, { payload: { date } }): EmployeeTimesheetState =>
+    startWith(state, null, date),
+  ),
+  on(actions.wfmApiLoadPersonaIdOfEmployee, (state, { payload: { eeid, coid, date } }): EmployeeTimesheetState =>
+    startWith(state, joinEmployeeId(eeid, coid), date),
+  ),
   on(actions.wfmApiLoadEmployeeTimesheetForDate, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
     ...withoutPeriod,
+    askedDate: payload.date,
     filters: { ...state.filters, personaId: payload.personaId },
     timesheet: startValue<EmployeeTimesheet>(notLoaded),
   })),

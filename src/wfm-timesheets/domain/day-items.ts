@@ -69,6 +69,9 @@ export interface NoteTarget extends NotePart {
   readonly punchUuid?: string | number;
 }
 
+/** In place of a time code, on what was written about the day as a whole. */
+export const DAY_ITSELF = 'Day';
+
 const isThere = <T>(value: T | null | undefined): value is T => value !== null && value !== undefined;
 
 function describeEdit(edit: EditItem, isDurationAlone: (edit: EditItem) => boolean): EditDescription {
@@ -96,7 +99,7 @@ export function notesOfDay<N>(day: DayWithItems<N> | null | undefined): readonly
   const itemsOf = ({ notes }: WithNotes<N>, part: NotePart) =>
     (notes ?? []).map((note): NoteItem<N> => ({ note, detail: { part } }));
   return [
-    ...itemsOf(day, { timeCode: 'Day' }),
+    ...itemsOf(day, { timeCode: DAY_ITSELF }),
     ...(day.parts?.[0]?.edits ?? []).flatMap((edit) => itemsOf(edit, describeEdit(edit, hasNothingElse))),
     ...punchesOf(day).flatMap((punch) => itemsOf(punch, { punchType: punch.type, time: punch.time })),
   ];

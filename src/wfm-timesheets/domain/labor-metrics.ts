@@ -36,6 +36,10 @@ export interface LaborMetricChoice {
   readonly code: string;
   readonly description?: string | null;
 }
+/** A labor metric that isn't chosen from a list holds a number or a text. */
+export const isChoice = (value: unknown): value is LaborMetricChoice =>
+  typeof value === 'object' && value !== null && 'code' in value;
+
 export interface LaborMetric {
   readonly id?: string | number;
   readonly code: string;

@@ -1,6 +1,16 @@
 import { named } from './named';
 
 export const WfmShiftRequestType = named('FILL_IN', 'SWAP', 'GIVE_TO_UNASSIGNED');
+/** What an employee can ask for, in the order in which it is offered. */
+export const WfmShiftChangeTypeOption = {
+  FILL_IN: { key: 'FILL_IN', value: WfmShiftRequestType.FILL_IN, label: 'wfm.sched.domain.shiftRequest.type.fillIn' },
+  SWAP: { key: 'SWAP', value: WfmShiftRequestType.SWAP, label: 'wfm.sched.domain.shiftRequest.type.swap' },
+  GIVE_TO_UNASSIGNED: {
+    key: 'GIVE_TO_UNASSIGNED',
+    value: WfmShiftRequestType.GIVE_TO_UNASSIGNED,
+    label: 'wfm.sched.domain.shiftRequest.type.giveToUnassigned',
+  },
+} as const;
 export const WfmShiftSwapType = named('SELECT_EMPLOYEES');
 export const WfmRequestStatus = named('PENDING');
 export const WfmApprovalStage = named('SUBMITTER', 'RECEIVER', 'MANAGER');

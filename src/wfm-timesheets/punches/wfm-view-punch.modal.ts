@@ -1,16 +1,26 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
 import { OpenUrlWindowService } from '../../app/core/browser/open-url-window.service';
 import { formatDate, formatTime } from '../../app/core/dates/date-format';
+import { AlertsService } from '../../app/core/overlays/alerts.service';
+import { ModalController } from '../../app/core/overlays/modal-controller';
 import { activeLanguage } from '../../app/core/text/active-language';
 import { ShownTexts } from '../../app/core/text/shown-texts';
 import { DeviceInformation } from '../../app/platform';
+import { PageAction } from '../../app/ui-kit/page-action/page-action';
 import { RowComponent } from '../../app/ui-kit/rows/row.component';
 import { RowsComponent } from '../../app/ui-kit/rows/rows.component';
 import { SheetComponent } from '../../app/ui-kit/sheet/sheet.component';
 import { ValueRow, ValueRowsComponent } from '../../app/ui-kit/value-rows/value-rows.component';
 import { OrvoIcon } from '../../ds/orvo-icon';
+import { TimesheetModals } from '../core/timesheet-modals.service';
+import { timesheetActions } from '../core/timesheet.actions';
+import {
+  getWfmEmployeeTimesheetConfigGroup,
+  getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
+} from '../core/timesheet.selectors';
 import { WfmPunch } from '../domain/punch';
 import { ACTIVE_OUTSIDE_FENCE, NOT_WITHIN_GEOFENCE, PASSIVE_OUTSIDE_FENCE, punchNameKey } from '../domain/punches';
 
@@ -21,7 +31,7 @@ import { ACTIVE_OUTSIDE_FENCE, NOT_WITHIN_GEOFENCE, PASSIVE_OUTSIDE_FENCE, punch
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-sheet [sheetTitle]="title()">
+    <pxa-sheet [sheetTitle]="title()" [actions]="actions()">
       <ion-card>
         <pxa-value-rows [rows]="rows()" />
         @if (hasWarning() || hasError()) {
@@ -65,10 +75,33 @@ export class WfmViewPunchModal {
   private readonly windows = inject(OpenUrlWindowService);
   private readonly device = inject(DeviceInformation);
   private readonly language = activeLanguage();
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly alerts = inject(AlertsService);
+  /** The time clock has none. */
+  private readonly timesheetModals = inject(TimesheetModals, { optional: true });
 
   readonly punch = input.required<WfmPunch>();
+  /** Otherwise only its labor metrics can be changed, where it has some. */
+  readonly canEditPunch = input(false);
+  readonly canEdit = input(false);
   /** The time clock shows what was recorded; it changes nothing. */
   readonly fromTimeClock = input(false);
+
+  private readonly lmMapKeysCount = computed(() => Object.keys(this.punch().lmMap ?? {}).length);
+  protected readonly actions = computed((): readonly PageAction[] => {
+    if (this.fromTimeClock()) return [];
+    const edit = {
+      label: { translationKey: 'wfm.ta.controls.form.action.edit' },
+      handler: () => void this.editPunch(),
+    };
+    const remove = {
+      label: { translationKey: 'wfm.ta.controls.form.action.delete' },
+      handler: () => void this.deletePunch(),
+    };
+    const canEdit = this.canEditPunch() || (this.canEdit() && this.lmMapKeysCount() > 0);
+    return [...(canEdit ? [{ ...edit, isPrimary: true }] : []), ...(this.canEditPunch() ? [remove] : [])];
+  });
 
   protected readonly title = computed(() => this.texts.of({ translationKey: punchNameKey(this.punch().type) ?? '' }));
   protected readonly rows = computed((): readonly ValueRow[] => {
@@ -85,6 +118,34 @@ export class WfmViewPunchModal {
   protected readonly hasWarning = computed(() => this.punch().geofenceProcessingResult === PASSIVE_OUTSIDE_FENCE);
   protected readonly hasError = computed(() => this.punch().geofenceProcessingResult === ACTIVE_OUTSIDE_FENCE);
   protected readonly hasPlace = computed(() => !!this.punch().latitude && !!this.punch().longitude);
+
+  private async editPunch(): Promise<void> {
+    const [punch, canEdit, canEditPunch] = [this.punch(), this.canEdit(), this.canEditPunch()];
+    const date = this.store.selectSignal(getWfmEmployeeTimesheetsCurrentFiltersCurrentDate)();
+    const timesheetConfigGroup = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroup)();
+    const { timeZone } = punch;
+    await this.modals.dismiss();
+    await this.timesheetModals?.open(async () => {
+      const { WfmPunchModal } = await import('../modals/wfm-punch.modal');
+      const componentProps = { punch, edit: true, canEdit, canEditPunch, timeZone, date, timesheetConfigGroup };
+      return { component: WfmPunchModal, componentProps, cssClass: 'lum-form' };
+    });
+  }
+
+  private async deletePunch(): Promise<void> {
+    const { id, timestamp, type, timeZone, lmMap = null } = this.punch();
+    const values = { punch: `${this.title()}, ${this.formatPunchTime(this.punch().timestampUser ?? timestamp)}` };
+    const isSure = await this.alerts.ask(
+      { message: 'wfm.ta.page.employee.timesheet.punchDetail.delete.question', values },
+      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel' },
+    );
+    if (!isSure || !id) return;
+    const request = { id: String(id), timestamp, type, timeZone: timeZone ?? '', lmMap };
+    const made = { manuallyCreated: true, timestampUser: timestamp, deleted: true } as const;
+    const payload = { request: { ...request, ...made }, type: 'edit' } as const;
+    this.store.dispatch(timesheetActions.wfmApiSavePunch({ payload }));
+    void this.modals.dismiss();
+  }
 
   protected getWarningTranslationKey(): string {
     return NOT_WITHIN_GEOFENCE;

@@ -28,11 +28,11 @@ export class ChoiceSheet {
    */
   async choose<T>(
     choices: readonly SheetChoice<T>[],
-    title: string | { readonly value: string },
+    title?: string | { readonly value: string },
   ): Promise<T | null | undefined> {
     let sheet: HTMLIonActionSheetElement | undefined;
     const [header, cancel] = await Promise.all([
-      typeof title === 'string' ? this.textOf(title) : title.value,
+      typeof title === 'string' ? this.textOf(title) : title?.value,
       this.textOf('pellix.Cancel'),
     ]);
     await this.overlays.open(async () => {

@@ -35,6 +35,8 @@ export interface PersonLink {
   readonly right?: PersonRight;
   /** Only for the people of a manager: it stands first, and may fill the detail pane by itself. */
   readonly isForManagers?: boolean;
+  /** Has nothing to show of the user's own. */
+  readonly isOfOthers?: boolean;
   /** The product in which the person must be on the user's team, as the server names it. */
   readonly association?: string;
   /** Null: there is nothing to show of this person. */

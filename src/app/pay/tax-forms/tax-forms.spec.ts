@@ -7,6 +7,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { UrlOpenerService } from '../../core/browser/url-opener.service';
 import { pxApproverPickerService } from '../../core/changes/approver-picker.service';
+import { InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
 import { WorkflowStatus } from '../../core/changes/workflow-response';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { FakeFlags } from '../../core/employee-data/employee-data.fixtures';
@@ -145,6 +146,7 @@ describe('changes', () => {
     expect(seen).toContainEqual(
       expect.objectContaining({ payload: expect.objectContaining({ translationKey: `mobile.forms.${text}` }) }),
     );
+    expect(types()).toContain(InboxPageReloadItems.type);
     expectOne(`pay/${base}/history/all`);
     expectOne(`pay/${base}/pending/count`);
     server.expectNone(({ url }) => url.endsWith('/current'));

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -10,19 +11,19 @@ import { YearEndFormsSummaryComponent } from './year-end-forms-summary.component
 /** Where the employee's tax forms begin. */
 @Component({
   selector: 'pxa-tax-hub',
-  imports: [UiKitSharedModule, WithholdingFormsSummaryComponent, YearEndFormsSummaryComponent],
+  imports: [IonContent, UiKitSharedModule, WithholdingFormsSummaryComponent, YearEndFormsSummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/pay" [pageTitle]="'pellix.MobilePayTax' | transloco" />
-    <pxa-hub [hasRefresher]="false">
-      @if (countryCode(); as code) {
-        <pxa-taxes-year-end-forms-summary *pxaRequiredFlags="filingFlag" [countryCode]="code" />
+    @if (countryCode(); as code) {
+      <pxa-hub [hasRefresher]="false">
+        <pxa-taxes-year-end-forms-summary *pxaRequiredFlags="filingFlag" hubFact [countryCode]="code" />
         <pxa-taxes-withholding-forms-summary *pxaHasAnyFlags="withholdingFlags" [countryCode]="code" />
-      } @else {
-        <pxa-list-spinner wrapInCard rows="6" />
-      }
-    </pxa-hub>
+      </pxa-hub>
+    } @else {
+      <ion-content class="lum-hub"><pxa-list-spinner wrapInCard rows="6" /></ion-content>
+    }
   `,
 })
 export class TaxHubPage {

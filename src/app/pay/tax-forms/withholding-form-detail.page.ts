@@ -16,28 +16,12 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
 import { homeCountry } from './home-country';
 import { taxFormsActions } from './withholding.actions';
-import { FORM_LABELS, TypeOfTax, WithholdingForm, WithholdingTaxType } from './withholding.model';
+import { FORM_LABELS, defaultHrefOf, hasAllowances } from './withholding.model';
 import {
   getAreWithholdingFormsThere,
   getWithholdingFormHistoryById,
   getWithholdingFormsHistoryError,
 } from './withholding.selectors';
-
-const { Federal, State, Provincial } = WithholdingTaxType;
-const LISTS: Readonly<Record<TypeOfTax, string>> = {
-  [TypeOfTax.FederalUSA]: `withholding-forms-usa?taxType=${Federal}`,
-  [TypeOfTax.State]: `withholding-forms-usa?taxType=${State}`,
-  [TypeOfTax.FederalCanada]: `withholding-forms-canada?taxType=${Federal}`,
-  [TypeOfTax.Province]: `withholding-forms-canada?taxType=${Provincial}`,
-};
-
-/** The tab of the list on which the form stands. */
-export const defaultHrefOf = (form: Pick<WithholdingForm, 'typeOfTax'> | undefined): string =>
-  (form && LISTS[form.typeOfTax]) ?? 'withholding-forms';
-
-/** Since 2020 the federal form of the United States has none. */
-export const hasAllowances = ({ typeOfTax, year }: Pick<WithholdingForm, 'typeOfTax' | 'year'>): boolean =>
-  typeOfTax !== TypeOfTax.FederalUSA || year < 2020;
 
 /** What the employee chose in one form. */
 @Component({

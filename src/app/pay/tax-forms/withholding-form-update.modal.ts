@@ -8,6 +8,7 @@ import {
   inject,
   input,
   signal,
+  viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -110,6 +111,7 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
   private readonly tenantId = toSignal(inject(TenantIdToken));
   private readonly loaded = this.store.selectSignal(getQuestionnaireLoaded);
   private readonly saving = this.store.selectSignal(getQuestionnaireSaving);
+  private readonly content = viewChild.required(IonContent);
   readonly typeOfTax = input.required<TypeOfTax>();
 
   protected readonly title = computed(() => FORM_LABELS[this.typeOfTax()]);
@@ -134,6 +136,10 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
   constructor() {
     effect(() => {
       if (this.preview().step === 'submitted') this.close();
+    });
+    // the message stands above the form, of which the user sees the end
+    effect(() => {
+      if (this.bannerMessage()) void this.content().scrollToTop();
     });
   }
 

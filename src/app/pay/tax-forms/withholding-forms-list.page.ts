@@ -54,7 +54,9 @@ const CANADA = [
       @if (pendingCount(); as count) {
         <orvo-banner type="information" inline isOpen data-automation="pending-forms">
           {{ 'mobile.tax.formsPending' | transloco: { count } }}
-          <orvo-button emphasis="low" (click)="navigateToInboxPage()">{{ 'pellix.View' | transloco }}</orvo-button>
+          <orvo-button slot="right" emphasis="low" (click)="navigateToInboxPage()">{{
+            'pellix.View' | transloco
+          }}</orvo-button>
         </orvo-banner>
       }
       @if (error()) {

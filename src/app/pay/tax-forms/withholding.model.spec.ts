@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { TypeOfTax, WithholdingForm, activeForms } from './withholding.model';
+import { TypeOfTax, WithholdingForm, activeForms, defaultHrefOf, hasAllowances } from './withholding.model';
 import { hasConsented, withOtherChoice } from './year-end.model';
 
 const form = (id: string, taxCode: string) => ({ id, taxCode }) as WithholdingForm;
@@ -39,4 +39,14 @@ test.each([
   [{ w2: true, t4: false }, 'CAN', false, { t4: true }],
 ])('with %o, somebody in %s has agreed: %s', (settings, country, agreed, other) => {
   expect([hasConsented(settings, country), withOtherChoice(settings, country)]).toEqual([agreed, other]);
+});
+
+test.each([
+  [TypeOfTax.FederalUSA, 2019, true, 'withholding-forms-usa?taxType=federal'],
+  [TypeOfTax.FederalUSA, 2020, false, 'withholding-forms-usa?taxType=federal'],
+  [TypeOfTax.State, 2024, true, 'withholding-forms-usa?taxType=state'],
+  [TypeOfTax.Province, 2024, true, 'withholding-forms-canada?taxType=provincial'],
+  ['LOCAL' as TypeOfTax, 2024, true, 'withholding-forms'],
+])('a form of %s of %i has allowances: %s; it stands at %s', (typeOfTax, year, allowances, list) => {
+  expect([hasAllowances({ typeOfTax, year }), defaultHrefOf({ typeOfTax })]).toEqual([allowances, list]);
 });

@@ -51,6 +51,22 @@ export type CurrentWithholdingForm = Pick<WithholdingForm, 'typeOfTax' | 'taxCod
 export const isFederal = (type: TypeOfTax): boolean =>
   type === TypeOfTax.FederalUSA || type === TypeOfTax.FederalCanada;
 
+const { Federal, State, Provincial } = WithholdingTaxType;
+const LISTS: Readonly<Record<TypeOfTax, string>> = {
+  [TypeOfTax.FederalUSA]: `withholding-forms-usa?taxType=${Federal}`,
+  [TypeOfTax.State]: `withholding-forms-usa?taxType=${State}`,
+  [TypeOfTax.FederalCanada]: `withholding-forms-canada?taxType=${Federal}`,
+  [TypeOfTax.Province]: `withholding-forms-canada?taxType=${Provincial}`,
+};
+
+/** The tab of the list on which the form stands. */
+export const defaultHrefOf = (form: Pick<WithholdingForm, 'typeOfTax'> | undefined): string =>
+  (form && LISTS[form.typeOfTax]) ?? 'withholding-forms';
+
+/** Since 2020 the federal form of the United States has none. */
+export const hasAllowances = ({ typeOfTax, year }: Pick<WithholdingForm, 'typeOfTax' | 'year'>): boolean =>
+  typeOfTax !== TypeOfTax.FederalUSA || year < 2020;
+
 /** What the user has filled in, as the form engine gives it. */
 export type FormData = Readonly<Record<string, unknown>>;
 

@@ -11,13 +11,6 @@ import {
   WithholdingQuestionnaire,
 } from './withholding.model';
 
-export interface PendingCountState {
-  readonly pending: number;
-  readonly loading: boolean;
-  readonly loaded: boolean;
-  readonly error: unknown;
-}
-
 export interface PreviewState {
   readonly pdf: RemoteValue<WithholdingFormPreview>;
   /** How far the filled-in form is on its way to the employer. */
@@ -44,7 +37,8 @@ export interface WithholdingFormsState {
     readonly withholdingFormsHistory: RemoteCollection<WithholdingForm>;
     readonly withholdingFormsHistoryPdf: RemoteDocuments;
   };
-  readonly pendingCount: PendingCountState;
+  /** How many submitted forms wait for approval. */
+  readonly pendingCount: RemoteValue<number>;
   readonly preview: PreviewState;
   readonly questionnaire: QuestionnaireState;
 }
@@ -92,23 +86,15 @@ const withholdingFormsHistoryPdf = createReducer(
   ),
 );
 
-const noCount: PendingCountState = { pending: 0, loading: false, loaded: false, error: null };
-const pendingCount = createReducer(
-  noCount,
-  on(actions.loadWithholdingFormsPendingCount, (state): PendingCountState => ({
-    ...state,
-    loading: true,
-    error: null,
-  })),
-  on(
-    actions.loadW4FormsPendingCountSuccess,
-    actions.loadTD1FormsPendingCountSuccess,
-    (_, { payload }): PendingCountState => ({ pending: payload, loading: false, loaded: true, error: null }),
+type Count = WithholdingFormsState['pendingCount'];
+const pendingCount = createReducer<Count>(
+  notLoaded,
+  on(actions.loadWithholdingFormsPendingCount, (state): Count => startValue(state)),
+  on(actions.loadW4FormsPendingCountSuccess, actions.loadTD1FormsPendingCountSuccess, (state, { payload }): Count =>
+    takeValue(state, payload),
   ),
-  on(
-    actions.loadW4FormsPendingCountFail,
-    actions.loadTD1FormsPendingCountFail,
-    (state, { payload }): PendingCountState => ({ ...state, loading: false, error: payload ?? true }),
+  on(actions.loadW4FormsPendingCountFail, actions.loadTD1FormsPendingCountFail, (state, { payload }): Count =>
+    failValue(state, payload),
   ),
 );
 

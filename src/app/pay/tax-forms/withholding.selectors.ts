@@ -13,13 +13,10 @@ const getState = createSelector(
 const getHistory = createSelector(getState, ({ history }) => history);
 const current = currentSteps.selectors(createSelector(getState, (state) => state.current));
 const history = historySteps.selectors(createSelector(getHistory, (state) => state.withholdingFormsHistory));
-const getPendingCount = createSelector(getState, ({ pendingCount }) => pendingCount);
 
 export const getCurrentWithholdingForms = current.items;
-export const getCurrentWithholdingFormsLoading = current.loading;
 export const getCurrentWithholdingFormsError = current.error;
 export const getWithholdingFormsHistory = history.items;
-export const getWithholdingFormsHistoryLoading = history.loading;
 export const getWithholdingFormsHistoryError = history.error;
 export const getWithholdingFormHistoryById = ({ formId }: { readonly formId: string }) =>
   createSelector(history.byId, (forms) => forms[formId]);
@@ -27,11 +24,16 @@ export const getWithholdingFormHistoryPdf = ({ historyId }: { readonly historyId
   createSelector(getHistory, ({ withholdingFormsHistoryPdf }) => withholdingFormsHistoryPdf[historyId]);
 /** Whether both lists have come. */
 export const getAreWithholdingFormsThere = createSelector(current.loaded, history.loaded, (one, other) => one && other);
+export const getWithholdingFormsPendingCount = createSelector(getState, ({ pendingCount }) => pendingCount.value ?? 0);
 /** What is to be asked for when a page opens. What waited for approval may have been decided meanwhile. */
-export const getOutdatedWithholdingForms = createSelector(getState, (state) => ({
-  current: !isOfToday(state.current) || state.pendingCount.pending > 0,
-  history: !isOfToday(state.history.withholdingFormsHistory) || state.pendingCount.pending > 0,
-}));
+export const getOutdatedWithholdingForms = createSelector(
+  getState,
+  getWithholdingFormsPendingCount,
+  (state, pendingCount) => ({
+    current: !isOfToday(state.current) || pendingCount > 0,
+    history: !isOfToday(state.history.withholdingFormsHistory) || pendingCount > 0,
+  }),
+);
 
 const isLocal = ({ typeOfTax }: Pick<WithholdingForm, 'typeOfTax'>): boolean =>
   typeOfTax === TypeOfTax.State || typeOfTax === TypeOfTax.Province;
@@ -52,9 +54,6 @@ export const getNonActiveWithholdingFormsByTypeOfTax = ({ typeOfTax }: { readonl
   createSelector(history.items, getActiveWithholdingForms, (forms, active) =>
     forms.filter((form) => form.typeOfTax === typeOfTax && !active.includes(form)),
   );
-
-export const getWithholdingFormsPendingCount = createSelector(getPendingCount, ({ pending }) => pending);
-export const getWithholdingFormsPendingCountLoaded = createSelector(getPendingCount, ({ loaded }) => loaded);
 
 export const getWithholdingFormPreview = createSelector(getState, ({ preview }) => preview);
 

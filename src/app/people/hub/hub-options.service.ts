@@ -2,6 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, catchError, combineLatest, distinctUntilChanged, from, map, of, startWith, switchMap } from 'rxjs';
 import { selectTeamAssociation } from '../../core/employee-data/employee-data.selectors';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { PagesService } from '../../core/pages/pages.service';
@@ -28,6 +29,7 @@ export class HubOptionsService {
   private readonly store = inject(Store);
   private readonly pages = inject(PagesService);
   private readonly rights = inject(PersonRights);
+  private readonly myself = inject(MyselfDataService);
   private readonly logger = inject(LoggerService);
   private readonly injector = inject(Injector);
   private readonly links = (inject(PERSON_LINKS, { optional: true }) ?? []).flat();
@@ -49,11 +51,12 @@ export class HubOptionsService {
       });
   }
 
-  private isEnabled({ pageId, right, association }: PersonLink, id: string): Observable<boolean> {
+  private isEnabled({ pageId, right, association, isOfOthers }: PersonLink, id: string): Observable<boolean> {
     return combineLatest([
       this.pages.isPageEnabled(pageId),
       right ? this.rights.has(id, right) : of(true),
       association ? this.canManageIn(association, id) : of(true),
+      isOfOthers ? this.myself.isMyself(id).pipe(map((isMyself) => !isMyself)) : of(true),
     ]).pipe(
       map((answers) => answers.every(Boolean)),
       distinctUntilChanged(),

@@ -7,7 +7,6 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 const ROUTES: Readonly<Record<string, string>> = {
   CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
   CampaignsPage: 'giving/campaigns',
-  CareerDevelopmentHubPage: 'career-development',
   CompetenciesListPage: 'competencies/:employeeId',
   CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
   ComponentsPlaygroundChildPage: 'playground/components/:page',
@@ -33,7 +32,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
   ViewNotePage: 'notes/:employeeId/:noteId',
-  WfmTimesheetDayPage: 'timesheets/wfm/day',
 };
 
 export const COMING_PAGES: readonly PageMetadata[] = Object.entries(ROUTES).map(([id, route]) => ({

@@ -138,12 +138,17 @@ export class CheckinMeetingEditComponent implements OnInit, OnDestroy {
     this.autoSaveInProgress$.set(false);
     const waiting = this.waitingSave;
     this.waitingSave = undefined;
-    if (!waiting) return;
-    if (this.saveError$()) await this.handleFailedSave(waiting, this.lastSaveError);
-    else {
-      const { id, updatedAt } = this.lastSuccessUpdateResponse ?? {};
-      await this.saveAndClose({ ...waiting, id, updatedAtOrBefore: updatedAt });
+    if (waiting) await this.handleManualSaveWhileAutoSaving(waiting);
+  }
+
+  /** The automatic save has come back: the user's own builds on it, or has failed with it. */
+  private async handleManualSaveWhileAutoSaving(checkin: CheckInChange): Promise<void> {
+    if (this.saveError$()) {
+      await this.promptToCloseDialogWithError(checkin, this.lastSaveError);
+      return;
     }
+    const { id, updatedAt } = this.lastSuccessUpdateResponse ?? {};
+    await this.saveAndClose({ ...checkin, id, updatedAtOrBefore: updatedAt });
   }
 
   private async saveAndClose(checkin: CheckInChange): Promise<void> {
@@ -151,7 +156,7 @@ export class CheckinMeetingEditComponent implements OnInit, OnDestroy {
     try {
       saved = await this.save(checkin, true);
     } catch (error) {
-      await this.handleFailedSave(checkin, error);
+      await this.promptToCloseDialogWithError(checkin, error);
       return;
     }
     this.releaseLockForCheckin(saved.id);
@@ -177,7 +182,7 @@ export class CheckinMeetingEditComponent implements OnInit, OnDestroy {
     }
   }
 
-  private async handleFailedSave({ id }: CheckInChange, error: unknown): Promise<void> {
+  private async promptToCloseDialogWithError({ id }: CheckInChange, error: unknown): Promise<void> {
     this.logger.error('Failed to save checkin', { error });
     const answer = await this.alerts.askWhich(
       {

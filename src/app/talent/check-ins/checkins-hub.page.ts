@@ -61,6 +61,7 @@ const ALL_OPEN = 500;
                 [attr.data-automation]="section.teamSection ? 'people-list-' + section.position : null"
                 [items]="section.rows"
                 [loading]="section.loading"
+                [error]="section.error"
                 [wrapInCard]="false"
                 [wrapInList]="false"
                 [hasRefresher]="$first"
@@ -151,14 +152,15 @@ export class CheckinsHubPage {
   protected readonly isLoading = computed(() =>
     this.found.some(({ query }) => query.answer().loading && query.answer().day === null),
   );
+  /** Of what isn't there: a list that is shows itself that its refresh has failed. */
   protected readonly checkinsError = computed(
-    () => this.found.map(({ query }) => query.answer().error).find(Boolean) ?? null,
+    () => this.found.find(({ query }) => !query.answer().value && query.answer().error)?.query.answer().error ?? null,
   );
   protected readonly sections = computed(() =>
     this.found
       .map(({ query, ...section }) => {
-        const { value, loading } = query.answer();
-        return { ...section, loading, rows: value && this.rowsOf(value, section.teamSection) };
+        const { value, loading, error } = query.answer();
+        return { ...section, loading, error, rows: value && this.rowsOf(value, section.teamSection) };
       })
       .filter(({ rows, teamSection }) => rows && (rows.length > 0 || !teamSection)),
   );

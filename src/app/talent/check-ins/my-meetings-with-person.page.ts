@@ -185,7 +185,7 @@ export class MyMeetingsWithPersonPage {
       if (!this.isAdding() || !this.hasAnswer() || !this.participant()) return;
       untracked(() => {
         this.onNewMeetingClick();
-        this.navigation.replaceQueryParams({ a: undefined });
+        this.clearCurrentAction();
       });
     });
   }
@@ -354,7 +354,16 @@ export class MyMeetingsWithPersonPage {
       async () => (await import('./checkin-meeting-edit.component')).CheckinMeetingEditComponent,
       { id: CHECKIN_MEETING_EDIT_MODAL, componentProps },
     );
-    this.list.askFrom(this.pageOf(meeting?.id));
+    this.refetchPagesStartingAtMeeting(meeting?.id);
+  }
+
+  private refetchPagesStartingAtMeeting(id: CheckIn['id']): void {
+    this.list.askFrom(this.pageOf(id));
+  }
+
+  /** Coming back to the page asks for nothing new. */
+  private clearCurrentAction(): void {
+    this.navigation.replaceQueryParams({ a: undefined });
   }
 
   /** New ones stand on the first. */

@@ -12,11 +12,19 @@ import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.
 import { WORKFORCE_TIME_OFF_FLAGS } from '../products/time-off-products';
 import { TimeOffService } from '../products/time-off.service';
 import { shownTimeOff } from './shown-time-off';
+import { TimeProductSelectorComponent } from './time-product-selector.component';
 
 /** What the user has left, of every kind. */
 @Component({
   selector: 'pxa-balances-page',
-  imports: [AppBarComponent, IonContent, NgComponentOutlet, PersonAvatarComponent, TranslocoPipe],
+  imports: [
+    AppBarComponent,
+    IonContent,
+    NgComponentOutlet,
+    PersonAvatarComponent,
+    TimeProductSelectorComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -28,6 +36,9 @@ import { shownTimeOff } from './shown-time-off';
         <p>{{ viewed.fullName }}</p>
       }
       <ng-container ngProjectAs="pxa-company-selector">
+        @if (mustChoose()) {
+          <time-product-selector />
+        }
         @for (product of shown(); track product.product.id) {
           @if (product.views.companyChoice; as view) {
             <ng-container *ngComponentOutlet="view; environmentInjector: product.injector" />
@@ -48,6 +59,7 @@ export class BalancesPageComponent {
   private readonly view = shownTimeOff();
   protected readonly shown = this.view.shown;
   protected readonly employee = this.view.employee;
+  protected readonly mustChoose = this.view.mustChoose;
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.core.balances');

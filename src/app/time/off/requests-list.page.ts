@@ -11,12 +11,20 @@ import { RouterService } from '../../core/navigation/router.service';
 import { AppBarComponent } from '../../ui-kit/app-bar/app-bar.component';
 import { PersonAvatarComponent } from '../../ui-kit/person-avatar/person-avatar.component';
 import { shownTimeOff } from './shown-time-off';
+import { TimeProductSelectorComponent } from './time-product-selector.component';
 import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
 
 /** Everything that the user has asked for. */
 @Component({
   selector: 'pxa-requests-list-page',
-  imports: [AppBarComponent, IonContent, NgComponentOutlet, PersonAvatarComponent, TranslocoPipe],
+  imports: [
+    AppBarComponent,
+    IonContent,
+    NgComponentOutlet,
+    PersonAvatarComponent,
+    TimeProductSelectorComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -28,6 +36,9 @@ import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
         <p>{{ viewed.fullName }}</p>
       }
       <ng-container ngProjectAs="pxa-company-selector">
+        @if (mustChoose()) {
+          <time-product-selector />
+        }
         @for (product of shown(); track product.product.id) {
           @if (product.views.companyChoice; as view) {
             <ng-container *ngComponentOutlet="view; environmentInjector: product.injector" />
@@ -48,6 +59,7 @@ export class RequestsListPageComponent {
   private readonly view = shownTimeOff();
   protected readonly shown = this.view.shown;
   protected readonly employee = this.view.employee;
+  protected readonly mustChoose = this.view.mustChoose;
   protected readonly actions = computed(() =>
     this.shown().flatMap(({ views, injector }) => views.requestActions?.(injector) ?? []),
   );

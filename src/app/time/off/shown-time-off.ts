@@ -32,7 +32,9 @@ export function shownTimeOff() {
   void inject(TimeProductLoader)
     .load(TIME_OFF_PRODUCTS)
     .then((loaded) => products.set(loaded));
-  const choice = toSignal(inject(TimeOffService).choice$);
+  const service = inject(TimeOffService);
+  const choice = toSignal(service.choice$);
+  const hasMultiple = toSignal(service.hasMultipleTimeProducts());
   const query = toSignal(inject(ActivatedRoute).queryParamMap);
   /** Somebody else's time off, of whom only the workforce product knows something. */
   const eeid = computed(() => query()?.get('eeid') ?? null);
@@ -58,5 +60,7 @@ export function shownTimeOff() {
     const id = personId();
     if (id && !untracked(employee)) employees.loadEmployee(id);
   });
-  return { shown, eeid, personId, employee };
+  /** Nothing of the products made in this house is there to see before one is chosen. */
+  const mustChoose = computed(() => !!hasMultiple() && choice() === null && !personId());
+  return { shown, eeid, personId, employee, mustChoose };
 }

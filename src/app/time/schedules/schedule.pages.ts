@@ -4,9 +4,7 @@ import { TeamLink } from '../../core/pages/person-links';
 import { QuicklinkEntry } from '../../core/pages/quick-link';
 import { pageFlagsOf } from '../products/time-pages';
 import { EMPLOYEE_SCHEDULE_PRODUCTS, TEAM_SCHEDULE_PRODUCTS } from './schedule-products';
-
-export const EMPLOYEE_SCHEDULE_PAGE = 'EmployeeSchedulePage';
-export const TEAM_SCHEDULE_PAGE = 'TeamSchedulePage';
+import { EMPLOYEE_SCHEDULE_PAGE, TEAM_SCHEDULE_PAGE } from './schedule-page-ids';
 
 const label = { translationKey: 'mobile.home.schedule' };
 const teamLabel = { translationKey: 'mobile.menu.teamSchedule' };

@@ -1,7 +1,6 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { TimePageProduct } from '../products/time-pages';
-
-export const TAVRO_EMPLOYEE_TIMESHEET_FLAGS = [flag.TAVRO_MYSELF_TIMESHEET_VIEW, flag.TAVRO_TEAM_TIMESHEET_VIEW];
+import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from './timesheet-page-ids';
 
 /** Who shows an employee's timesheet, in the order in which they stand on the page. */
 export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
@@ -17,6 +16,7 @@ export const EMPLOYEE_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
       flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW,
       flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW,
     ],
+    load: () => import('./workforce-timesheets.product').then((module) => module.workforceTimesheets),
   },
   {
     id: 'tavro',
@@ -40,5 +40,6 @@ export const TEAM_TIMESHEET_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'workforce',
     flags: [flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW],
+    load: () => import('./workforce-timesheets.product').then((module) => module.workforceTeamTimesheets),
   },
 ];

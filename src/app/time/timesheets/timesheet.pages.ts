@@ -3,12 +3,13 @@ import { PageMetadata } from '../../core/pages/page-metadata';
 import { TeamLink } from '../../core/pages/person-links';
 import { QuicklinkEntry } from '../../core/pages/quick-link';
 import { pageFlagsOf } from '../products/time-pages';
-import { EMPLOYEE_TIMESHEETS_PAGE, TAVRO_TIMESHEET_DAY_PAGE, TEAM_TIMESHEETS_PAGE } from './timesheet-page-ids';
+import { EMPLOYEE_TIMESHEET_PRODUCTS, TEAM_TIMESHEET_PRODUCTS } from './timesheet-products';
 import {
-  EMPLOYEE_TIMESHEET_PRODUCTS,
+  EMPLOYEE_TIMESHEETS_PAGE,
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
-  TEAM_TIMESHEET_PRODUCTS,
-} from './timesheet-products';
+  TAVRO_TIMESHEET_DAY_PAGE,
+  TEAM_TIMESHEETS_PAGE,
+} from './timesheet-page-ids';
 
 const label = { translationKey: 'mobile.home.timesheets' };
 const teamLabel = { translationKey: 'mobile.time.teamTimesheets' };
@@ -36,6 +37,16 @@ export const TEAM_TIMESHEET_PAGES = [
     icon,
     searchable: true,
     hub: 'TeamPage',
+  },
+] as const satisfies readonly PageMetadata[];
+
+/** One day of a timesheet of the workforce product. */
+export const WFM_TIMESHEET_PAGES = [
+  {
+    id: 'WfmTimesheetDayPage',
+    route: 'timesheets/wfm/day',
+    featureFlags: pageFlagsOf(EMPLOYEE_TIMESHEET_PRODUCTS.filter(({ id }) => id === 'workforce')),
+    hub: EMPLOYEE_TIMESHEETS_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];
 

@@ -8,13 +8,13 @@ import { FormComponent } from '../../ui-kit/forms/form.component';
 import { ListPlaceholderComponent } from '../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
 import {
-  LaborMetricChoice,
   LaborMetricEntry,
   LaborMetricSetting,
-  WfmCustomLaborMetricType as type,
   WfmLaborMetricGroupComponent,
   WfmPunch,
-  toChoiceOption,
+  isChoice,
+  laborMetricEntries,
+  laborMetricValue,
 } from '../../../wfm-timesheets';
 import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { LaborMetricChoicesFacade, provideWfmComponents } from '../workforce/labor-metrics/labor-metric-choices.facade';
@@ -24,9 +24,6 @@ import {
   laborMetricActions,
 } from '../workforce/labor-metrics/labor-metric-choices.state';
 import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
-
-const isChoice = (value: unknown): value is LaborMetricChoice =>
-  typeof value === 'object' && value !== null && 'code' in value;
 
 /** What the employee works on from now on. */
 @Component({
@@ -89,8 +86,9 @@ export class WfmTimeClockTransferGroupsListComponent {
   protected readonly laborMetrics = computed((): Readonly<Record<string, LaborMetricEntry>> | null => {
     const [choices, group] = [this.primaryChoices(), this.configGroup()];
     if (!choices || !group) return null;
-    const entries = (group.laborMetricSettings ?? []).flatMap((setting) => this.toEntry(setting, choices) ?? []);
-    return Object.fromEntries(entries.map((entry) => [entry.code, entry]));
+    const { laborMetricSettings: settings, laborMetricDisplayType: displayType } = group;
+    const valueOf = ({ laborMetric }: LaborMetricSetting) => this.punch()?.laborMetricMap?.[laborMetric.code]?.value;
+    return laborMetricEntries({ settings, displayType, primaryChoices: choices, valueOf }, this.facade);
   });
 
   constructor() {
@@ -108,30 +106,9 @@ export class WfmTimeClockTransferGroupsListComponent {
     if (this.form.invalid) return;
     const settings = this.configGroup()?.laborMetricSettings ?? [];
     const values = settings.map(({ laborMetric: { code } }) => {
-      const value = this.form.controls[code]?.value as unknown;
-      const choice = (value as { value?: unknown } | null | undefined)?.value;
-      return [code, isChoice(choice) ? choice.code : value] as const;
+      const value = laborMetricValue(this.form.controls[code]?.value);
+      return [code, isChoice(value) ? value.code : value] as const;
     });
     void this.modals.dismiss(Object.fromEntries(values));
-  }
-
-  /** A labor metric of a kind that no form can ask for is left out. */
-  private toEntry(
-    { display, laborMetric: { code, nameKey, valueTypeNameKey: valueType } }: LaborMetricSetting,
-    choices: Readonly<Record<string, readonly LaborMetricChoice[]>>,
-  ): LaborMetricEntry | null {
-    if (!display) return null;
-    const usual = {
-      [type.CHOICE_TYPE]: choices[code]?.[0] ?? null,
-      [type.NUMERIC_TYPE]: 0,
-      [type.TEXT_TYPE]: '',
-    }[valueType];
-    if (usual === undefined) return null;
-    const initialValue = this.punch()?.laborMetricMap?.[code]?.value || usual;
-    const displayType = this.configGroup()?.laborMetricDisplayType;
-    const initialFormControlValue = isChoice(initialValue)
-      ? toChoiceOption(initialValue, this.facade, displayType)
-      : initialValue;
-    return { code, nameKey, valueType, initialValue, initialFormControlValue };
   }
 }

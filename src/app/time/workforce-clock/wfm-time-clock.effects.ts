@@ -9,6 +9,7 @@ import { failureKind } from '../../core/errors/failure-kind';
 import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ACTIVE_OUTSIDE_FENCE, WfmProductArea } from '../../../wfm-timesheets';
+import { TIME_CLOCK_PAGE } from '../time.pages';
 import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { TimeAttendanceFormat } from '../workforce/time-attendance-format';
 import { WfmPageVisits } from '../workforce/wfm-page-visits';
@@ -32,7 +33,10 @@ export class WfmTimeClockEffects {
 
   /** With each visit, and with each company that is chosen meanwhile. */
   readonly navigatedToTimeClockPage$ = createEffect(() =>
-    combineLatest([this.visits.of('ta'), this.store.select(getCurrentTaPersonaId).pipe(filter(Boolean))]).pipe(
+    combineLatest([
+      this.visits.of('ta').pipe(filter(({ pageId }) => pageId === TIME_CLOCK_PAGE)),
+      this.store.select(getCurrentTaPersonaId).pipe(filter(Boolean)),
+    ]).pipe(
       mergeMap(([, personaId]) => [
         actions.loadGeofenceEnforcement({ payload: { personaId } }),
         actions.loadMyTimesheetConfigGroup({ payload: { personaId, date: today() } }),

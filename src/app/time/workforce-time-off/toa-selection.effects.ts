@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, Store } from '@ngrx/store';
 import {
-  EMPTY,
   Observable,
   catchError,
   combineLatest,
@@ -22,7 +21,7 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { LoggerService } from '../../core/logging/logger.service';
 import { today } from '../../core/dates/instant';
-import { companySelectors, getCurrentToaCoid } from '../workforce/component-companies.state';
+import { getCurrentToaCoid } from '../workforce/component-companies.state';
 import { getCurrentToaPersona, getSelectedPersona } from '../workforce/personas.state';
 import { wfmCompanyActions, wfmPersonaActions as personas } from '../workforce/wfm-company.actions';
 import { TEAM_TIME_OFF_PAGE, WfmPageVisits } from '../workforce/wfm-page-visits';
@@ -68,24 +67,6 @@ export class WfmToaSelectionEffects {
       }),
     );
   });
-
-  /** "100318|C1": whoever comes from a colleague's page works there for the company that it names. */
-  readonly companyOfColleague$ = createEffect(() =>
-    this.visits.of('toa').pipe(
-      switchMap(({ queryParams }) => {
-        const { eeid, coid } = splitEmployeeId(queryParams['eeid'] as string | undefined);
-        if (!eeid || !coid) return EMPTY;
-        return this.store.select(companySelectors.toa.companies).pipe(
-          map((companies) => companies.find(({ coId }) => coId === coid)),
-          filter((company) => !!company),
-          take(1),
-          withLatestFrom(this.store.select(companySelectors.toa.currentId)),
-          filter(([{ id }, current]) => id !== current),
-          map(([{ id: companyId }]) => wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId } })),
-        );
-      }),
-    ),
-  );
 
   /** What came on another day, or not at all, is asked for. */
   readonly loadForPersona$ = createEffect(() =>

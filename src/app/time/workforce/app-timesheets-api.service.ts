@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { Store, createSelector } from '@ngrx/store';
 import { Observable, defer, distinctUntilChanged, filter, map, switchMap } from 'rxjs';
 import { today } from '../../core/dates/instant';
 import {
@@ -8,14 +8,17 @@ import {
   LaborMetric,
   LaborMetricChoice,
   LaborMetricGroup,
+  PayRulesByType,
   TimesheetDays,
   TimesheetIssue,
   TimesheetIssueType,
   TimesheetsApiService,
   WfmDurationDisplayOption,
   WfmProductArea,
+  payRulesByType,
 } from '../../../wfm-timesheets';
-import { getCurrentTaCoid, getCurrentTaPersonaId } from './component-companies.state';
+import { companySelectors, getCurrentTaCoid, getCurrentTaPersonaId } from './component-companies.state';
+import { PayRuleConfigurationService } from './labor-metric-api.service';
 import { LaborMetricChoicesFacade } from './labor-metrics/labor-metric-choices.facade';
 import {
   getAllLaborMetricChoices,
@@ -25,16 +28,27 @@ import {
 } from './labor-metrics/labor-metric-choices.state';
 import { getTaManagerRole, wfmRolesActions } from './personas.state';
 import { TimeAttendanceFormat } from './time-attendance-format';
+import { wfmCompanyActions } from './wfm-company.actions';
 
 /** The application, as the workforce product's timesheets know it. */
 @Injectable({ providedIn: 'root' })
 export class AppTimesheetsApiService extends TimesheetsApiService {
   private readonly store = inject(Store);
   private readonly format = inject(TimeAttendanceFormat);
+  private readonly payRules = inject(PayRuleConfigurationService);
   private readonly choices = inject(LaborMetricChoicesFacade);
 
   getCurrentTaCoid(): Observable<string | null> {
     return this.store.select(getCurrentTaCoid);
+  }
+  getTaCompanyError(): Observable<unknown> {
+    return this.store.select(companySelectors.ta.error);
+  }
+  loadTaCompanies(): void {
+    this.store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'ta' } }));
+  }
+  getActivePayRules(personaId: string, date: string): Observable<PayRulesByType> {
+    return this.payRules.getAssignedActivePayRuleConfigurations(personaId, date, date).pipe(map(payRulesByType));
   }
   /** Asks for the roles with each reader: they may have changed since the last one. */
   getTaManagerRole(): Observable<boolean> {
@@ -58,8 +72,20 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
   getAllLmChoicesByLmPersona(personaId: string): Observable<ChoicesByKey> {
     return this.store.select(getAllLaborMetricChoices(personaId));
   }
+  /** Loads them for whoever asks first. A persona of whom nothing can be learned has none. */
   getPrimaryLmChoicesByPersona(personaId: string): Observable<ChoicesByKey> {
-    return this.store.select(getPrimaryLaborMetricChoices(personaId)).pipe(filter((choices) => choices !== null));
+    const choices = createSelector(
+      getLaborMetricGroups(personaId),
+      getPrimaryLaborMetricChoices(personaId),
+      ({ error }, known) => known ?? (error === null ? null : {}),
+    );
+    return defer(() => {
+      const { value, loading } = this.store.selectSignal(getLaborMetricGroups(personaId))();
+      if (!value && !loading) {
+        this.store.dispatch(laborMetricActions.loadGroups({ payload: { personaId, date: today() } }));
+      }
+      return this.store.select(choices).pipe(filter((known) => known !== null));
+    });
   }
   getLaborMetricGroupForPersonaByCurrentDate(personaId: string): Observable<LaborMetricGroup | null> {
     return this.choices.getLaborMetricGroupForPersonaByCurrentDate(today(), personaId);
@@ -122,6 +148,9 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
   }
   isValidPunch(fieldName: string): boolean {
     return this.format.isValidPunch(fieldName);
+  }
+  getIssueText(issue: TimesheetIssue) {
+    return this.format.getIssueText(issue);
   }
   getIssueLabel(issue: TimesheetIssue, issueTypes: readonly TimesheetIssueType[]): string {
     return this.format.getIssueLabel(issue, issueTypes);

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { gatewayPath } from '../../core/http/gateway-address';
-import { EN_US, LaborMetricChoice, LaborMetricGroup } from '../../../wfm-timesheets';
+import { EN_US, LaborMetricChoice, LaborMetricGroup, PayRuleConfiguration } from '../../../wfm-timesheets';
 import { getCurrentTaCoid, getCurrentToaCoid } from './component-companies.state';
 import { ProductRequest } from './gateway-and-headers.service';
 
@@ -85,7 +85,7 @@ export class PayRuleConfigurationService {
     startDate?: string | null,
     endDate?: string | null,
     payRuleTypes?: readonly string[] | null,
-  ): Observable<readonly unknown[]> {
+  ): Observable<readonly PayRuleConfiguration[]> {
     const path = gatewayPath`/api/v1/wfm/pay-rule-groups/persona/${personaId}/active-payrule-configurations`;
     return this.request.get(getCurrentTaCoid, path, {
       startDate: startDate || null,

@@ -116,3 +116,8 @@ test('a shift that ends before it begins ends on the next day', () => {
   const own = format();
   expect([own.isEndTimeOnNextDay('22:00', '06:00'), own.isEndTimeOnNextDay('09:00', '17:00')]).toEqual([true, false]);
 });
+
+test('a shift is told with the day on which it begins where it is worked', () => {
+  const evening = ['2024-05-02T02:00:00Z', '2024-05-02T08:00:00Z'] as const;
+  expect(format().formatDateTime(...evening, 'America/New_York')).toBe('Wed, May 1, 10:00 pm - 4:00 am (+1d)');
+});

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { addDays, parseDay } from '../../core/dates/calendar-day';
 import { minutesInto, parseClock } from '../../core/dates/clock-time';
-import { formatTime, toDay } from '../../core/dates/date-format';
+import { formatDate, formatTime, toDay } from '../../core/dates/date-format';
 import { clockTimeAt, parseInstant, today } from '../../core/dates/instant';
 import { CalendarDay, ClockTime } from '../../core/dates/time-kinds';
 import { roundHalfUp } from '../../core/numbers/rounding';
@@ -14,6 +14,7 @@ import {
   TimesheetDays,
   TimesheetIssue,
   TimesheetIssueType,
+  WEEKDAY_KEYS,
   WFM_HOURS_DECIMALS,
   WfmCurrencyFormat,
   WfmDurationDisplayOption,
@@ -108,6 +109,10 @@ export class TimeAttendanceFormat {
     const nameKey = laborMetrics.find(({ laborMetric }) => laborMetric.code === code)?.laborMetric.nameKey;
     return (nameKey && this.known(`wfm.ta.${nameKey}`)) || code;
   }
+  /** The schedule's labor metrics are those of the timesheet. */
+  getSchedLaborMetricTitle(code: string): string {
+    return this.getTaLaborMetricTitle(code);
+  }
   laborMetricDisplayFilter(choice: Pick<LaborMetricChoice, 'code' | 'description'>, displayType?: string | null) {
     return displayLaborMetricChoice(choice, displayType);
   }
@@ -150,6 +155,19 @@ export class TimeAttendanceFormat {
     // a range that ends the day before has begun there as well
     const endMark = !isOnBoth || (from === day && to !== day) ? ' (+1d)' : markOf(to);
     return `${this.clock(start, timeZone)}${markOf(from)} - ${this.clock(end, timeZone)}${endMark}`;
+  }
+
+  /** "Mon, May 4" */
+  getDayDate(date: string, timeZone?: string): string {
+    return formatDate(date, this.texts.getActiveLang(), 'materialDate', timeZone);
+  }
+  /** The names' keys. The server counts the days of a week from 1, a Sunday. */
+  getWeekdays(): readonly string[] {
+    return WEEKDAY_KEYS;
+  }
+  /** "Mon, May 4, 9:00 am - 5:00 pm" */
+  formatDateTime(start: string, end: string, timeZone?: string): string {
+    return `${this.getDayDate(start, timeZone)}, ${this.formatTime(start, end, timeZone)}`;
   }
 
   formatISODateTime(value: string | null | undefined): string {

@@ -16,9 +16,13 @@ import {
   mergeMap,
   observeOn,
   of,
+  switchMap,
+  take,
   takeUntil,
+  withLatestFrom,
 } from 'rxjs';
 import { TenantDataService } from '../../auth/tenant/tenant-data.service';
+import { splitEmployeeId } from '../../core/ids/employee-id';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ChoiceSheet } from '../../core/overlays/choice-sheet.service';
 import { AuthDataService } from '../../core/session/session';
@@ -81,6 +85,9 @@ export class WfmCompanySelectionEffects {
     ),
   );
 
+  readonly companyOfTaColleague$ = this.companyOfColleague('ta', 'pxaEmployeeId');
+  readonly companyOfToaColleague$ = this.companyOfColleague('toa', 'eeid');
+
   readonly loadMissing$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadMissing),
@@ -95,6 +102,27 @@ export class WfmCompanySelectionEffects {
       }),
     ),
   );
+
+  /** "100318|C1": whoever opens a colleague's page works there for the company that it names. */
+  private companyOfColleague(product: SourceProduct, param: string) {
+    const { companies, currentId } = companySelectors[product];
+    return createEffect(() =>
+      this.visits.of(product).pipe(
+        switchMap(({ queryParams }) => {
+          const { eeid, coid } = splitEmployeeId(queryParams[param] as string | undefined);
+          if (!eeid || !coid) return EMPTY;
+          return this.store.select(companies).pipe(
+            map((all) => all.find(({ coId }) => coId === coid)),
+            filter((company) => !!company),
+            take(1),
+            withLatestFrom(this.store.select(currentId)),
+            filter(([{ id }, current]) => id !== current),
+            map(([{ id: companyId }]) => actions.chooseCompany({ payload: { product, companyId } })),
+          );
+        }),
+      ),
+    );
+  }
 
   private loadOnVisit(sourceProduct: SourceProduct) {
     return createEffect(() =>

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { Observable, filter, map, merge, switchMap, take } from 'rxjs';
+import { Observable, distinctUntilChanged, filter, map, merge, switchMap, take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationEvent } from '../../core/navigation/navigation.model';
@@ -12,6 +12,7 @@ import { SourceProduct } from './wfm-slice';
 
 /** By id: the pages themselves stand in the tables of their topics. */
 export const TEAM_TIME_OFF_PAGE = 'TeamTimeOffPage';
+const TIMESHEET_DAY_PAGE = 'WfmTimesheetDayPage';
 const TIME_OFF = [
   'TimeOffPage',
   'BalancesPage',
@@ -26,8 +27,12 @@ const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[];
   ta: [
     { pages: [TIME_CLOCK_PAGE], flags: [flag.WFM_MYSELF_MOBILE_CLOCK_VIEW] },
     {
-      pages: ['EmployeeTimesheetsPage', 'WfmTimesheetDayPage'],
-      flags: [flag.WFM_MYSELF_TIMESHEETS_VIEW, flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW],
+      pages: ['EmployeeTimesheetsPage', TIMESHEET_DAY_PAGE, 'TeamTimesheetsPage'],
+      flags: [
+        flag.WFM_MYSELF_TIMESHEETS_VIEW,
+        flag.WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW,
+        flag.WFM_TEAM_TIMESHEET_APPROVAL_VIEW,
+      ],
     },
   ],
   toa: [
@@ -47,6 +52,10 @@ const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[];
   ],
 };
 
+/** A step to another day on the same page is no visit. */
+const isNextDay = (before: NavigationEvent, now: NavigationEvent): boolean =>
+  [before, now].every(({ pageId }) => pageId === TIMESHEET_DAY_PAGE);
+
 /** When somebody who has the workforce product opens one of its pages. */
 @Injectable({ providedIn: 'root' })
 export class WfmPageVisits {
@@ -61,6 +70,7 @@ export class WfmPageVisits {
   private visitsTo(pages: readonly string[], flags: readonly string[]): Observable<NavigationEvent> {
     return this.actions$.pipe(
       navigatedToPage(pages, this.isNavReady$),
+      distinctUntilChanged(isNextDay),
       switchMap((visit) =>
         this.flags.hasAny(flags).pipe(
           take(1),

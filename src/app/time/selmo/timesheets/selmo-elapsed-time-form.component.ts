@@ -101,6 +101,8 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
     timeCode?.addValidators(required);
     timeCode?.updateValueAndValidity();
     durationHours?.valueChanges.subscribe(() => durationMinutes?.updateValueAndValidity());
+    // alone it couldn't see the hours
+    durationMinutes?.updateValueAndValidity();
     this.permissions
       .getAccessibleElementsForForm(SelmoForm.TIMESHEET)
       .pipe(take(1))

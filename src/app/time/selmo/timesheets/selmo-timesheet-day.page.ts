@@ -8,6 +8,7 @@ import { SelectorService } from '../../../ui-kit/selector/selector.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoUserEmployeeName, selectSelmoUserLocale } from '../context/selmo-context.state';
 import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
+import { SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
 import { SelmoTimePipe } from '../shared/selmo-time';
 import { SelmoTimesheetsMinutesPipe, SelmoTimesheetsRatePipe } from '../shared/selmo-timesheet.pipes';
 import { currencyFormatOf } from './selmo-currency';
@@ -29,6 +30,7 @@ import { SelmoTimesheetActions } from './selmo-timesheets.state';
   imports: [
     IonContent,
     SelmoDayStateComponent,
+    SelmoEmployeeFullNameComponent,
     SelmoErrorDetectionComponent,
     SelmoMinToHoursPipe,
     SelmoTimePipe,
@@ -43,7 +45,9 @@ import { SelmoTimesheetActions } from './selmo-timesheets.state';
         [defaultHref]="page.weekHref()"
         [pageTitle]="(date() | pxaDate: 'EEE, MMM d, y') || ('mobile.home.timesheets' | transloco)"
         [actions]="actions()"
-      />
+      >
+        <p><selmo-employee-full-name [empName]="page.week()?.empName" /></p>
+      </pxa-app-bar>
       <ion-content class="lum-list">
         <ng-container *pxaLoaded="workSummary(); retry: page.load; let day">
           @if (day.readOnly) {
@@ -179,7 +183,8 @@ export class SelmoTimesheetDayPage {
   private readonly locale = this.store.selectSignal(selectSelmoUserLocale);
 
   protected readonly isAct = (element: string): boolean => this.page.rights()?.[element] === true;
-  protected readonly nameOf = ({ timecode }: SelmoElapsedTime | SelmoWorkDetail): string => timecode?.locName ?? '–';
+  protected readonly nameOf = ({ timecode, hourType }: SelmoElapsedTime | SelmoWorkDetail): string =>
+    (timecode ?? hourType)?.locName ?? '–';
   protected readonly workPremiumLabel = ({ rate }: SelmoWorkDetail): string =>
     typeof rate === 'number' && elementOf('Premiums', 'rate') in (this.page.rights() ?? {})
       ? this.rate.transform({ rate }, currencyFormatOf(this.locale()))
@@ -246,8 +251,8 @@ export class SelmoTimesheetDayPage {
     });
   }
 
+  /** The hours are the employee’s: nobody else has to allow a word on them. */
   private ownActions(day: SelmoWorkSummary): readonly PageAction[] {
-    if (!this.isAct(can.attest)) return [];
     if (day.timeAttestation?.state.name === SelmoAttestationState.REJECT)
       return [this.decision('selmo.timesheets.resolve', () => this.changes.handleSubmit('RESOLVED', day))];
     if (!isUndecided(day)) return [];

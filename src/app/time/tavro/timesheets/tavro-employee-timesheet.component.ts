@@ -55,11 +55,7 @@ const ATTESTATION = {
           }
         </orvo-banner>
       }
-      <tavro-timesheet-totals
-        [buckets]="getTotalBuckets(timesheet)"
-        [status]="timesheet.status"
-        (opened)="shown.showSummary(false)"
-      />
+      <tavro-timesheet-totals [buckets]="getTotalBuckets(timesheet)" [status]="timesheet.status" />
       <div class="actions">
         @if (shown.canAttest()) {
           <ion-button
@@ -163,6 +159,9 @@ const ATTESTATION = {
     orvo-banner {
       display: block;
       margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+    }
+    orvo-banner ion-button {
+      margin-block: -0.5rem;
     }
     .actions {
       display: flex;

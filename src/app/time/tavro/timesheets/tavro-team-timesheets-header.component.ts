@@ -46,6 +46,9 @@ import * as team from './tavro-team-timesheets.state';
     :host {
       display: contents;
     }
+    pxa-search-bar {
+      padding-inline: var(--page-inset);
+    }
   `,
 })
 export class TavroTeamTimesheetsHeaderComponent {

@@ -9,6 +9,7 @@ import {
   concatMap,
   debounceTime,
   defer,
+  distinctUntilChanged,
   filter,
   map,
   merge,
@@ -25,6 +26,7 @@ import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-d
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { isUnanswered } from '../../products/failed-request';
 import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { TavroReturnStatus } from '../tavro-api.constants';
@@ -62,11 +64,12 @@ export class TavroTeamTimesheetsEffects {
         this.flags.isOn(flag.TAVRO_TEAM_TIMESHEET_VIEW),
         this.store.select(team.selectManagerSettings),
         this.store.select(team.selectTeamSummariesState),
+        this.store.select(team.selectSelectedPayCycle),
       ]),
       filter(([, leadsTeam]) => leadsTeam),
-      mergeMap(([, , settings, summaries]): Action[] => {
+      mergeMap(([, , settings, summaries, payCycle]): Action[] => {
         // the pay cycles lead on to everything else
-        if (!settings.value || !isOfToday(settings)) {
+        if (!payCycle || !isOfToday(settings)) {
           return [actions.loadManagerSettings(), actions.loadFilterGroups(), employee.needTimesheetSettings()];
         }
         // whoever comes back from a timesheet finds the list where it was left
@@ -93,7 +96,10 @@ export class TavroTeamTimesheetsEffects {
       concatLatestFrom(() => [
         this.store.select(team.selectSelectedPayCycle),
         this.store.select(team.selectTeamCurrentDate),
+        this.store.select(navigationFeature.selectRouterState),
       ]),
+      // other pages only want to know whose timesheets may be opened
+      filter(([, , , { componentTree }]) => componentTree.some(({ component }) => component === TEAM_TIMESHEETS_PAGE)),
       mergeMap(([{ payload }, chosen, currentDate]) => {
         const payCycle = payload.payCycles.find(({ name }) => name === chosen?.name) ?? payload.payCycles[0];
         return payCycle ? [actions.selectPayCycle({ payload: { payCycle, currentDate: currentDate ?? today() } })] : [];
@@ -233,9 +239,12 @@ export class TavroTeamTimesheetsEffects {
     ),
   );
 
+  /** By the page that is there, which may stand before these effects do. */
   readonly loadTavroTimesheetApprovalListFromTeamMembers$ = createEffect(() =>
-    this.actions$.pipe(
-      navigatedToPage('TeamMembersPage'),
+    this.store.select(navigationFeature.selectRouterState).pipe(
+      map(({ componentTree }) => componentTree.some(({ component }) => component === 'TeamMembersPage')),
+      distinctUntilChanged(),
+      filter(Boolean),
       concatLatestFrom(() => [
         this.flags.isOn(flag.TAVRO_TEAM_TIMESHEET_VIEW),
         this.store.select(team.getTavroTeamTimesheetManagerSettingsApprovalList),

@@ -15,7 +15,7 @@ import {
   TeamSummariesRequest,
   TeamSummary,
 } from './tavro-team-timesheet.service';
-import { TavroTimesheetSettings } from './tavro-timesheet.model';
+import { TavroTimesheetSettings, sumOf } from './tavro-timesheet.model';
 import { selectTavroTimesheetSettings } from './tavro-timesheet.state';
 
 export const ALL_STATUSES = '100';
@@ -282,7 +282,7 @@ export function combineDetails({ details }: TeamSummary): TeamTimesheetRow['comb
   for (const detail of details ?? []) {
     const key = JSON.stringify([detail.payCode, detail.type]);
     const known = kinds.get(key);
-    kinds.set(key, known ? { ...known, hours: known.hours + detail.hours } : detail);
+    kinds.set(key, known ? { ...known, hours: sumOf([known.hours, detail.hours]) } : detail);
   }
   return [...kinds.values()];
 }

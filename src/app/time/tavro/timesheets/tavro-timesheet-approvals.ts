@@ -38,18 +38,20 @@ export const TIMESHEET_APPROVALS = 'tavro-timesheet-approvals';
         <ul pxaRows>
           @for (row of rows(); track row.empId) {
             <li>
-              <orvo-checkbox
-                [checked]="chosen().has(row.empId)"
-                [attr.aria-label]="row.employeeName"
-                (orvoCheckboxChanged)="choose(row, $event)"
-              />
-              <button pxaRow type="button" [attr.aria-pressed]="chosen().has(row.empId)" (click)="choose(row)">
-                {{ row.employeeName }}
-                <span rowValue>{{ row.hours | tavroHours }}</span>
-                @if (needsAttention(row)) {
-                  <span rowLine>{{ 'mobile.tavro.timesheets.needsAttention' | transloco }}</span>
-                }
-              </button>
+              <div class="row">
+                <orvo-checkbox
+                  [checked]="chosen().has(row.empId)"
+                  [attr.aria-label]="row.employeeName"
+                  (orvoCheckboxChanged)="choose(row, $event)"
+                />
+                <button pxaRow type="button" [attr.aria-pressed]="chosen().has(row.empId)" (click)="choose(row)">
+                  {{ row.employeeName }}
+                  <span rowValue>{{ row.hours | tavroHours }}</span>
+                  @if (needsAttention(row)) {
+                    <span rowLine>{{ 'mobile.tavro.timesheets.needsAttention' | transloco }}</span>
+                  }
+                </button>
+              </div>
             </li>
           }
         </ul>
@@ -63,7 +65,7 @@ export const TIMESHEET_APPROVALS = 'tavro-timesheet-approvals';
     .all {
       padding: var(--orvo_sys_space_l) calc(var(--orvo_sys_page_side) + var(--orvo_sys_space_l)) 0;
     }
-    li {
+    .row {
       display: flex;
       align-items: center;
       padding-inline-start: var(--orvo_sys_space_l);

@@ -42,11 +42,7 @@ import { canEditIn } from './time-entry';
     <ion-content class="lum-list">
       <ng-container *pxaLoaded="shown.timesheet(); retry: shown.reload; let timesheet">
         @if (shown.day(); as day) {
-          <tavro-timesheet-totals
-            [buckets]="getBucketTotals(day)"
-            [status]="timesheet.status"
-            (opened)="shown.showSummary(true)"
-          />
+          <tavro-timesheet-totals isDay [buckets]="getBucketTotals(day)" [status]="timesheet.status" />
           <ng-container *pxaLoaded="shown.settings(); retry: shown.reload; let settings">
             @for (section of sections(); track section.title) {
               <pxa-section-heading [label]="section.title" />

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { StatusComponent } from '../../../ui-kit/status/status.component';
 import { TavroAmountPipe } from './tavro-hours.pipe';
 import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './tavro-timesheet.model';
@@ -10,7 +11,12 @@ import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './
   imports: [StatusComponent, TavroAmountPipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button type="button" aria-haspopup="dialog" data-automation="timesheet-totals" (click)="opened.emit()">
+    <button
+      type="button"
+      aria-haspopup="dialog"
+      data-automation="timesheet-totals"
+      (click)="showTimesheetSummaryChartModal()"
+    >
       @for (bucket of buckets(); track bucket.label) {
         <span>
           <span class="figure">{{ bucket.hours | tavroAmount }}</span>
@@ -56,9 +62,20 @@ import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './
   `,
 })
 export class TavroTimesheetTotalsComponent {
+  private readonly overlays = inject(OverlayOpener);
+
   readonly buckets = input.required<readonly HoursBucket[]>();
   readonly status = input.required<TavroTimesheetStatus>();
-  readonly opened = output();
+  /** They are those of the day on show, not of the whole period. */
+  readonly isDay = input(false, { transform: booleanAttribute });
   protected readonly look = statusLook;
   protected readonly caption = statusCaption;
+
+  protected showTimesheetSummaryChartModal(): void {
+    const componentProps = { isDay: this.isDay() };
+    void this.overlays.openModal(async () => {
+      const { TavroSummaryChartModal } = await import('./tavro-timesheet-code-summary.component');
+      return { component: TavroSummaryChartModal, componentProps, cssClass: 'lum-filter' };
+    });
+  }
 }

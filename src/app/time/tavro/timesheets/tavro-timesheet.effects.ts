@@ -11,8 +11,11 @@ import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { isUnanswered } from '../../products/failed-request';
-import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from '../../timesheets/timesheet-products';
-import { EMPLOYEE_TIMESHEETS_PAGE, TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet-page-ids';
+import {
+  EMPLOYEE_TIMESHEETS_PAGE,
+  TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
+  TAVRO_TIMESHEET_DAY_PAGE,
+} from '../../timesheets/timesheet-page-ids';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
 import { TavroResponse } from '../tavro-api.constants';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
@@ -83,9 +86,10 @@ export class TavroTimesheetEffects {
       }),
     ),
   );
+  /** Nobody who may not see the timesheet asks for its rules. */
   readonly needSettings$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.showTimesheet, actions.reloadTimesheet, actions.needTimesheetSettings),
+      ofType(actions.loadMyTimesheet, actions.loadEmployeeTimesheet, actions.needTimesheetSettings),
       concatLatestFrom(() => [
         this.store.select(timesheet.selectTavroTimesheetSettings),
         this.store.select(timesheet.getTavroTeamTimesheetCurrentEmpId),

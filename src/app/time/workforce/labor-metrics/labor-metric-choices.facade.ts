@@ -3,7 +3,14 @@ import { MemoizedSelector, Store } from '@ngrx/store';
 import { Observable, filter, take } from 'rxjs';
 import { EmployeeDataService } from '../../../core/employee-data/people/employee-data.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup, WfmComponentsHelper } from '../../../../wfm-timesheets';
+import {
+  ChoicesByKey,
+  LaborMetricChoice,
+  LaborMetricGroup,
+  WfmComponentsHelper,
+  getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
+} from '../../../../wfm-timesheets';
+import * as dateBar from '../../workforce-schedules/date-bar.state';
 import { TimeAttendanceFormat } from '../time-attendance-format';
 import * as choices from './labor-metric-choices.state';
 
@@ -58,6 +65,18 @@ export class LaborMetricChoicesFacade extends WfmComponentsHelper {
   }
   loadWfmLoadPxEmployee(eeId: string): void {
     this.people.loadEmployee(eeId);
+  }
+  getWfmEmployeeTimesheetsCurrentFiltersCurrentDate(): Observable<string> {
+    return this.store.select(getWfmEmployeeTimesheetsCurrentFiltersCurrentDate);
+  }
+  getDateBarFocus(): Observable<number> {
+    return this.store.select(dateBar.selectTeamScheduleDateBarFocus);
+  }
+  getCurrentTeamScheduleDays(): Observable<readonly unknown[] | null> {
+    return this.store.select(dateBar.selectCurrentTeamScheduleDays);
+  }
+  loadWfmTeamScheduleDateBarFocusUpdate(focus: number): void {
+    this.store.dispatch(dateBar.teamScheduleDateBarFocusUpdate({ payload: { focus } }));
   }
   laborMetricDisplayFilter(choice: Pick<LaborMetricChoice, 'code' | 'description'>, displayType?: string | null) {
     return this.format.laborMetricDisplayFilter(choice, displayType);

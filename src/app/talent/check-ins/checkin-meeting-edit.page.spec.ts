@@ -1,0 +1,160 @@
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideMockStore } from '@ngrx/store/testing';
+import { Subject, of } from 'rxjs';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LoggerService } from '../../core/logging/logger.service';
+import { AlertsService } from '../../core/overlays/alerts.service';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { CheckIn, CheckInLock, CheckInSaveResult } from './check-in.model';
+import { CheckinMeetingEditFormComponent } from './checkin-meeting-edit-form.component';
+import { CheckinMeetingEditComponent } from './checkin-meeting-edit.component';
+import { CheckinsService } from './checkins.service';
+
+vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
+
+const NOW = '2024-03-18T16:00:00Z';
+const saved = (updatedAt: string): CheckInSaveResult => ({
+  id: 'M1',
+  updatedAt,
+  available: true,
+  lockUntil: '2024-03-18T16:15:00',
+});
+
+let answers: Subject<CheckInSaveResult>;
+const checkins = {
+  createCheckin: vi.fn(() => answers),
+  updateCheckin: vi.fn(() => answers),
+  releaseLockForCheckin: vi.fn(() => of('M1')),
+  emailNotes: vi.fn(() => of('mail-1')),
+};
+const alerts = { askWhich: vi.fn(), askForText: vi.fn() };
+const dismiss = vi.fn().mockResolvedValue(true);
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.useFakeTimers({ now: new Date(NOW) });
+  answers = new Subject();
+});
+afterEach(() => void vi.useRealTimers());
+
+async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = {}) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideKeysAsTexts(),
+      provideMockStore({ initialState: {} }),
+      { provide: CheckinsService, useValue: checkins },
+      { provide: AlertsService, useValue: alerts },
+      { provide: ModalController, useValue: { dismiss } },
+      { provide: LoggerService, useValue: { debug: vi.fn(), warn: vi.fn(), error: vi.fn() } },
+    ],
+  });
+  const fixture = TestBed.createComponent(CheckinMeetingEditComponent);
+  const participant = { id: 'P2', name: { firstName: 'Priya' } };
+  for (const [name, value] of Object.entries({ currentPersonId: 'P1', participant, ...inputs })) {
+    fixture.componentRef.setInput(name, value);
+  }
+  const pass = async (milliseconds = 0) => {
+    await vi.advanceTimersByTimeAsync(milliseconds);
+    fixture.detectChanges();
+    await vi.advanceTimersByTimeAsync(0);
+    fixture.detectChanges();
+  };
+  await pass();
+  const form = fixture.debugElement.query(By.directive(CheckinMeetingEditFormComponent))
+    .componentInstance as CheckinMeetingEditFormComponent;
+  return {
+    pass,
+    write: (title: string) => form['form'].controls.title.setValue(title),
+    save: () => form['onManualSave'](),
+    answer: async (result: CheckInSaveResult) => {
+      const asked = answers;
+      answers = new Subject();
+      asked.next(result);
+      asked.complete();
+      await pass();
+    },
+    fail: async () => {
+      const asked = answers;
+      answers = new Subject();
+      asked.error(new Error('offline'));
+      await pass();
+    },
+  };
+}
+
+test('a new meeting is made once, however much is written before the first save has come back', async () => {
+  const { pass, write, save, answer } = await open();
+  write('Plans');
+  await pass(1500);
+  write('Plans for May');
+  await pass(5000);
+  expect(checkins.createCheckin).toHaveBeenCalledOnce();
+  expect(checkins.createCheckin).toHaveBeenCalledWith(
+    expect.objectContaining({ title: 'Plans', participants: ['P1', 'P2'] }),
+    false,
+  );
+  await answer(saved('T1'));
+  expect(checkins.updateCheckin).toHaveBeenLastCalledWith(
+    expect.objectContaining({ id: 'M1', title: 'Plans for May', updatedAtOrBefore: 'T1' }),
+    false,
+  );
+
+  // the user's own save waits for the one under way, and builds on it
+  write('Plans for June');
+  save();
+  await pass();
+  expect(checkins.updateCheckin).toHaveBeenCalledOnce();
+  await answer(saved('T2'));
+  expect(checkins.updateCheckin).toHaveBeenLastCalledWith(
+    expect.objectContaining({ id: 'M1', title: 'Plans for June', updatedAtOrBefore: 'T2' }),
+    true,
+  );
+  alerts.askForText.mockResolvedValue('Thank you');
+  await answer(saved('T3'));
+  expect(checkins.createCheckin).toHaveBeenCalledOnce();
+  expect(checkins.releaseLockForCheckin).toHaveBeenCalledWith('M1');
+  expect(dismiss).toHaveBeenCalledWith(saved('T3'), undefined, 'CheckinMeetingEditModal');
+  expect(checkins.emailNotes).toHaveBeenCalledWith('M1', 'P2', 'Thank you');
+});
+
+test('a save behind one that failed is not sent: the user decides, and what was written stays', async () => {
+  const { pass, write, save, fail } = await open();
+  write('Plans');
+  await pass(1500);
+  save();
+  alerts.askWhich.mockResolvedValueOnce('cancel').mockResolvedValueOnce('confirm');
+  await fail();
+  expect([checkins.createCheckin.mock.calls.length, dismiss.mock.calls.length]).toEqual([1, 0]);
+  save();
+  await fail();
+  expect(checkins.createCheckin).toHaveBeenCalledTimes(2);
+  expect(dismiss).toHaveBeenCalledWith(undefined, undefined, 'CheckinMeetingEditModal');
+  expect(checkins.releaseLockForCheckin).not.toHaveBeenCalled();
+});
+
+test('the dialog goes with its lock, which each save renews', async () => {
+  const meeting = { id: 'M1', updatedAt: 'T0', schedule: { startAt: NOW } };
+  const { pass, write, answer } = await open({ meeting, lockMetadata: { lockUntil: '2024-03-18T16:01:00' } });
+  write('Plans');
+  await pass(50_000);
+  await answer(saved('T1'));
+  await pass(600_000);
+  expect(dismiss).not.toHaveBeenCalled();
+  await pass(300_000);
+  expect(dismiss).toHaveBeenCalledWith(undefined, undefined, 'CheckinMeetingEditModal');
+});
+
+test.each([
+  ['2,999 characters go out with the notes', 2999, 1],
+  ['3,000 are too many', 3000, 0],
+])('%s', async (_, length, sent) => {
+  const { save, answer } = await open();
+  alerts.askForText.mockResolvedValue('x'.repeat(length));
+  save();
+  await answer(saved('T1'));
+  expect(checkins.emailNotes).toHaveBeenCalledTimes(sent);
+});

@@ -1,0 +1,121 @@
+import { TestBed } from '@angular/core/testing';
+import { gql } from 'apollo-angular';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LiveQuery } from './live-query';
+import { PerformanceGraphQLClient } from './performance-graphql.client';
+import { PerformancePermissionService, checkInPermissionsConfig } from './performance-permission.service';
+import { performanceForTests } from './performance.fixtures';
+import { NamedPerson, PerformancePermission, firstNameOf, fullNameOf } from './performance.model';
+
+let peers: ReturnType<typeof performanceForTests>;
+beforeEach(() => {
+  vi.useFakeTimers();
+  peers = performanceForTests();
+});
+afterEach(() => void vi.useRealTimers());
+
+const COUNT = gql<{ count: number }, { of: string }>`
+  query counts($of: String) {
+    count(of: $of)
+  }
+`;
+const counts = () => TestBed.runInInjectionContext(() => new LiveQuery(COUNT, ({ count }) => count));
+
+test('a question names the company and the application, and waits until it is known where to ask', async () => {
+  peers.serviceUrl.next(undefined);
+  counts().ask({ of: 'jars' });
+  await peers.settle();
+  expect(peers.sent()).toEqual([]);
+  peers.serviceUrl.next('https://performance.example');
+  await peers.settle();
+  const [request] = peers.sent();
+  const headers = ['Authorization', 'X-Tenant', 'X-Application'].map((name) => request?.request.headers.get(name));
+  expect(headers).toEqual(['Bearer token-1', 'tenant-1', 'PERF']);
+});
+
+test.each([
+  ['token', 'Unable to get access token', () => (peers.session.usableToken = new BehaviorSubject(''))],
+  ['company', 'Unable to get tenant ID', () => peers.tenantId.next(null)],
+  ['address', 'Unable to get Performance Gateway URL', () => peers.serviceUrl.next(undefined)],
+])('without a %s a question fails after a minute, and is never sent', async (_, message, take) => {
+  take();
+  const query = counts();
+  query.ask({ of: 'jars' });
+  await vi.advanceTimersByTimeAsync(61_000);
+  expect(peers.sent()).toEqual([]);
+  expect([String(query.answer().error), query.answer().loading]).toEqual([`Error: ${message}`, false]);
+  expect(peers.logger.lines()).toContain(`error PerformanceGraphQLMiddlewareService: error: ${message}`);
+});
+
+test('a page keeps what it shows while it asks again and when that fails, and shows the next answer', async () => {
+  const query = counts();
+  const state = () => {
+    const { value, loading, error } = query.answer();
+    return [value, loading, !!error];
+  };
+  query.ask({ of: 'jars' });
+  await peers.answer({ counts: { count: 3 } });
+  expect(state()).toEqual([3, false, false]);
+  query.ask({ of: 'jars' });
+  expect(state()).toEqual([3, true, false]);
+  await peers.answer({ counts: 503 });
+  expect(state()).toEqual([3, false, true]);
+  query.ask({ of: 'jars' });
+  await peers.answer({ counts: { count: 3 } });
+  expect(state()).toEqual([3, false, false]);
+  query.ask({ of: 'lids' });
+  await peers.answer({ counts: { count: 5 } });
+  expect(state()).toEqual([5, false, false]);
+});
+
+test('what is changed elsewhere is asked for again by its name', async () => {
+  const query = counts();
+  query.ask({ of: 'jars' });
+  await peers.answer({ counts: { count: 3 } });
+  const mutation = gql<{ fill: number }, Record<string, never>>`
+    mutation fill {
+      fill
+    }
+  `;
+  TestBed.inject(PerformanceGraphQLClient)
+    .mutate({ mutation, refetchQueries: ['counts'] })
+    .subscribe();
+  await peers.answer({ fill: { fill: 1 } });
+  await peers.answer({ counts: { count: 4 } });
+  expect(query.answer().value).toBe(4);
+});
+
+const permissions = (...codes: string[]) => ({
+  currentUser: { currentUser: { id: 'P1', businessId: 'B1', name: null } },
+  permissionsAndPermissionConfig: {
+    permissionsByUserIds: { permissionsList: [{ id: 'P1', permissions: codes }] },
+    getTenantConfig: { continuousPerformanceConfig: { continuousPerformanceEnabled: false } },
+  },
+});
+const { NU_PERFORMANCE_CHECK_IN: checkIns, NU_PERFORMANCE_CONTINUOUS_FEEDBACK: feedback } = PerformancePermission;
+
+test.each([
+  ['who holds check-ins may, whatever the company’s switch for feedback says', [checkIns], checkIns, true],
+  ['who doesn’t is led to the page that says so', [feedback], checkIns, false],
+  ['feedback needs the company’s switch, too', [feedback], feedback, false],
+])('%s', async (_, held, asked, expected) => {
+  const config = { ...checkInPermissionsConfig, additionalPermissions: [asked] };
+  const answer = firstValueFrom(
+    TestBed.inject(PerformancePermissionService).currentUserHasPerformancePermissions(config),
+  );
+  await peers.answer(permissions(...held));
+  await peers.answer(permissions(...held));
+  expect(await answer).toBe(expected);
+  expect(peers.navigation.setRootPage).toHaveBeenCalledTimes(expected ? 0 : 1);
+});
+
+test.each<[NamedPerson, string, string]>([
+  [{ id: '1', name: { firstName: 'Tomás', preferredName: 'Tom', lastName: 'Rivera' } }, 'Tom', 'Tom Rivera'],
+  [{ id: '1', name: { firstName: 'Tomás', preferredName: '' } }, 'Tomás', 'Tomás'],
+  [{ uuid: '1', name: 'T. Rivera', first_name: 'Tomás', last_name: 'Rivera' }, 'Tomás', 'Tomás Rivera'],
+  [{ id: '1', name: null }, '', ''],
+  [undefined, '', ''],
+])('the names of %o', (person, first, full) => {
+  expect([firstNameOf(person), fullNameOf(person)]).toEqual([first, full]);
+});

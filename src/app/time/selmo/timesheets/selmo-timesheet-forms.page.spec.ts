@@ -1,0 +1,164 @@
+import { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { Action, ScannedActionsSubject, Store, provideState, provideStore } from '@ngrx/store';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
+import { TIME_FEATURE } from '../../time.state';
+import { SelmoApiActions } from '../context/selmo-context.state';
+import { SelmoForm } from '../foundation/selmo-records';
+import { selmoReducer } from '../selmo.reducer';
+import { SelmoClockFormComponent } from './selmo-clock-form.component';
+import { SelmoElapsedTimeFormComponent } from './selmo-elapsed-time-form.component';
+import { SelmoLtaDetailComponent } from './selmo-lta-detail.component';
+import { elementOf } from './selmo-timesheet-elements';
+import { SelmoLookupActions } from './selmo-timesheet-lookups.state';
+import { SelmoWorkSummary } from './selmo-timesheet.model';
+import { SelmoTimesheetActions as actions } from './selmo-timesheets.state';
+import { SelmoWorkDetailFormComponent } from './selmo-work-detail-form.component';
+
+const type = (id: number, name: string) => ({ id, name, locName: name });
+const clock = { index: 0, type: type(1, 'ON'), time: '2024-03-11T08:00:00.000Z', data: null };
+const workSummary = {
+  id: 1,
+  empId: '7',
+  workDate: '2024-03-11T00:00:00.000Z',
+  clocks: { workSummaryId: 1, clocks: [{ ...clock, location: 'Gate', extData: null }] },
+} as unknown as SelmoWorkSummary;
+/** As a picker in a place five hours behind Greenwich hands it over. */
+const at = (time: string) => `2024-03-18T${time}:00-05:00`;
+const utc = (text: string) => Date.parse(`${text}Z`);
+
+const FORMS = [
+  SelmoClockFormComponent,
+  SelmoElapsedTimeFormComponent,
+  SelmoLtaDetailComponent,
+  SelmoWorkDetailFormComponent,
+];
+
+let sent: Action[];
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideKeysAsTexts(),
+      provideStore(),
+      provideState(TIME_FEATURE, { selmo: selmoReducer }),
+      { provide: ModalController, useValue: { dismiss: vi.fn(() => Promise.resolve(true)) } },
+    ],
+  });
+  // what they decide, not how their fields look
+  for (const form of FORMS) TestBed.overrideComponent(form, { set: { template: '', imports: [] } });
+  const store = TestBed.inject(Store);
+  const accessibleElements = Object.fromEntries(
+    ['startTime', 'endTime', 'hours', 'timeCode'].flatMap((field) => [
+      [elementOf('WorkDetails', field), true],
+      [elementOf('Premiums', field), true],
+      [elementOf('ElapsedDetails', field), true],
+    ]),
+  );
+  const payload = { formName: SelmoForm.TIMESHEET, accessibleElements };
+  store.dispatch(SelmoApiActions.loadAccessibleElementsSuccess({ payload }));
+  const transactionTypes = [type(1, 'ON'), type(2, 'OFF'), type(3, 'JOB')];
+  store.dispatch(SelmoLookupActions.loadSelmoTransactionTypesSuccess({ payload: { transactionTypes } }));
+  sent = [];
+  TestBed.inject(ScannedActionsSubject).subscribe((action) => sent.push(action));
+});
+
+async function open(component: Type<unknown>, inputs: object = {}) {
+  const fixture = TestBed.createComponent(component);
+  for (const [name, value] of Object.entries({ workSummary, ...inputs })) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  const { form, submitRequest } = fixture.componentInstance as { form: FormGroup; submitRequest: () => void };
+  const submit = () => {
+    sent = [];
+    submitRequest.call(fixture.componentInstance);
+    return (sent[0] as { payload?: unknown } | undefined)?.payload;
+  };
+  const enter = (name: string, value: unknown) => form.get(name)?.setValue(value);
+  return { form, submit, enter, instance: fixture.componentInstance };
+}
+
+test('the duration follows the times, and the end the duration, over midnight and past a day', async () => {
+  const { form, submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'WorkDetails' });
+  enter('startTime', at('22:00'));
+  enter('endTime', at('02:00'));
+  expect(form.value).toMatchObject({ hours: 4, minutes: 0 });
+  const period = { startTime: utc('2024-03-11T22:00'), endTime: utc('2024-03-12T02:00') };
+  expect(submit()).toMatchObject({ detail: { workSummaryId: 1, workType: 'D', minutes: 240, ...period } });
+
+  enter('startTime', at('08:00'));
+  enter('hours', 26);
+  enter('minutes', 0);
+  enter('endTime', at('10:00'));
+  expect(form.value).toMatchObject({ hours: 26 });
+  expect(submit()).toMatchObject({ detail: { minutes: 1560, endTime: utc('2024-03-12T10:00') } });
+  enter('hours', 37);
+  expect(submit()).toBeUndefined();
+});
+
+test('a premium has a quantity and no times', async () => {
+  const { submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'Premiums' });
+  enter('hours', 120);
+  const payload = submit() as { detail: object };
+  expect(payload.detail).toMatchObject({ workType: 'P', minutes: 7200, rate: null, job: null });
+  expect(Object.keys(payload.detail)).not.toContain('startTime');
+});
+
+test('an elapsed time lasts; what the day has by itself is sent along', async () => {
+  const primaryElapsedTime = { ovrId: null, minutes: 30 };
+  const { form, submit, enter } = await open(SelmoElapsedTimeFormComponent, { primaryElapsedTime });
+  enter('timeCode', 'REG');
+  expect([submit(), form.get('durationMinutes')?.errors]).toEqual([undefined, { invalidDuration: true }]);
+  enter('durationHours', 1);
+  enter('durationMinutes', 75);
+  expect(submit()).toBeUndefined();
+  enter('durationMinutes', 15);
+  expect(submit()).toMatchObject({
+    workSummaryId: 1,
+    elapsedTimes: { elapsedtimes: [primaryElapsedTime, { ovrId: null, minutes: 75, timecode: 'REG', job: null }] },
+  });
+});
+
+test('a clock goes with all others of its day', async () => {
+  const adding = await open(SelmoClockFormComponent);
+  adding.enter('time', '2024-03-18T16:30:00+00:00');
+  const choose = (name: string) => {
+    adding.enter('type', name);
+    (adding.instance as { takeType: () => void }).takeType();
+  };
+  choose('JOB');
+  // it must say which
+  expect(adding.submit()).toBeUndefined();
+  adding.enter('data', 'J01');
+  choose('OFF');
+  const off = { index: 1, type: type(2, 'OFF'), time: '2024-03-11T16:30:00Z', data: null };
+  expect(adding.submit()).toMatchObject({
+    clocks: { workSummaryId: 1, clocks: [{ index: 0, location: 'Gate' }, off] },
+  });
+
+  const editing = await open(SelmoClockFormComponent, { clock });
+  editing.enter('time', '2024-03-11T08:15:00+00:00');
+  expect(editing.submit()).toMatchObject({
+    clocks: { clocks: [{ index: 0, time: '2024-03-11T08:15:00Z', location: null }] },
+  });
+});
+
+test('a partial absence has both times or none, and not the same', async () => {
+  const { submit, enter } = await open(SelmoLtaDetailComponent);
+  enter('timeCode', 'SICK');
+  expect(submit()).toEqual({
+    partialAbsentDto: { workSummaryId: 1, timecodeName: 'SICK', startTime: null, endTime: null, comments: null },
+  });
+  enter('startTime', at('09:00'));
+  expect(submit()).toBeUndefined();
+  enter('endTime', at('09:00'));
+  expect(submit()).toBeUndefined();
+  enter('startTime', at('22:00'));
+  enter('comments', 'At the "doctor"');
+  expect(submit()).toBeUndefined();
+  enter('comments', 'At the doctor');
+  const span = { startTime: utc('2024-03-11T22:00'), endTime: utc('2024-03-12T09:00') };
+  expect(submit()).toMatchObject({ partialAbsentDto: span });
+  expect(sent.map(({ type: name }) => name)).toEqual([actions.setSelmoPartialAbsence.type]);
+});

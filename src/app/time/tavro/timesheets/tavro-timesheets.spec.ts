@@ -1,0 +1,187 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { Store, combineReducers, provideState } from '@ngrx/store';
+import { of } from 'rxjs';
+import { describe, expect, it, vi } from 'vitest';
+import { AppNavigationReady } from '../../../core/app-state';
+import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { pageShown } from '../../../core/navigation/navigation.fixtures';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
+import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { TIME_FEATURE } from '../../time.state';
+import { TavroSettingsActions, tavroReducer } from '../tavro.state';
+import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
+import * as team from './tavro-team-timesheets.state';
+import { TavroTimesheetEffects } from './tavro-timesheet.effects';
+import { TavroTimesheetActions, selectTavroTimesheet } from './tavro-timesheet.state';
+
+/** The page of a timesheet; what the gateway answers depends on the test. */
+function timesheets({ hasOwn = true, approvalList = ['T7', 'T8'] } = {}) {
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideState(navigationFeature),
+      provideState(TIME_FEATURE, combineReducers({ tavro: tavroReducer })),
+      provideEffects(TavroTimesheetEffects, TavroTeamTimesheetsEffects),
+      {
+        provide: FeatureFlagsService,
+        useValue: { hasAny: () => of(true), isOn: (id: string) => of(hasOwn || !id.includes('MYSELF')) },
+      },
+      { provide: NavigationService, useValue: { replaceQueryParams: vi.fn() } },
+      { provide: OverlayOpener, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const http = TestBed.inject(HttpTestingController);
+  const answer = (part: string, responses: unknown, returnStatus = 0) => {
+    const sent = http.match(({ url }) => url.endsWith(part));
+    sent.forEach((one) => one.flush({ returnStatus, responses }));
+    return sent.map(({ request: { params } }) => `${params.get('empId') ?? 'own'} ${params.get('date')}`);
+  };
+  /** What was asked for: "own 2024-03-14". */
+  const asked = (): readonly string[] => {
+    answer('/time-manager/settings', { payCycles: [], approvalList });
+    const week = (date: string) => ({ startDate: date, endDate: `${date.slice(0, 8)}20T00:00:00`, days: [] });
+    return [
+      ...answer('/time-employee/timesheet', week('2024-03-14')),
+      ...answer('/time-manager/timesheet', week('2024-03-14')),
+    ];
+  };
+  const open = (queryParams: Record<string, string>, page = 'EmployeeTimesheetsPage') =>
+    store.dispatch(pageShown(page, {}, queryParams));
+  store.dispatch(AppNavigationReady());
+  store.dispatch(TavroSettingsActions.loadMyEmpIdSuccess({ payload: { empId: 'T1' } }));
+  return { store, open, asked, answer, http, timesheet: store.selectSignal(selectTavroTimesheet) };
+}
+
+describe('the timesheet of an employee', () => {
+  it('is asked for again only beyond its period', () => {
+    const { store, open, asked } = timesheets();
+    open({ currentDate: '2024-03-19' });
+    expect(asked()).toEqual(['own 2024-03-19']);
+    open({ currentDate: '2024-03-19' }, 'TavroTimesheetDayPage');
+    store.dispatch(TavroTimesheetActions.nextDay());
+    expect(asked()).toEqual([]);
+    store.dispatch(TavroTimesheetActions.nextDay());
+    expect(asked()).toEqual(['own 2024-03-21']);
+  });
+
+  it('never shows that of the one before, on the same day', () => {
+    const { open, asked, timesheet } = timesheets();
+    open({ empId: 'T7', currentDate: '2024-03-19' });
+    expect(asked()).toEqual(['T7 2024-03-19']);
+    expect(timesheet().value).not.toBeNull();
+    open({ empId: 'T8', currentDate: '2024-03-19' }, 'TavroTimesheetDayPage');
+    expect(timesheet().value).toBeNull();
+    expect(asked()).toEqual(['T8 2024-03-19']);
+  });
+
+  it.each`
+    whose                | empId        | hasOwn   | isAllowed
+    ${'one’s own'}       | ${undefined} | ${true}  | ${true}
+    ${'one’s own'}       | ${'T1'}      | ${true}  | ${true}
+    ${'one’s own'}       | ${'T1'}      | ${false} | ${false}
+    ${'a team member’s'} | ${'T7'}      | ${false} | ${true}
+    ${'somebody else’s'} | ${'T9'}      | ${true}  | ${false}
+  `('$whose ($empId), with an own one: $hasOwn, is there: $isAllowed', ({ empId, hasOwn, isAllowed }) => {
+    const { open, asked, timesheet } = timesheets({ hasOwn: hasOwn as boolean });
+    open(empId ? { empId: empId as string } : {});
+    expect(asked()).toHaveLength(isAllowed ? 1 : 0);
+    expect(timesheet().error).toEqual(isAllowed ? null : { status: 403 });
+  });
+
+  it('isn’t submitted where the server refuses with a good status', () => {
+    const { store, open, asked, answer } = timesheets();
+    open({});
+    asked();
+    const submitting = store.selectSignal((state: object) => JSON.stringify(state).includes('"submitting":true'));
+    store.dispatch(TavroTimesheetActions.submitTimesheet({ payload: { startDate: 'a', endDate: 'b' } }));
+    expect(submitting()).toBe(true);
+    answer('/timesheet/submit', null, 5);
+    expect(submitting()).toBe(false);
+    // nothing has changed, so nothing is read anew
+    expect(asked()).toEqual([]);
+  });
+});
+
+describe('a row of the team', () => {
+  const summary = {
+    empId: 'T7',
+    employeeName: 'Boateng, Amara',
+    status: 'Submitted',
+    hours: 9,
+    displayAttestation: true,
+  };
+  const payCycle = {
+    startDate: '2024-03-14',
+    endDate: '2024-03-20',
+    statuses: [
+      { statusId: '0', status: 'Open' },
+      { statusId: '1', status: 'SUBMITTED' },
+    ],
+  };
+  const row = (rest: object = {}, displayAttestation?: boolean) =>
+    team.toTeamRow(
+      { ...summary, ...rest },
+      payCycle,
+      { attestationConfiguration: { displayAttestation } },
+      '2024-03-18',
+    );
+
+  it.each`
+    rest                                                                         | displayAttestation | isWarned
+    ${{}}                                                                        | ${undefined}       | ${true}
+    ${{}}                                                                        | ${false}           | ${false}
+    ${{ agreedToAttest: true }}                                                  | ${true}            | ${false}
+    ${{ status: 'open' }}                                                        | ${true}            | ${false}
+    ${{ employeeSubmittedTimesheet: true, employeeSubmittedAttestation: false }} | ${true}            | ${false}
+    ${{ employeeSubmittedTimesheet: true, employeeSubmittedAttestation: true }}  | ${true}            | ${true}
+    ${{ agreedToAttest: true, missingPunch: true }}                              | ${true}            | ${true}
+  `('with $rest and $displayAttestation wants attention: $isWarned', ({ rest, displayAttestation, isWarned }) => {
+    expect(team.needsAttention(row(rest as object, displayAttestation as boolean))).toBe(isWarned);
+  });
+
+  it('has one line for each kind of hours', () => {
+    const detail = (payCode: string, type: string, hours: number) => ({ payCode, type, hours });
+    const details = [detail('reg', 'a', 0.1), detail('ot', 'a', 1), detail('reg', 'a', 0.2)];
+    expect(row({ details }).combinedDetails).toEqual([detail('reg', 'a', 0.3), detail('ot', 'a', 1)]);
+  });
+});
+
+it('asks for the team’s rows once after all filters were saved, without empty groups', async () => {
+  vi.useFakeTimers();
+  const { store, http } = timesheets();
+  const { selectPayCycle, setGroupSelections, setStatus } = team.TavroTeamTimesheetsActions;
+  const option = { id: 4, code: 'PAC', description: 'Packaging' };
+  const payload = [
+    { groupNumber: 1, options: [option] },
+    { groupNumber: 2, options: [] },
+  ];
+  store.dispatch(setGroupSelections({ payload }));
+  store.dispatch(
+    selectPayCycle({ payload: { payCycle: { name: 'Weekly', policies: [11] }, currentDate: '2024-03-18' } }),
+  );
+  store.dispatch(setStatus({ payload: '1' }));
+  await vi.runAllTimersAsync();
+  const sent = http.match(({ url }) => url.endsWith('/time-manager/timesheets'));
+  expect(sent.map(({ request }) => request.body as unknown)).toEqual([
+    {
+      date: '2024-03-18',
+      policies: [11],
+      status: '1',
+      page: 1,
+      pageSize: 20,
+      groups: [{ groupNumber: 1, selectedValues: ['4'] }],
+    },
+  ]);
+  vi.useRealTimers();
+});
+
+it('knows from the page of the team whose timesheets may be opened', () => {
+  const { store, http } = timesheets();
+  store.dispatch(pageShown('TeamMembersPage'));
+  expect(http.match(({ url }) => url.endsWith('/time-manager/settings'))).toHaveLength(1);
+});

@@ -1,0 +1,129 @@
+import { describe, expect, it } from 'vitest';
+import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
+import {
+  TavroDayPart,
+  TavroTimesheetSettings,
+  TavroTimesheetStatus as Status,
+  TavroTimesheetView,
+  getBucketTotals,
+  getDayPartLabel,
+  getTotalBuckets,
+} from './tavro-timesheet.model';
+import { TavroEntryContext, TavroEntryValues, createRequest, getFormTitle, loadGroupLinkage } from './time-entry';
+
+const { BOTH, DETAIL, HOURLY } = TavroTimesheetView;
+const group = (groupNumber: number, code: string) => ({
+  groupNumber,
+  groupName: `Group ${groupNumber}`,
+  defaultGroup: { id: code, code },
+});
+const settings: TavroTimesheetSettings = {
+  timesheetView: BOTH,
+  allPaycodes: [],
+  paycodes: [{ id: 1, description: 'Worked hours' }],
+  availableTimesheetColumns: [],
+  detail: { allowEdit: true, groups: [group(1, 'A'), group(2, 'B'), group(3, 'C')] },
+  hourly: { allowEdit: true, allowCalcOr: true, groups: [group(2, 'B')] },
+};
+const part: TavroDayPart = {
+  id: 'P1',
+  payCodeId: 1,
+  payCode: 'REG',
+  payCodeDescription: 'Worked hours',
+  workDate: '2024-03-14',
+  timePunchDate: '2024-03-14',
+  group1: { id: 'A', code: 'A' },
+  group3: { id: 'C', code: 'C' },
+};
+const context = (rest: Partial<TavroEntryContext> = {}): TavroEntryContext => ({
+  timesheet: { startDate: '2024-03-14', endDate: '2024-03-20', empId: 'T1', status: Status.OPEN, days: [] },
+  currentDate: '2024-03-18' as CalendarDay,
+  settings,
+  isManager: false,
+  hasTimesheetEditFlag: true,
+  ...rest,
+});
+const values = (rest: Partial<TavroEntryValues> = {}): TavroEntryValues => ({
+  view: DETAIL,
+  payCodeId: 1,
+  startTime: '22:00' as ClockTime,
+  endTime: '06:00' as ClockTime,
+  duration: null,
+  earnings: null,
+  quantityGoods: null,
+  notes: null,
+  overtime: [],
+  groups: { 1: { id: 'A', code: 'A' } },
+  ...rest,
+});
+
+describe('a time entry', () => {
+  it('ends on the next day where it goes past midnight', () => {
+    expect(createRequest(context(), values())).toMatchObject({
+      inTime: '2024-03-18T22:00:00',
+      outTime: '2024-03-19T06:00:00',
+      groups: [{ groupNumber: 1, selectedValue: 'A' }],
+      isOnlyNotesUpdated: false,
+    });
+    const day = createRequest(
+      context({ dayPart: part }),
+      values({ startTime: '08:00' as ClockTime, endTime: '16:00' as ClockTime }),
+    );
+    expect([day.inTime, day.outTime]).toEqual(['2024-03-14T08:00:00', '2024-03-14T16:00:00']);
+  });
+
+  it('has no times in the hourly view', () => {
+    expect(createRequest(context(), values({ view: HOURLY }))).toMatchObject({
+      inTime: null,
+      outTime: null,
+      groups: [],
+    });
+  });
+
+  it('with a pay code that isn’t the user’s to give takes only notes', () => {
+    const dayPart = { ...part, payCodeId: 30 };
+    expect(createRequest(context({ dayPart }), values())).toMatchObject({ isOnlyNotesUpdated: true, timeId: 'P1' });
+  });
+
+  it.each`
+    title                                            | rest
+    ${'mobile.tavro.timesheets.addTimesheetDetail'}  | ${{ dayPart: undefined }}
+    ${'mobile.tavro.timesheets.editTimesheetDetail'} | ${{ dayPart: part }}
+    ${'mobile.tavro.timesheets.timesheetDetail'}     | ${{ dayPart: part, hasTimesheetEditFlag: false }}
+    ${'mobile.tavro.timesheets.timesheetDetail'}     | ${{ dayPart: part, timesheet: { status: Status.SUBMIT } }}
+    ${'mobile.tavro.timesheets.editTimesheetDetail'} | ${{ dayPart: part, timesheet: { status: Status.SUBMIT }, isManager: true }}
+    ${'mobile.tavro.timesheets.timesheetDetail'}     | ${{ dayPart: part, timesheet: { status: Status.APPROVED }, isManager: true }}
+  `('is shown as $title with $rest', ({ title, rest }: { title: string; rest: Partial<TavroEntryContext> }) => {
+    expect(getFormTitle(context(rest))).toBe(title);
+  });
+
+  it('offers what goes with the value of the group that it hangs on', () => {
+    const linkage = { isGroupLinkageEnabled: true, links: [{ groupNumber: 2, primaryGroupNumber: 1 }] };
+    const groups = settings.detail!.groups;
+    const of = (code: string) => ({ primaryGroupNumber: 1, selectedPrimaryGroupOption: code });
+    expect(loadGroupLinkage(linkage, 2, groups, {})).toEqual(of('A'));
+    expect(loadGroupLinkage(linkage, 2, groups, { 1: { id: 'X', code: 'X' } })).toEqual(of('X'));
+    expect(loadGroupLinkage(linkage, 1, groups, {})).toBeNull();
+    expect(loadGroupLinkage({ ...linkage, isGroupLinkageEnabled: false }, 2, groups, {})).toBeNull();
+  });
+
+  it('is named by its pay code and the groups of the view', () => {
+    expect(getDayPartLabel(part, settings)).toBe('REG, A, C');
+    expect(getDayPartLabel(part, { ...settings, timesheetView: HOURLY })).toBe('REG');
+  });
+});
+
+it('adds up overtime without the noise of binary digits, and knows none without regular hours', () => {
+  const { timesheet } = context();
+  const hoursOf = (rest: object) => getTotalBuckets({ ...timesheet, ...rest }).map(({ hours }) => hours);
+  expect(hoursOf({ totalRegHours: 40, totalOvertime1: 0.1, totalOvertime4: 0.2 })).toEqual([40, 0.3]);
+  expect(hoursOf({ totalRegHours: 0, totalOvertime1: 3 })).toEqual([0, 0]);
+  const day = {
+    date: '2024-03-14' as CalendarDay,
+    parts: [],
+    totalDayOvertime1: 1,
+    totalDayOvertime2: 0.5,
+    totalDayOvertime5: 2,
+  };
+  expect(getBucketTotals(day).map(({ hours }) => hours)).toEqual([0, 3.5]);
+});
