@@ -124,7 +124,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
 
   InboxPage: { shows: 'Grace Kim' },
   InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
-  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 43' },
+  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 38' },
   CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
   PendingWorkflowRequestsPage: {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',

@@ -84,18 +84,18 @@ function purchasesOf({ clock }: World): (eeid: string) => readonly InboxEntry[] 
         source: 'UnifiedInbox',
         status: answer ? 'Done' : 'Todo',
         modified: new Date(Date.parse(clock.today()) - 3 * DAY).toISOString(),
-        eeid: completeId('100318'),
-        employeeName: nameOf('100318'),
+        eeid: completeId('100311'),
+        employeeName: nameOf('100311'),
         description: 'Purchase: safety shoes',
         details: () => ({
-          title: 'Safety shoes, size 43',
+          title: 'Safety shoes, size 38',
           originalReferenceId: id,
           sections: [
             {
               title: 'Purchase',
               type: 'values',
               rows: [
-                { label: 'For', value: nameOf('100318') },
+                { label: 'For', value: nameOf('100311') },
                 { label: 'Price', value: '$ 118.00' },
                 { label: 'Cost centre', value: 'Planning' },
               ],

@@ -1,6 +1,6 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
-import { addToInbox, completeId, type InboxEntry, nameOf } from './inbox-items';
+import { addToInbox, completeId, type InboxAction, type InboxEntry, nameOf } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { findEmployee, leads, reportsOf } from './workforce';
 import {
@@ -341,7 +341,9 @@ export const workforceTimeOff: Area = {
       const deny = { code: 'DENY', name: 'Decline', source, commentRequired: true };
       const cancel = { code: 'SUBMIT_CANCELLATION', name: 'Cancel', source };
       const isPending = status === 'PENDING_APPROVAL';
-      const actions = isOwn ? (OPEN.includes(status) ? [cancel] : []) : isPending ? [approve, deny] : [];
+      const change = { code: 'EDIT', name: 'Change', source, custom: true };
+      const ofOwner = [...(isPending ? [change] : []), ...(OPEN.includes(status) ? [cancel] : [])];
+      const actions: readonly InboxAction[] = isOwn ? ofOwner : isPending ? [approve, deny] : [];
       const next: Readonly<Record<string, string>> = {
         APPROVE: 'APPROVED',
         DENY: 'DECLINED',
@@ -376,7 +378,7 @@ export const workforceTimeOff: Area = {
           const action = actions.find((one) => one.code === code);
           const at = requests.findIndex((one) => one.id === id);
           if (!action) throw problem(409, 'This was decided before');
-          if ('commentRequired' in action && !comments) throw problem(400, 'The comment is missing');
+          if (action.commentRequired && !comments) throw problem(400, 'The comment is missing');
           requests[at] = { ...known, status: next[code]! };
         },
       };

@@ -33,6 +33,7 @@ import {
 } from './timesheets/timesheet.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
+export { REQUESTS_LIST_PAGE, TEAM_TIME_OFF_PAGE } from './off/time-off.pages';
 export { SELMO_TEAM_REQUEST_PAGE } from './selmo/off/selmo-time-off.pages';
 
 const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({

@@ -1,16 +1,19 @@
 import { EnvironmentProviders, Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
 import { Store, provideState } from '@ngrx/store';
 import { catchError, combineLatest, filter, groupBy, map, mergeMap, of, switchMap, take } from 'rxjs';
 import { splitEmployeeId } from '../ids/employee-id';
 import { navigatedToPage } from '../navigation/navigated-to-page';
 import { InboxApiService } from './inbox-api.service';
+import { InboxPageItemActionComplete } from './inbox-item.actions';
 import { PENDING_REQUESTS_PAGE } from './pending-requests-page';
 import * as pending from './pending-workflow.actions';
 import { PendingKey } from './pending-workflow.actions';
 import {
   getInboxPendingWFItemsById,
   getInboxPendingWFItemsCountById,
+  getPendingKeysOf,
   pendingWorkflowFeature,
 } from './pending-workflow.state';
 
@@ -101,6 +104,20 @@ export class PendingWorkflowItemsEffects {
             ),
           ),
         ),
+      ),
+    ),
+  );
+
+  /** Where the item waited, one waits less; the lists may hold others since. */
+  readonly inboxItemCompleted$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(InboxPageItemActionComplete),
+      concatLatestFrom(({ payload }) => this.store.select(getPendingKeysOf(payload.selfHref))),
+      mergeMap(([, keys]) =>
+        keys.flatMap(({ employeeId, jobCode }) => [
+          pending.LoadPendingWorkflowItems({ payload: { employeeId, jobCodes: [jobCode] } }),
+          pending.LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode } }),
+        ]),
       ),
     ),
   );

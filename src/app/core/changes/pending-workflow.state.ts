@@ -62,3 +62,14 @@ export const getInboxPendingWFItemsCountById = (key: PendingKey) =>
 
 export const getInboxPendingWFItemsById = (key: PendingKey) =>
   createSelector(pendingWorkflowFeature.selectLists, (lists) => lists?.[keyOf(key)] as PendingItemsEntry | undefined);
+
+/** The lists that hold this item. */
+export const getPendingKeysOf = (selfHref: string | null) =>
+  createSelector(pendingWorkflowFeature.selectLists, (lists): readonly PendingKey[] =>
+    Object.entries(lists ?? {})
+      .filter(([, { items }]) => items.some(({ _links }) => _links.self.href === selfHref))
+      .map(([key]) => {
+        const [employeeId = '', jobCode = ''] = key.split(' ');
+        return { employeeId, jobCode };
+      }),
+  );

@@ -9,7 +9,9 @@ import { CommunityBroadcastInboxDetailComponent } from './broadcast-detail.compo
 import {
   ReloadCommunityBroadcastDetails,
   SubmitCommunityBroadcastAction,
-  broadcastSelectors,
+  selectCommunityBroadcast,
+  selectCommunityBroadcastErrors,
+  selectCommunityBroadcastLoading,
   selectIsSubmittingBroadcast,
 } from './broadcast.state';
 
@@ -36,9 +38,9 @@ export class CommunityBroadcastInboxDetailsPage {
   private readonly store = inject(Store);
   protected readonly selfHref = itemOfPage();
   private readonly key = computed(() => ({ selfHref: this.selfHref() ?? '' }));
-  protected readonly item = computed(() => this.store.selectSignal(broadcastSelectors.item(this.key()))());
-  protected readonly loading = computed(() => this.store.selectSignal(broadcastSelectors.loading(this.key()))());
-  protected readonly error = computed(() => this.store.selectSignal(broadcastSelectors.error(this.key()))());
+  protected readonly item = computed(() => this.store.selectSignal(selectCommunityBroadcast(this.key()))());
+  protected readonly loading = computed(() => this.store.selectSignal(selectCommunityBroadcastLoading(this.key()))());
+  protected readonly error = computed(() => this.store.selectSignal(selectCommunityBroadcastErrors(this.key()))());
   private readonly isSubmitting = this.store.selectSignal(selectIsSubmittingBroadcast);
 
   protected readonly appBarActions = computed((): readonly PageAction[] => {

@@ -73,5 +73,9 @@ export const broadcastReducer = createReducer(
 );
 
 const selectState = selectInboxSlice('communityBroadcastDetails', initialState);
-export const broadcastSelectors = itemSelectors(createSelector(selectState, ({ items }) => items));
+export const {
+  item: selectCommunityBroadcast,
+  loading: selectCommunityBroadcastLoading,
+  error: selectCommunityBroadcastErrors,
+} = itemSelectors(createSelector(selectState, ({ items }) => items));
 export const selectIsSubmittingBroadcast = createSelector(selectState, ({ isSubmitting }) => isSubmitting);

@@ -24,7 +24,7 @@ import { InboxListComponent } from './inbox-list.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar [pageTitle]="'mobile.tabs.inbox' | transloco">
+    <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.tabs.inbox' | transloco">
       <ion-toolbar>
         <pxa-segment-tabs
           name="inbox"

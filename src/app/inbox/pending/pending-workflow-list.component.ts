@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { InboxItem, InboxStatus } from '../../core/changes/inbox-item';
+import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
 import { LoadPendingWorkflowItems } from '../../core/changes/pending-workflow.actions';
 import { getInboxPendingWFItemsById } from '../../core/changes/pending-workflow.state';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -25,13 +27,13 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
       <ul pxaRows>
         @for (item of list()?.items; track item._links.self.href) {
           <li>
-            <div pxaRow data-automation="pending-request">
+            <button pxaRow type="button" data-automation="pending-request" (click)="open(item)">
               {{ item.description }}
               <span rowValue>{{ item.modified | pxaDate }}</span>
               @if (item.employeeName; as name) {
                 <span rowLine>{{ name }}</span>
               }
-            </div>
+            </button>
           </li>
         }
       </ul>
@@ -40,6 +42,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 })
 export class PendingWorkflowListComponent {
   private readonly store = inject(Store);
+  private readonly pending = inject(PendingInboxItemsService);
 
   /** The complete id. */
   readonly employeeId = input<string | null>();
@@ -50,6 +53,9 @@ export class PendingWorkflowListComponent {
   protected readonly isAsked = computed(() => !!this.key().employeeId && !!this.key().jobCode);
   protected readonly list = computed(() => this.store.selectSignal(getInboxPendingWFItemsById(this.key()))());
 
+  protected open(item: InboxItem): void {
+    this.pending.navigateToInboxItemDetail(item, InboxStatus.Waiting);
+  }
   protected load(nextCursor?: string | null): void {
     const { employeeId, jobCode } = this.key();
     const payload = { employeeId, jobCodes: [jobCode], nextCursor: nextCursor ?? undefined };

@@ -1,8 +1,14 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { map } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { PENDING_REQUESTS_PAGE } from '../../core/changes/pending-requests-page';
+import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { RouterService } from '../../core/navigation/router.service';
+import { INBOX_DETAILS_PAGE } from '../../core/push/inbox-item-source';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PendingWorkflowListComponent } from './pending-workflow-list.component';
 
@@ -29,5 +35,15 @@ export class PendingWorkflowPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.time.teamTimeOff.pendingRequestsTitle');
+    const navigation = inject(NavigationService);
+    const hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
+    const shownPage = toSignal(inject(RouterService).componentTree.pipe(map((pages) => pages.at(-1)?.component)));
+    // a single request stands open beside the list
+    effect(() => {
+      if (shownPage() !== PENDING_REQUESTS_PAGE || !hasRoomForDetail()) return;
+      const selfHref = this.query().get('selfHref');
+      if (selfHref)
+        untracked(() => navigation.forward(INBOX_DETAILS_PAGE, { inSplit: true, queryParams: { selfHref } }));
+    });
   }
 }

@@ -3,6 +3,8 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { catchError, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { InboxStatus } from '../../core/changes/inbox-item';
+import { InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
 import { WorkflowSubmitService, handleWorkflowResponse } from '../../core/changes/workflow-submit.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
@@ -192,6 +194,14 @@ export class CoreTimeOffRequestsEffects {
         core.LoadCorePtoSummary({ payload: { noCache: true } }),
         core.LoadCorePtoRequests({ payload: { page: 1 } }),
       ]),
+    ),
+  );
+  /** What waits for approval stands in the inbox, too. */
+  readonly refreshPendingRequestsAndWaitingInbox$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(core.CreateCorePtoRequestSuccess),
+      filter(({ payload }) => payload.isPending),
+      map(() => InboxPageReloadItems({ payload: { status: InboxStatus.Waiting } })),
     ),
   );
   /** One word for each failure: the server's own where it is meant for the user. */

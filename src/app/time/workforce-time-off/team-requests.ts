@@ -9,6 +9,7 @@ import { CalendarDay, DateText } from '../../core/dates/time-kinds';
 import { groupBy } from '../../core/lists/group-by';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
+import { INBOX_DETAILS_PAGE } from '../../core/push/inbox-item-source';
 import { ApiBaseUrlToken } from '../../core/session/session';
 import { activeLanguage } from '../../core/text/active-language';
 import { FilterBarComponent } from '../../ui-kit/chip-bar/filter-bar.component';
@@ -39,9 +40,6 @@ import {
 import { WfmTimeOffRequest, wfmFullName } from './toa.model';
 import { LoadWfmTeams } from './toa-company.state';
 import { WfmTeamRequestsFilterGroup } from './toa-filters';
-
-/** The inbox decides on requests. */
-const REQUEST_PAGE = 'InboxDetailsPage';
 
 /** Whose requests the manager looks for. */
 @Component({
@@ -116,7 +114,7 @@ export class WfmTimeOffTeamRequestsListItemComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
-  protected readonly canOpen = toSignal(inject(PagesService).isPageEnabled(REQUEST_PAGE));
+  protected readonly canOpen = toSignal(inject(PagesService).isPageEnabled(INBOX_DETAILS_PAGE));
 
   readonly request = input.required<WfmTimeOffRequest>();
 
@@ -144,7 +142,7 @@ export class WfmTimeOffTeamRequestsListItemComponent {
         ),
       )
       .subscribe((selfHref) =>
-        this.navigation.forward(REQUEST_PAGE, { queryParams: { selfHref, basePage: 'TeamTimeOff' } }),
+        this.navigation.forward(INBOX_DETAILS_PAGE, { queryParams: { selfHref, basePage: 'TeamTimeOff' } }),
       );
   }
 }

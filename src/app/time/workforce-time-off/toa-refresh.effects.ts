@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store, createActionGroup, emptyProps } from '@ngrx/store';
-import { of, switchMap } from 'rxjs';
+import { filter, mergeMap, of, switchMap } from 'rxjs';
+import { InboxPageItemActionComplete } from '../../core/changes/inbox-item.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { runLoads } from '../clock/time-clock-page.actions';
@@ -14,6 +15,7 @@ import {
   WfmEmployeeTeamTimeOffActions as coworkers,
   WfmPlannedTimeOffActions as planned,
 } from './planned-time-off.state';
+import { WfmTeamRequestsActions } from './team-requests.state';
 
 export const WfmTimeOffHubActions = createActionGroup({
   source: 'WFM Time Off Hub',
@@ -44,6 +46,15 @@ export class WfmTimeOffHubEffects {
         const ofTeam = { begin: coworkers.refresh({ payload }), ends: [coworkers.loadSuccess, coworkers.loadFail] };
         return runLoads(this.actions$, hasCalendar ? [...loads, ofTeam] : loads, complete);
       }),
+    ),
+  );
+
+  /** A request was decided in the inbox: what the product's own pages show has changed with it. */
+  readonly refreshAfterDecision$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(InboxPageItemActionComplete),
+      filter(({ payload: { selfHref } }) => !!selfHref?.includes('/inbox/items/wfm/')),
+      mergeMap(() => [WfmTimeOffHubActions.refresh(), WfmTeamRequestsActions.refresh()]),
     ),
   );
 }

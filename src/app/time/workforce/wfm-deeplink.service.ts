@@ -9,8 +9,8 @@ import { joinEmployeeId } from '../../core/ids/employee-id';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { navigationFeature } from '../../core/navigation/navigation.state';
+import { INBOX_DETAILS_PAGE } from '../../core/push/inbox-item-source';
 
-const INBOX_DETAILS_PAGE = 'InboxDetailsPage';
 const EMPLOYEE_TIMESHEETS_PAGE = 'EmployeeTimesheetsPage';
 const EMPLOYEE_SCHEDULE_PAGE = 'EmployeeSchedulePage';
 const WFM = 'WFM';

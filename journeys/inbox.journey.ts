@@ -1,0 +1,47 @@
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+test('a change is approved: the inbox, its count and the person’s data follow', async ({ page, standIn }) => {
+  await signIn(page, { at: '/inbox' });
+  const inbox = page.locator('pxa-inbox-page');
+  const tab = page.locator('pxa-tab-bar [data-automation="mobile.tabs.inbox"]');
+  await inbox.getByRole('button', { name: /Grace Kim/ }).click();
+  const request = page.locator('inbox-details-page');
+  await expect(request).toContainText('Before: Tacoma');
+  await request.getByRole('button', { name: 'Deny' }).click();
+  const question = page.locator('ion-alert');
+  // a refusal needs its reason
+  await question.getByRole('button', { name: 'Deny' }).click();
+  await expect(question).toBeVisible();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+
+  await standIn.fault({ path: '*/actions', status: 409, times: 1 });
+  await request.getByRole('button', { name: 'Approve', exact: true }).click();
+  await question.getByRole('button', { name: 'Approve' }).click();
+  await expect(page.getByText('That didn’t work.')).toBeVisible();
+  await request.getByRole('button', { name: 'Approve', exact: true }).click();
+  await question.getByRole('button', { name: 'Approve' }).click();
+  await expect(inbox.getByRole('button', { name: /Priya Nair/ })).toBeVisible();
+  await expect(inbox.getByRole('tabpanel', { name: 'To do' })).not.toContainText('Grace Kim');
+  await expect(tab).toHaveAccessibleName('3 Inbox');
+  await inbox.getByRole('tab', { name: 'Done' }).click();
+  await expect(inbox.getByRole('tabpanel', { name: 'Done' })).toContainText('Grace Kim');
+
+  await page.goto('/person/100326');
+  await expect(page.locator('pxa-person-hub-page')).toContainText('Gig Harbor');
+});
+
+test('a request for time off is decided from the team’s list, which then knows it', async ({ page }) => {
+  await signIn(page, { at: '/team/time-off' });
+  await page.getByRole('button', { name: 'Northlake Foods Inc.' }).click();
+  const team = page.locator('pxa-team-time-off-page');
+  const asked = team.getByRole('button', { name: /Tom Rivera.*Pending/s });
+  await asked.click();
+  const request = page.locator('inbox-details-page');
+  await expect(request).toContainText('My sister’s wedding');
+  await request.getByRole('button', { name: 'Approve', exact: true }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Approve' }).click();
+  await expect(asked).toHaveCount(0);
+  await expect(team.getByRole('button', { name: /Tom Rivera.*Approved/s })).toHaveCount(2);
+});
