@@ -6,6 +6,7 @@ import { GatewayRequest } from '../../core/http/gateway-request';
 import { urlJoin } from '../../core/http/url-join';
 import { toPdfBytes } from '../../core/lists/remote-documents';
 import { ApiBaseUrlToken, TenantIdToken } from '../../core/session/session';
+import { formEnginePath } from '../form-engine-path';
 import {
   CurrentWithholdingForm,
   TypeOfTax,
@@ -155,13 +156,11 @@ export class WithholdingFormsPreviewService extends WithholdingFormsBaseService 
 
   /** The filled-in form as it would be kept. */
   getPreviewPdf({ tenantId, formPath, formData }: WithholdingFormPreviewRequest): Observable<ArrayBuffer> {
-    const [first = '', ...others] = formPath.split('/');
-    const path: GatewayPath = {
-      texts: ['/api/v1/form-engine/', '/getFormPdf/', ...others.map(() => '/'), ''],
-      ids: [tenantId, first, ...others],
-    };
     return this.gateway
-      .makeFile(path, formData, { ...JSON_BODY, headers: { ...JSON_BODY.headers, Accept: 'application/pdf' } })
+      .makeFile(formEnginePath(tenantId, 'getFormPdf', formPath), formData, {
+        ...JSON_BODY,
+        headers: { ...JSON_BODY.headers, Accept: 'application/pdf' },
+      })
       .pipe(switchMap(toPdfBytes));
   }
 }

@@ -4,7 +4,7 @@ import { Observable } from 'rxjs';
 import { showFailure } from '../../core/errors/toast.actions';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { PerformancePerson } from '../performance/performance.model';
-import { ACTION_ITEM_ADD_MODAL, ACTION_ITEM_EDIT_MODAL } from './action-item-dialogs';
+import { ACTION_ITEM_ADD_MODAL, ACTION_ITEM_EDIT_MODAL } from './action-item.model';
 import { ActionItemEditFormComponent } from './action-item-edit-form.component';
 import { ActionItem, ActionItemChange } from './action-item.model';
 import { ActionItemsService } from './action-items.service';

@@ -1,9 +1,6 @@
 import { FormDialogs } from '../performance/form-dialogs.service';
 import { PerformancePerson } from '../performance/performance.model';
-import { ActionItem } from './action-item.model';
-
-export const ACTION_ITEM_ADD_MODAL = 'ActionItemAddModal';
-export const ACTION_ITEM_EDIT_MODAL = 'ActionItemEditModal';
+import { ACTION_ITEM_ADD_MODAL, ACTION_ITEM_EDIT_MODAL, ActionItem } from './action-item.model';
 
 interface Two {
   readonly currentPersonId: string;

@@ -2,6 +2,10 @@ import { TypedDocumentNode } from '@apollo/client';
 import { gql } from 'apollo-angular';
 import { ListedPerson, PageInfo } from '../performance/performance.model';
 
+/** The dialogs in which one is written. */
+export const ACTION_ITEM_ADD_MODAL = 'ActionItemAddModal';
+export const ACTION_ITEM_EDIT_MODAL = 'ActionItemEditModal';
+
 type Text = string | null | undefined;
 
 /** Something that two people have agreed on: one does it, the other is the one it was agreed with. */

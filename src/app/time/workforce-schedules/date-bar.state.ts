@@ -1,5 +1,6 @@
 import { createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import { selectWfmSlice } from '../workforce/wfm-slice';
+import { teamScheduleActions } from './schedule.actions';
 
 /** A tap on the date bar brings the list to that day; a list that is scrolled tells the bar which day it has reached. */
 export const teamScheduleDateBarFocusUpdate = createAction(
@@ -11,20 +12,10 @@ export const teamScheduleDateBarFocusUpdate = createAction(
 export const dateBarFocusReducer = createReducer(
   0,
   on(teamScheduleDateBarFocusUpdate, (_, { payload: { focus } }): number => focus),
+  on(teamScheduleActions.teamScheduleWeekChanged, (): number => 0),
 );
 
-export interface TeamScheduleDay {
-  readonly id: string;
-  readonly date: string;
-}
-interface ScheduleState {
-  readonly dateBarFocus?: number;
-  /** None while nothing is loaded. */
-  readonly currentTeamDays?: readonly TeamScheduleDay[] | null;
-}
-const selectSchedule = selectWfmSlice<ScheduleState>('schedule', {});
-export const selectTeamScheduleDateBarFocus = createSelector(selectSchedule, ({ dateBarFocus = 0 }) => dateBarFocus);
-export const selectCurrentTeamScheduleDays = createSelector(
-  selectSchedule,
-  ({ currentTeamDays = null }) => currentTeamDays,
+export const selectTeamScheduleDateBarFocus = createSelector(
+  selectWfmSlice<{ readonly dateBarFocus?: number }>('schedule', {}),
+  ({ dateBarFocus = 0 }) => dateBarFocus,
 );

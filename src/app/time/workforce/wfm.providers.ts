@@ -5,6 +5,7 @@ import { provideSlices } from '../../core/app-state';
 import { providePeople } from '../../core/employee-data/people.providers';
 import { provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { TIME_FEATURE } from '../time.state';
+import { wfmScheduleReducer } from '../workforce-schedules/schedule.reducer';
 import { wfmTimeOffReducer } from '../workforce-time-off/toa.reducer';
 import { wfmTimeClockReducer } from '../workforce-clock/wfm-time-clock.state';
 import { componentCompaniesReducer } from './component-companies.state';
@@ -23,6 +24,7 @@ const wfmReducer = combineReducers({
   laborMetrics: laborMetricsReducer,
   timeClock: wfmTimeClockReducer,
   toa: wfmTimeOffReducer,
+  schedule: wfmScheduleReducer,
 });
 
 /** Companies and personas: for the routes of every page that shows the workforce product. */

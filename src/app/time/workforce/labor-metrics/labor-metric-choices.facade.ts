@@ -11,6 +11,7 @@ import {
   getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
 } from '../../../../wfm-timesheets';
 import * as dateBar from '../../workforce-schedules/date-bar.state';
+import { getCurrentTeamScheduleDays } from '../../workforce-schedules/team-schedule.state';
 import { TimeAttendanceFormat } from '../time-attendance-format';
 import * as choices from './labor-metric-choices.state';
 
@@ -73,7 +74,7 @@ export class LaborMetricChoicesFacade extends WfmComponentsHelper {
     return this.store.select(dateBar.selectTeamScheduleDateBarFocus);
   }
   getCurrentTeamScheduleDays(): Observable<readonly unknown[] | null> {
-    return this.store.select(dateBar.selectCurrentTeamScheduleDays);
+    return this.store.select(getCurrentTeamScheduleDays);
   }
   loadWfmTeamScheduleDateBarFocusUpdate(focus: number): void {
     this.store.dispatch(dateBar.teamScheduleDateBarFocusUpdate({ payload: { focus } }));

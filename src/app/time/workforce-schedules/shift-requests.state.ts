@@ -1,0 +1,71 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { now } from '../../core/dates/instant';
+import { selectWfmSlice } from '../workforce/wfm-slice';
+import { EmployeeSchedule, ScheduleDayPart } from './schedule.records';
+import { selectorsOfValue } from './schedule-values';
+import { shiftRequestActions as actions } from './shift-request.actions';
+import { latestShiftRequestStatuses } from './shift-request-helpers';
+import { ScheduleChangeRequest, ShiftMatchPersona } from './shift-request.records';
+
+/** What the forms offer. Null until it has come. */
+interface State {
+  readonly matchPersonas: readonly ShiftMatchPersona[] | null;
+  readonly mySchedule: EmployeeSchedule | null;
+  readonly coworkerSchedule: EmployeeSchedule | null;
+  readonly deciding: boolean;
+}
+const initialState: State = { matchPersonas: null, mySchedule: null, coworkerSchedule: null, deciding: false };
+
+export const shiftRequestsReducer = createReducer(
+  initialState,
+  on(actions.loadScheduleShiftMatchPersonas, (state): State => ({ ...state, matchPersonas: null })),
+  on(actions.loadScheduleShiftMatchPersonasSuccess, (state, { payload: { matchPersonas } }): State => ({
+    ...state,
+    matchPersonas,
+  })),
+  on(actions.loadShiftSwapMySchedule, (state): State => ({ ...state, mySchedule: null })),
+  on(actions.loadShiftSwapMyScheduleSuccess, (state, { payload }): State => ({
+    ...state,
+    mySchedule: payload.personaSchedule,
+  })),
+  on(actions.loadShiftSwapSelectedEmployeeSchedule, (state): State => ({ ...state, coworkerSchedule: null })),
+  on(actions.loadShiftSwapSelectedEmployeeScheduleSuccess, (state, { payload }): State => ({
+    ...state,
+    coworkerSchedule: payload.personaSchedule,
+  })),
+  on(actions.clearShiftRequestForm, (): State => initialState),
+  on(actions.decideShiftRequest, (state): State => ({ ...state, deciding: true })),
+  on(actions.decideShiftRequestSuccess, actions.decideShiftRequestFail, (state): State => ({
+    ...state,
+    deciding: false,
+  })),
+);
+
+const selectState = createSelector(
+  selectWfmSlice<{ readonly shiftRequests?: State }>('schedule', {}),
+  ({ shiftRequests }) => shiftRequests ?? initialState,
+);
+const requests = selectorsOfValue('shiftRequests');
+
+export const getShiftRequestsLoading = requests.loading;
+export const getShiftRequestsError = requests.error;
+export const isShiftRequestDeciding = createSelector(selectState, ({ deciding }) => deciding);
+/** By id; null before they have come. */
+export const getShiftSwapRequestMap = createSelector(
+  requests.value,
+  (value): Readonly<Record<string, ScheduleChangeRequest>> | null =>
+    value && Object.fromEntries(value.requests.map((request) => [request.id, request])),
+);
+export const getShiftSwapFilteredApprovals = createSelector(requests.value, (value) =>
+  latestShiftRequestStatuses(value?.approvals),
+);
+
+/** Nobody can hand on a shift that has begun. */
+const upcoming = (schedule: EmployeeSchedule | null): readonly ScheduleDayPart[] | null =>
+  schedule?.days.flatMap(({ parts }) => parts).filter(({ startTime }) => startTime > now()) ?? null;
+
+export const getShiftMatchPersonas = createSelector(selectState, ({ matchPersonas }) => matchPersonas);
+export const getMyAvailableShifts = createSelector(selectState, ({ mySchedule }) => upcoming(mySchedule));
+export const getEmployeeShiftsToSwap = createSelector(selectState, ({ coworkerSchedule }) =>
+  upcoming(coworkerSchedule),
+);
