@@ -26,7 +26,7 @@ test.describe('with the place', () => {
     expect(await sent()).toEqual([
       {
         timeZone: { tzOffset: -14_400_000, rightNowInDST: 'T', tzDSTObserved: 'T', rawOffset: -18_000_000 },
-        type: { name: 'ON', locName: 'Clock on' },
+        type: { id: 1, name: 'ON', locName: 'Clock on' },
         location: `${PLANT.latitude},${PLANT.longitude}`,
       },
     ]);
