@@ -17,9 +17,14 @@ import { CurrencyChangeFieldComponent } from './currency-change-field.component'
     @if (showHeadingAndButtons()) {
       <div class="heading">
         <h2>{{ 'pellix.ModelMyPay' | transloco }}</h2>
-        <ion-button class="calculate" shape="round" data-automation="calculate" (click)="calculateClick.emit()">{{
-          'pellix.Calculate' | transloco
-        }}</ion-button>
+        <ion-button
+          class="calculate"
+          shape="round"
+          data-automation="calculate"
+          [disabled]="isBusy()"
+          (click)="calculateClick.emit()"
+          >{{ 'pellix.Calculate' | transloco }}</ion-button
+        >
         @if (actions()?.length) {
           <ion-button
             fill="clear"
@@ -86,6 +91,8 @@ export class ModelMyPayHeaderComponent {
   private readonly more = inject(MoreActions);
   readonly actions = input<readonly PageAction[] | null>();
   readonly showHeadingAndButtons = input(false, { transform: booleanAttribute });
+  /** An answer is on its way. */
+  readonly isBusy = input(false);
   readonly netPayAmount = input<number | null>();
   readonly netPayDiff = input<number | null>();
   readonly showDetailButton$ = input<Observable<boolean> | null>(null);

@@ -24,7 +24,11 @@ export interface ModelMyPayFormValue {
     })[];
   };
   readonly federalTaxForm?: Answers;
-  readonly stateTaxSettings?: { readonly state?: string | null };
+  readonly stateTaxSettings?: {
+    readonly stateAbbreviation?: string | null;
+    /** Null where the state has elections of its own. */
+    readonly useFederalElections?: boolean | null;
+  };
   readonly stateTaxesForm?: Answers;
   readonly localTaxesForm?: { readonly taxes: { readonly localTaxes?: readonly LocalTax[] } };
 }
@@ -40,7 +44,7 @@ export class PaySettingsAggregatorService {
     usesLatestStateTaxForm: boolean,
   ): PayStatementToCalculate {
     const regularPay = form.regularPayForm ?? last.regularPay;
-    const stateAbbreviation = form.stateTaxSettings?.state || last.stateAbbreviation;
+    const stateAbbreviation = form.stateTaxSettings?.stateAbbreviation || last.stateAbbreviation;
     return {
       companyId: last.companyId,
       regularPay,
@@ -60,7 +64,7 @@ export class PaySettingsAggregatorService {
       federalTaxSettings: federalSettings(last, form.federalTaxForm),
       stateAbbreviation,
       usesLatestStateTaxForm,
-      stateTaxSettings: stateSettings(last, stateAbbreviation, form.stateTaxesForm),
+      stateTaxSettings: stateSettings(last, stateAbbreviation, form),
       localTaxes: form.localTaxesForm?.taxes.localTaxes ?? last.localTaxes,
     };
   }
@@ -72,17 +76,42 @@ const regularEarnings = ({ earnings }: RegularPaySettings, regularPay: RegularPa
     .filter((row) => row.regularPay)
     .map((row) => ({ ...row, hours: regularPay.scheduledHours, payRate: regularPay.payRate }));
 
-const otherEarnings = ({ earnings }: RegularPaySettings, { earningsForm }: ModelMyPayFormValue): readonly EarningRow[] =>
+const otherEarnings = (
+  { earnings }: RegularPaySettings,
+  { earningsForm }: ModelMyPayFormValue,
+): readonly EarningRow[] =>
   earningsForm
     ? earningsForm.earnings.map(({ taxExempt: _, ...row }) => row)
     : earnings.filter((row) => !row.regularPay);
 
-/** Elections of another kind of form take the place of all that were made on the last one. */
-const federalSettings = ({ federalTaxSettings: before }: RegularPaySettings, form?: Answers): FederalTaxSettings =>
-  form ? { fedTaxExempt: false, socTaxExempt: false, medicareTaxExempt: false, has2020FederalW4: false, ...form } : before;
+/** Answers that only lead through the form. */
+const withoutSteps = ({
+  selectorFilingStatus: _status,
+  hasTwoJobs: _jobs,
+  exemptFromTaxes: _isExempt,
+  followsFederal: _follows,
+  ...answers
+}: Answers): Answers => answers;
 
-function stateSettings(last: RegularPaySettings, state: string, form?: Answers): StateTaxSettings {
-  if (form) return toStateTaxSettings(form);
-  const before = state === last.stateAbbreviation ? last.stateTaxSettings : null;
-  return before ?? { useFederalElections: true, exempt: false };
+/** Elections of another kind of form take the place of all that were made on the last one. */
+const federalSettings = ({ federalTaxSettings }: RegularPaySettings, form?: Answers): FederalTaxSettings =>
+  form
+    ? {
+        has2020FederalW4: false,
+        fedTaxExempt: false,
+        socTaxExempt: false,
+        medicareTaxExempt: false,
+        ...withoutSteps(form),
+      }
+    : federalTaxSettings;
+
+function stateSettings(
+  last: RegularPaySettings,
+  state: string,
+  { stateTaxSettings, stateTaxesForm }: ModelMyPayFormValue,
+): StateTaxSettings {
+  const likeFederal = { useFederalElections: true, exempt: false };
+  if (stateTaxSettings?.useFederalElections) return likeFederal;
+  if (stateTaxesForm) return toStateTaxSettings(withoutSteps(stateTaxesForm));
+  return (state === last.stateAbbreviation && last.stateTaxSettings) || likeFederal;
 }

@@ -32,6 +32,5 @@ export const withSalary = (fields: RegularPayFields): RegularPayFields =>
 export const atAnotherFrequency = (fields: RegularPayFields, payFrequency: MmpPayFrequency): RegularPayFields => ({
   ...fields,
   payFrequency,
-  scheduledHours:
-    fields.scheduledHours === null ? null : roundHalfUp(hoursAYear(fields) / paysAYear(payFrequency), 2),
+  scheduledHours: fields.scheduledHours === null ? null : roundHalfUp(hoursAYear(fields) / paysAYear(payFrequency), 2),
 });

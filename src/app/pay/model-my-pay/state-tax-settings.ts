@@ -26,7 +26,5 @@ export const mapTaxSettingsToTaxInputs = (
 export const toStateTaxSettings = (answers: Readonly<Record<string, unknown>>): StateTaxSettings => ({
   useFederalElections: false,
   exempt: false,
-  ...Object.fromEntries(
-    Object.entries(answers).map(([id, value]) => [isKnown(id) ? SETTING_OF_INPUT[id] : id, value]),
-  ),
+  ...Object.fromEntries(Object.entries(answers).map(([id, value]) => [isKnown(id) ? SETTING_OF_INPUT[id] : id, value])),
 });

@@ -98,6 +98,7 @@ export class ModelMyPayFederalTaxesComponent {
     toObservable(computed(() => this.tryNewW4() || !!this.federalTaxSettings()?.has2020FederalW4)).pipe(
       filter(Boolean),
       switchMap(() => this.tenantId),
+      filter((tenantId) => tenantId !== null),
       switchMap((tenantId) => this.api.getCurrentW4Pdf(tenantId).pipe(catchError(() => of(null)))),
     ),
   );

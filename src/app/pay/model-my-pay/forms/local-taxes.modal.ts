@@ -40,7 +40,12 @@ import { ModelMyPaySelectLocalTaxesFormComponent, chosenLocalTaxes } from './sel
             >
           </div>
           @if (selectedTaxCodesError(); as error) {
-            <pxa-list-placeholder showRetry data-automation="calc-engine-error-banner" [error]="error" (retry)="retry()">
+            <pxa-list-placeholder
+              showRetry
+              data-automation="calc-engine-error-banner"
+              [error]="error"
+              (retry)="retry()"
+            >
               {{ 'mobile.pay.modelMyPay.localTaxesNotLoaded' | transloco }}
             </pxa-list-placeholder>
           } @else if (isInOtherState()) {

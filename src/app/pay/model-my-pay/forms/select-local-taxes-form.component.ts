@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input, signal, untracked } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { LocalTax, LocalTaxCode } from '../model-my-pay.model';
-import { SelectFieldComponent } from './select-field.component';
+import { Choice, SelectFieldComponent } from './select-field.component';
 
 /** By area and, within it, by the kind of tax. */
 export type LocalTaxCodeMap = ReadonlyMap<string, ReadonlyMap<string, readonly LocalTaxCode[]>>;
@@ -23,6 +23,15 @@ export const chosenLocalTaxes = (
     ),
   );
 
+interface Area {
+  readonly name: string;
+  readonly kinds: readonly {
+    readonly name: string;
+    readonly choices: readonly Choice[];
+    readonly control: FormControl<string | null>;
+  }[];
+}
+
 /** One choice for each kind of local tax that there is at the work address. */
 @Component({
   selector: 'pxa-model-my-pay-select-local-taxes-form',
@@ -39,7 +48,7 @@ export const chosenLocalTaxes = (
             @for (kind of area.kinds; track kind.name) {
               <pxa-mmp-select
                 [name]="kind.name"
-                [control]="form.controls[kind.name]"
+                [control]="kind.control"
                 [label]="kind.name"
                 [choices]="kind.choices.concat({ value: '', text: 'pellix.None' | transloco })"
               />
@@ -61,25 +70,28 @@ export class ModelMyPaySelectLocalTaxesFormComponent {
   readonly localTaxes = input<readonly LocalTax[]>([]);
 
   protected readonly form = new FormRecord<FormControl<string | null>>({});
-  protected readonly areas = computed(() => {
-    const areas = byKey(this.selectedAddressLocalTaxCodes() ?? new Map<string, never>()).map(([name, kinds]) => ({
-      name,
-      kinds: byKey<readonly LocalTaxCode[]>(kinds).map(([kind, taxes]) => ({
-        name: kind,
-        choices: taxes.map(({ taxCode, description: text }) => ({ value: taxCode.trim(), text })),
-      })),
-    }));
-    // the fields are drawn with their controls
-    untracked(() => this.build(areas.flatMap(({ kinds }) => kinds)));
-    return areas;
-  });
+  protected readonly areas = signal<readonly Area[]>([]);
 
-  private build(kinds: readonly { readonly name: string; readonly choices: readonly { readonly value: string }[] }[]) {
-    const now = new Set(this.localTaxes().map(({ taxCode }) => taxCode.trim()));
+  constructor() {
+    effect(() => {
+      const [codes, localTaxes] = [this.selectedAddressLocalTaxCodes(), this.localTaxes()];
+      untracked(() => this.areas.set(codes ? this.build(codes, localTaxes) : []));
+    });
+  }
+
+  private build(codes: LocalTaxCodeMap, localTaxes: readonly LocalTax[]): readonly Area[] {
+    const now = new Set(localTaxes.map(({ taxCode }) => taxCode.trim()));
     for (const name of Object.keys(this.form.controls)) this.form.removeControl(name);
-    for (const { name, choices } of kinds) {
-      const chosen = choices.find(({ value }) => now.has(value))?.value ?? '';
-      this.form.addControl(name, new FormControl<string | null>(chosen));
-    }
+    return byKey(codes).map(([area, kinds]) => ({
+      name: area,
+      kinds: byKey(kinds).map(([name, taxes]) => {
+        const choices = taxes.map(({ taxCode, description: text }) => ({ value: taxCode.trim(), text }));
+        // a kind that two areas have is chosen once
+        const control = this.form.controls[name] ?? new FormControl<string | null>('');
+        control.setValue(choices.find(({ value }) => now.has(value))?.value ?? control.value);
+        this.form.setControl(name, control);
+        return { name, choices, control };
+      }),
+    }));
   }
 }

@@ -9,7 +9,7 @@ import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../../ui-kit/value-rows/value-rows.component';
 import { StateTaxInfoSetup, TaxInput, TaxInputValue } from '../model-my-pay.model';
-import { SelectFieldComponent } from './select-field.component';
+import { Choice, SelectFieldComponent } from './select-field.component';
 import { TAX_LIMITS } from './tax-limits';
 
 /** The only number that may be left out. */
@@ -18,6 +18,7 @@ const isRequired = ({ id, type }: TaxInput): boolean => type === 'number' && id 
 
 interface Field {
   readonly input: TaxInput;
+  readonly choices: readonly Choice[];
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each kind of field holds its own
   readonly control: FormControl<any>;
 }
@@ -50,7 +51,7 @@ const inOrder = (inputs: readonly TaxInput[]): readonly TaxInput[] => [
                   [name]="field.input.id"
                   [control]="field.control"
                   [label]="field.input.text | transloco"
-                  [choices]="field.input.values ?? []"
+                  [choices]="field.choices"
                 />
               }
               @case ('currency') {
@@ -128,7 +129,8 @@ export class ModelMyPayStateTaxFormComponent {
       const value = values.find(({ id }) => id === input.id)?.value ?? input.defaultValue ?? null;
       const control: Field['control'] = new FormControl(value, isRequired(input) ? Validators.required : null);
       this.form.addControl(input.id, control, { emitEvent: false });
-      return { input, control };
+      const choices = (input.values ?? []).map(({ id, text }) => ({ value: id, text }));
+      return { input, choices, control };
     });
     this.form.updateValueAndValidity();
     this.fields.set(fields);

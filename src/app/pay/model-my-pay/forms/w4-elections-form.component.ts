@@ -80,8 +80,16 @@ const NOTHING_CLAIMED = {
 } as const;
 
 const INCOME_TAX_TEXTS = {
-  federal: ['areSubjectToFedTax', 'lastYearNoFedTaxWitheld', 'thisYearNoFedTaxWitheld'],
-  state: ['areSubjectToStateTax', 'lastYearNoStateTaxWithheld', 'thisYearNoStateTaxWithheld'],
+  federal: {
+    header: 'mobile.pay.modelMyPay.areSubjectToFedTax',
+    lastYear: 'mobile.pay.modelMyPay.lastYearNoFedTaxWitheld',
+    thisYear: 'mobile.pay.modelMyPay.thisYearNoFedTaxWitheld',
+  },
+  state: {
+    header: 'mobile.pay.modelMyPay.areSubjectToStateTax',
+    lastYear: 'mobile.pay.modelMyPay.lastYearNoStateTaxWithheld',
+    thisYear: 'mobile.pay.modelMyPay.thisYearNoStateTaxWithheld',
+  },
 } as const;
 
 /** The elections of a Form W-4 since 2020, for the federal tax or that of a state which follows it. */
@@ -214,12 +222,11 @@ export class ModelMyPayPost2020FederalStateFormComponent {
   }
 
   protected showIncomeTaxInfo(): void {
-    const [header, lastYear, thisYear] = INCOME_TAX_TEXTS[this.isState() ? 'state' : 'federal'];
-    const text = (name: string) => this.texts.translate(`mobile.pay.modelMyPay.${name}`);
-    void this.alerts.explain(`mobile.pay.modelMyPay.${header}`, [
-      { text: text('selectNoIfBothAreTrue') },
-      { text: `- ${text(lastYear)}` },
-      { text: `- ${text(thisYear)}` },
+    const { header, lastYear, thisYear } = INCOME_TAX_TEXTS[this.isState() ? 'state' : 'federal'];
+    void this.alerts.explain(header, [
+      { text: this.texts.translate('mobile.pay.modelMyPay.selectNoIfBothAreTrue') },
+      { text: `- ${this.texts.translate(lastYear)}` },
+      { text: `- ${this.texts.translate(thisYear)}` },
     ]);
   }
 
