@@ -21,6 +21,7 @@ import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
+import { modelMyPay } from './model-my-pay';
 import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
@@ -46,6 +47,7 @@ import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceApp } from './workforce-app/workforce-app';
+import { workforceSchedules } from './workforce-schedules';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
 import { workforceTimesheets } from './workforce-timesheets';
@@ -77,6 +79,7 @@ export const areas: readonly Area[] = [
   push,
   password,
   pay,
+  modelMyPay,
   directDeposit,
   thirdPartyPay,
   savings,
@@ -93,6 +96,7 @@ export const areas: readonly Area[] = [
   workforceTime,
   workforceTimeOff,
   workforceTimesheets,
+  workforceSchedules,
   workforceApp,
   feedback,
   graphql,
