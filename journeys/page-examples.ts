@@ -66,6 +66,12 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: '7h 44m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  TeamSchedulePage: { answer: 'Northlake Foods Inc.', shows: 'Tom Rivera' },
+  WfmScheduleDayPage: {
+    answer: 'Northlake Foods Inc.',
+    params: { dayId: 'sched-st-11-2024-03-18-1' },
+    shows: 'Tom Rivera',
+  },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
   SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
