@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoBadge } from '../../../../ds/orvo-badge';
 import { TimePipe } from '../../../ui-kit/pipes/date.pipes';
-import { DAY_STATUS_KEYS } from './day-status';
+import { otherDayKey } from './day-status';
 import { ShiftItem } from './schedule-day.selectors';
 import { SchedulePersonAvatarComponent } from './schedule-person-avatar.component';
 
@@ -26,10 +26,8 @@ import { SchedulePersonAvatarComponent } from './schedule-person-avatar.componen
       </span>
       <span class="when">
         {{ shift().startTime | pxaTime }} – {{ shift().endTime | pxaTime }}
-        @if (shift().startDay !== 'CURRENT') {
-          · {{ dayKeys[shift().startDay] | transloco }}
-        } @else if (shift().endDay !== 'CURRENT') {
-          · {{ 'wfm.sched.page.schedule.shift.untilNextDay' | transloco }}
+        @if (otherDay(); as key) {
+          · {{ key | transloco }}
         }
       </span>
       @if (shift().note; as note) {
@@ -76,5 +74,5 @@ import { SchedulePersonAvatarComponent } from './schedule-person-avatar.componen
 })
 export class WfmScheduleShiftDisplayComponent {
   readonly shift = input.required<ShiftItem>();
-  protected readonly dayKeys = DAY_STATUS_KEYS;
+  protected readonly otherDay = computed(() => otherDayKey(this.shift()));
 }

@@ -18,6 +18,7 @@ import { teamScheduleActions } from '../schedule.actions';
 import { ComplianceRule } from '../schedule.records';
 import { ShiftLaborMetric, getShiftLaborMetrics } from '../shift-labor-metrics';
 import * as select from '../team-schedule.state';
+import { otherDayKey } from './day-status';
 import {
   ShiftItem,
   createGetCurrentScheduleDayComplianceViolationsByShiftId,
@@ -206,10 +207,14 @@ export class WfmShiftDetailsComponent {
     const shift = this.shift();
     if (!shift) return [];
     const { startTime, endTime, inCharge, note } = shift;
+    const otherDay = otherDayKey(shift);
     const [start, end] = [startTime, endTime].map((time) => formatTime(time, this.language()));
     return [
       { key: 'wfm.sched.mobile.page.schedule.shift.assignee', value: this.assignee() },
-      { key: 'wfm.sched.page.schedule.shift.time', value: `${start} – ${end}` },
+      {
+        key: 'wfm.sched.page.schedule.shift.time',
+        value: [`${start} – ${end}`, otherDay && this.texts.translate(otherDay)].filter(Boolean).join(' · '),
+      },
       {
         key: 'wfm.sched.page.schedule.shift.inCharge',
         value: this.texts.translate(inCharge ? 'wfm.sched.domain.boolean.yes' : 'wfm.sched.domain.boolean.no'),
