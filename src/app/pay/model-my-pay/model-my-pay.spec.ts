@@ -113,7 +113,7 @@ describe('the work address', () => {
     store.dispatch(actions.LoadSuggestedAddresses({ text }));
     const [older, newer] = server.match(({ method }) => method === 'POST');
     expect([older?.cancelled, newer?.request.body]).toEqual([true, { searchToken: text }]);
-    newer!.flush(null, { status: 405, statusText: 'Method Not Allowed' });
+    newer.flush(null, { status: 405, statusText: 'Method Not Allowed' });
     const again = server.expectOne(({ method }) => method === 'GET');
     const address = new URL(again.request.urlWithParams);
     expect([address.searchParams.get('text'), address.searchParams.get('format'), address.hash]).toEqual([
