@@ -3,7 +3,8 @@ import { selmoTimeClockReducer } from './clock/selmo-time-clock.state';
 import { selmoContextReducers } from './context/selmo-context.state';
 import { selmoTimeOffReducer } from './off/selmo-time-off.state';
 import { selmoTeamTimeOffReducer } from './team/selmo-team-time-off.state';
-import { selmoTeamsReducer } from './timesheets/selmo-team-timesheets.state';
+import { selmoSchedulingReducer } from './schedules/selmo-scheduling.reducer';
+import { selmoManagedTeamsReducer, selmoTeamsReducer } from './shared/selmo-managed-teams';
 import { selmoTimesheetsReducer } from './timesheets/selmo-timesheets.reducer';
 
 /** All that the app knows of the product, under `time.selmo`. */
@@ -13,5 +14,7 @@ export const selmoReducer = combineReducers({
   timeOff: selmoTimeOffReducer,
   teamTimeOff: selmoTeamTimeOffReducer,
   teams: selmoTeamsReducer,
+  managedTeams: selmoManagedTeamsReducer,
+  scheduling: selmoSchedulingReducer,
   timesheets: selmoTimesheetsReducer,
 });

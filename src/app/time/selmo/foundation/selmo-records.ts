@@ -4,6 +4,10 @@ export interface SelmoNamed {
   readonly locName: string;
 }
 
+export interface SelmoTeam extends SelmoNamed {
+  readonly id: string;
+}
+
 /** How the server names somebody. `name` is what every request takes, `fullname` is "family name, given name". */
 export interface SelmoEmployeeLookup {
   readonly id: string;

@@ -8,7 +8,7 @@ import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
-import { toApiDate } from './selmo-timesheets-api.service';
+import { toApiDate } from '../foundation/selmo-day-parameters';
 
 const COMMENT = 'selmo.mob_comment';
 

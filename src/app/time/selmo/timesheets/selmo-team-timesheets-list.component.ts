@@ -3,12 +3,12 @@ import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { selectManagedTeams } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
 import { SelmoTimesheetsTotalHoursWorkedPipe } from './selmo-duration.pipes';
 import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import {
   selectCurrentTeamTimesheets,
-  selectManagedTeams,
   selectTeamTimesheetsFilters,
   selectTeamTimesheetsFound,
 } from './selmo-team-timesheets.state';
@@ -85,8 +85,8 @@ export class SelmoTeamTimesheetsListComponent {
   private readonly navigation = inject(NavigationService);
 
   private readonly filters = this.store.selectSignal(selectTeamTimesheetsFilters);
-  private readonly teamsError = this.store.selectSignal(selectManagedTeams.error);
-  private readonly teamsLoaded = this.store.selectSignal(selectManagedTeams.loaded);
+  private readonly teamsError = this.store.selectSignal(selectManagedTeams.timesheets.error);
+  private readonly teamsLoaded = this.store.selectSignal(selectManagedTeams.timesheets.loaded);
   protected readonly found = this.store.selectSignal(selectTeamTimesheetsFound);
   protected readonly timesheets = this.store.selectSignal(selectCurrentTeamTimesheets);
   protected readonly hasAuthorizedFilter = computed(() => this.filters().isAuthorized !== null);

@@ -1,14 +1,9 @@
 import { createActionGroup, props } from '@ngrx/store';
-import { SelmoPage } from '../foundation/selmo-records';
-import { SelmoEmployeeTimesheet, SelmoTeam, SelmoTeamFilter } from './selmo-timesheet.model';
+import { SelmoEmployeeTimesheet, SelmoTeamFilter } from './selmo-timesheet.model';
 
 interface Found {
   readonly filter: SelmoTeamFilter;
   readonly page: number;
-}
-/** Null: all teams. */
-interface TeamSearch {
-  readonly searchTerm: string | null;
 }
 
 export const SelmoTeamTimesheetActions = createActionGroup({
@@ -24,11 +19,6 @@ export const SelmoTeamTimesheetActions = createActionGroup({
     'Load Selmo Team Timesheets Fail': props<{
       payload: { readonly filter: SelmoTeamFilter; readonly error: unknown };
     }>(),
-    'Load Selmo Managed Teams': props<{ payload: TeamSearch & { readonly page: number } }>(),
-    'Load Selmo Managed Teams Success': props<{
-      payload: TeamSearch & { readonly page: number; readonly teams: SelmoPage<SelmoTeam>; readonly hasMore: boolean };
-    }>(),
-    'Load Selmo Managed Teams Fail': props<{ payload: TeamSearch & { readonly error: unknown } }>(),
     'Authorize Selmo Work Summaries': props<{
       payload: {
         readonly authorized: boolean;

@@ -5,8 +5,9 @@ import { Action, Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { SelmoActions } from '../context/selmo-context.state';
+import { SelmoManagedTeamsActions, managedTeamsAnswers, selectManagedTeams } from '../shared/selmo-managed-teams';
 import { SelmoTeamTimesheetActions as actions } from './selmo-team-timesheets.actions';
-import { selectManagedTeams, selectTeamTimesheetsFilters, selectTeams } from './selmo-team-timesheets.state';
+import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 import { isValidTeamFilter } from './selmo-timesheet.model';
 import { SelmoTimesheetsApiService } from './selmo-timesheets-api.service';
 import { SelmoWeeks } from './selmo-weeks.service';
@@ -41,18 +42,24 @@ export class SelmoTeamTimesheetsEffects {
     this.actions$.pipe(
       ofType(actions.openSelmoTeamTimesheets),
       concatLatestFrom(() => [
-        this.store.select(selectManagedTeams.loaded),
-        this.store.select(selectManagedTeams.loading),
+        this.store.select(selectManagedTeams.timesheets.loaded),
+        this.store.select(selectManagedTeams.timesheets.loading),
       ]),
       filter(([, isLoaded, isLoading]) => !isLoaded && !isLoading),
-      map(() => actions.loadSelmoManagedTeams({ payload: { page: 1, searchTerm: null } })),
+      map(() =>
+        SelmoManagedTeamsActions.loadManagedTeams({ payload: { topic: 'timesheets', page: 1, searchTerm: null } }),
+      ),
     ),
   );
   /** Who has chosen no team yet sees the first one. */
   readonly chooseFirstTeam$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.loadSelmoManagedTeamsSuccess),
-      concatLatestFrom(() => [this.store.select(selectTeamTimesheetsFilters), this.store.select(selectTeams)]),
+      ofType(SelmoManagedTeamsActions.managedTeamsLoaded),
+      filter(({ payload }) => payload.topic === 'timesheets'),
+      concatLatestFrom(() => [
+        this.store.select(selectTeamTimesheetsFilters),
+        this.store.select(selectManagedTeams.timesheets.teams),
+      ]),
       filter(([, { teamName }, teams]) => !teamName && teams.length > 0),
       map(([, , [first]]) => actions.setSelmoTeamTimesheetsFilters({ payload: { teamName: first?.name } })),
     ),
@@ -105,18 +112,6 @@ export class SelmoTeamTimesheetsEffects {
     ),
   );
   readonly loadManagedTeams$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.loadSelmoManagedTeams),
-      switchMap(({ payload }) => {
-        const [index, max] = [(payload.page - 1) * this.pageSize, this.pageSize];
-        return this.api.getMainManagedTeams({ index, max }, payload.searchTerm).pipe(
-          map((teams) => {
-            const hasMore = teams.entities.length === max;
-            return actions.loadSelmoManagedTeamsSuccess({ payload: { ...payload, teams, hasMore } });
-          }),
-          catchError((error: unknown) => of(actions.loadSelmoManagedTeamsFail({ payload: { ...payload, error } }))),
-        );
-      }),
-    ),
+    managedTeamsAnswers('timesheets', (rows, term) => this.api.getMainManagedTeams(rows, term)),
   );
 }

@@ -1,10 +1,9 @@
-import { createEntityAdapter, EntityState } from '@ngrx/entity';
 import { combineReducers, createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { SelmoActions, selectSelmoEmployeeLookups } from '../context/selmo-context.state';
 import { selectSelmoSlice } from '../selmo-slices';
 import { SelmoTeamTimesheetActions as actions } from './selmo-team-timesheets.actions';
-import { SelmoTeam, SelmoTeamFilter, isValidTeamFilter, selmoTeamFilterKey } from './selmo-timesheet.model';
+import { SelmoTeamFilter, isValidTeamFilter, selmoTeamFilterKey } from './selmo-timesheet.model';
 import { selectEmployeeTimesheetEntities } from './selmo-timesheets.state';
 
 const foundSteps = new RemoteCollectionSteps<string>({ selectId: String });
@@ -23,13 +22,10 @@ interface SelmoTeamTimesheetsState {
   readonly currentFilters: SelmoTeamFilter;
   /** The weeks that each filter has found, by their keys: who goes back to one sees them at once. */
   readonly found: FoundByKey;
-  /** The ids of the managed teams. Its owner is the text that is searched for. */
-  readonly managedTeams: RemoteCollection<string>;
 }
 const atStart: SelmoTeamTimesheetsState = {
   currentFilters: { teamName: null, startDate: null, endDate: null, isAuthorized: null },
   found: {},
-  managedTeams: foundSteps.initial,
 };
 
 export const selmoTeamTimesheetsReducer = combineReducers<SelmoTeamTimesheetsState>({
@@ -57,36 +53,7 @@ export const selmoTeamTimesheetsReducer = combineReducers<SelmoTeamTimesheetsSta
     ),
     on(SelmoActions.clearAllData, (): FoundByKey => atStart.found),
   ),
-  managedTeams: createReducer(
-    atStart.managedTeams,
-    on(actions.loadSelmoManagedTeams, (state, { payload }): RemoteCollection<string> =>
-      foundSteps.start(state, { owner: payload.searchTerm }),
-    ),
-    on(actions.loadSelmoManagedTeamsSuccess, (state, { payload }): RemoteCollection<string> =>
-      foundSteps.success(state, {
-        ...payload,
-        items: payload.teams.entities.map(({ id }) => id),
-        owner: payload.searchTerm,
-      }),
-    ),
-    on(actions.loadSelmoManagedTeamsFail, (state, { payload }): RemoteCollection<string> =>
-      foundSteps.fail(state, { error: payload.error, owner: payload.searchTerm }),
-    ),
-    on(SelmoActions.clearAllData, (): RemoteCollection<string> => atStart.managedTeams),
-  ),
 });
-
-/** The product's teams, under a slice of their own: timesheets and schedules name the same ones. */
-const teamAdapter = createEntityAdapter<SelmoTeam>();
-const noTeams = teamAdapter.getInitialState();
-export const selmoTeamsReducer = createReducer(
-  noTeams,
-  on(actions.loadSelmoManagedTeamsSuccess, (state, { payload }): EntityState<SelmoTeam> =>
-    teamAdapter.upsertMany([...payload.teams.entities], state),
-  ),
-  on(SelmoActions.clearAllData, (): EntityState<SelmoTeam> => noTeams),
-);
-const selectSelmoTeamEntities = createSelector(selectSelmoSlice('teams', noTeams), ({ entities }) => entities);
 
 const selectTeamTimesheets = createSelector(
   selectSelmoSlice('timesheets', { teamTimesheets: atStart }),
@@ -111,10 +78,4 @@ export const selectCurrentTeamTimesheets = createSelector(
       .filter(({ workSummaries }) => filter.isAuthorized === null || workSummaries.length > 0)
       .map((week) => ({ ...week, empFullName: lookups[week.empName]?.fullname }));
   },
-);
-export const selectManagedTeams = foundSteps.selectors(
-  createSelector(selectTeamTimesheets, ({ managedTeams }) => managedTeams),
-);
-export const selectTeams = createSelector(selectManagedTeams.items, selectSelmoTeamEntities, (ids, teams) =>
-  ids.flatMap((id) => teams[id] ?? []),
 );

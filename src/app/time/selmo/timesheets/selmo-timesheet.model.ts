@@ -183,10 +183,6 @@ export const selmoTeamFilterKey = ({ teamName, startDate, endDate, isAuthorized 
 export const isValidTeamFilter = ({ teamName, startDate, endDate }: SelmoTeamFilter): boolean =>
   !!teamName && !!startDate && !!endDate;
 
-export interface SelmoTeam extends SelmoNamed {
-  readonly id: string;
-}
-
 /** The kinds of entry that have lists to choose from. */
 export type SelmoLookupEntryType = 'WorkDetails' | 'Premiums' | 'AbsentLta' | 'Clocks' | 'ElapsedDetails';
 export const SELMO_LOOKUP_ENTRY_FIELDS = [

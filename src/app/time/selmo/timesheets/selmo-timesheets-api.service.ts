@@ -7,8 +7,9 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { toApiDate, toDateParam } from '../foundation/selmo-day-parameters';
 import { SelmoErrorHandler, SelmoValidationResponse, SelmoValidationResult } from '../foundation/selmo-error-handler';
-import { SelmoEmployeeLookup, SelmoNamed, SelmoPage } from '../foundation/selmo-records';
+import { SelmoEmployeeLookup, SelmoNamed, SelmoPage, SelmoTeam } from '../foundation/selmo-records';
 import {
   SelmoClocks,
   SelmoCodeSummary,
@@ -16,7 +17,6 @@ import {
   SelmoEmployeeTimesheet,
   SelmoEntryKind,
   SelmoPartialAbsenceBody,
-  SelmoTeam,
   SelmoTimeApprovals,
   SelmoTimeAttestation,
   SelmoWeek,
@@ -78,10 +78,6 @@ export interface SelmoLookupQuery extends Rows {
   readonly date: CalendarDay;
   readonly searchTerm?: string | null;
 }
-
-/** A day as the server takes it: as a moment of that day, or as its date alone. */
-export const toApiDate = (day: CalendarDay): string => `${day}T00:00:00`;
-const toDateParam = (day: CalendarDay): string => `${day.replaceAll('-', '')} 000000`;
 
 const sum = (numbers: readonly number[]): number => numbers.reduce((total, one) => total + one, 0);
 const minutesOf = (entries: readonly { readonly minutes: number }[]): number =>
