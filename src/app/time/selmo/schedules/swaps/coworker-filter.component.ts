@@ -33,7 +33,7 @@ import { FILTERS_AT_START, SELECT_FILTERS, YES_NO_FILTERS, yesNoFilters } from '
       <ul pxaRows>
         @for (filter of selectFilters; track filter.type) {
           <li *selmoIf="[form, filter.permission, 'isActOrView']" class="select">
-            <button pxaRow type="button" aria-haspopup="dialog" (click)="selectFilter(filter.type)">
+            <button pxaRow type="button" aria-haspopup="dialog" (click)="selectFilter(filter.type, filter.label)">
               {{ filter.label | transloco }}
               <span rowLine>{{ chosen()[filter.type] || ('pellix.All' | transloco) }}</span>
             </button>
@@ -103,11 +103,11 @@ export class SelmoShiftSwapCoworkerFilterComponent {
     this.chosen.update((chosen) => ({ ...chosen, ...filters }));
   }
 
-  protected selectFilter(filterType: SelmoFilterType): void {
+  protected selectFilter(filterType: SelmoFilterType, title: string): void {
     const selectedFilter = (name: string) => this.change({ [filterType]: name });
     void this.overlays.openModal(async () => {
       const { SelmoShiftSwapCoworkerFilterSelectComponent: component } = await import('./filter-select.component');
-      const componentProps = { filterType, workDate: this.workDate(), selectedFilter };
+      const componentProps = { title, filterType, workDate: this.workDate(), selectedFilter };
       return { component, componentProps, cssClass: 'fullscreen-modal' };
     });
   }

@@ -16,23 +16,33 @@ export const YES_NO_FILTERS = {
 } as const;
 export const yesNoFilters = Object.keys(YES_NO_FILTERS) as readonly (keyof typeof YES_NO_FILTERS)[];
 
-const FIELD = 'FIELD_MYSCHEDULE_SWAPSHIFT_FILTER_';
-const FIELDS: Readonly<Record<SelmoFilterType, string>> = {
-  team: 'TEAM',
-  department: 'DEPT',
-  project: 'PROJ',
-  docket: 'DOCK',
-};
 /** What can be chosen in a list: each with its name, and the element of the schedule's form that allows it. */
-export const SELECT_FILTERS = Object.values(filterSelectNames).map((type) => ({
-  type,
-  permission: FIELD + FIELDS[type],
-  label: filterTitle(type),
-}));
-export function filterTitle(type: SelmoFilterType): string {
-  const field = type === 'team' ? 'team' : FIELDS[type].toLowerCase();
-  return `selmo.form.mob_schedule.field_myschedule_swapshift_filter_${field}`;
-}
+export const SELECT_FILTERS: readonly {
+  readonly type: SelmoFilterType;
+  readonly label: string;
+  readonly permission: string;
+}[] = [
+  {
+    type: filterSelectNames.TEAM,
+    label: 'selmo.form.mob_schedule.field_myschedule_swapshift_filter_team',
+    permission: 'FIELD_MYSCHEDULE_SWAPSHIFT_FILTER_TEAM',
+  },
+  {
+    type: filterSelectNames.DEPARTMENT,
+    label: 'selmo.form.mob_schedule.field_myschedule_swapshift_filter_dept',
+    permission: 'FIELD_MYSCHEDULE_SWAPSHIFT_FILTER_DEPT',
+  },
+  {
+    type: filterSelectNames.PROJECT,
+    label: 'selmo.form.mob_schedule.field_myschedule_swapshift_filter_proj',
+    permission: 'FIELD_MYSCHEDULE_SWAPSHIFT_FILTER_PROJ',
+  },
+  {
+    type: filterSelectNames.DOCKET,
+    label: 'selmo.form.mob_schedule.field_myschedule_swapshift_filter_dock',
+    permission: 'FIELD_MYSCHEDULE_SWAPSHIFT_FILTER_DOCK',
+  },
+];
 
 /** The filters that count, in the order in which they are shown. */
 export const activeFilters = (
@@ -44,7 +54,10 @@ export const activeFilters = (
     const label = kind === 'jobQualified' || kind === 'notScheduled' ? { translationKey: YES_NO_FILTERS[kind] } : null;
     return { value: kind, label: label ?? { value: String(value) } };
   });
-export const withoutFilter = (filters: SelmoCoworkerFilters, kind: keyof SelmoCoworkerFilters): SelmoCoworkerFilters => ({
+export const withoutFilter = (
+  filters: SelmoCoworkerFilters,
+  kind: keyof SelmoCoworkerFilters,
+): SelmoCoworkerFilters => ({
   ...filters,
   [kind]: kind in YES_NO_FILTERS ? false : null,
 });

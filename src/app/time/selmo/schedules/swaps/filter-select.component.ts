@@ -6,7 +6,6 @@ import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { SelmoShiftSwapActions } from '../selmo-schedule.actions';
 import { SelmoFilterType } from '../selmo-shift-swap.model';
 import { selectFilterOptions } from '../selmo-shift-swap.state';
-import { filterTitle } from './coworker-filters';
 
 /** One team, department, project or docket whose people are looked for. */
 @Component({
@@ -14,7 +13,7 @@ import { filterTitle } from './coworker-filters';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-sheet [sheetTitle]="title(filterType()) | transloco">
+    <pxa-sheet [sheetTitle]="title() | transloco">
       <pxa-search-bar
         placeHolderKey="selmo.mob_search"
         [filterEnabled]="false"
@@ -52,11 +51,11 @@ export class SelmoShiftSwapCoworkerFilterSelectComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
 
+  readonly title = input.required<string>();
   readonly filterType = input.required<SelmoFilterType>();
   readonly workDate = input.required<CalendarDay>();
   readonly selectedFilter = input.required<(name: string) => void>();
 
-  protected readonly title = filterTitle;
   protected readonly options = this.store.selectSignal(selectFilterOptions.items);
   protected readonly loading = this.store.selectSignal(selectFilterOptions.loading);
   protected readonly error = this.store.selectSignal(selectFilterOptions.error);

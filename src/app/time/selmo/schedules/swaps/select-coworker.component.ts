@@ -28,11 +28,7 @@ export interface ChosenCoworkerShift {
   imports: [SelmoShiftSwapCoworkerListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-sheet
-      closeIcon="arrow-back"
-      [sheetTitle]="'selmo.mob_giveaway_action_text' | transloco"
-      [actions]="actions()"
-    >
+    <pxa-sheet closeIcon="arrow-back" [sheetTitle]="'selmo.mob_giveaway_action_text' | transloco" [actions]="actions()">
       @if (chips().length > 0) {
         <pxa-chip-bar [chips]="chips()" (chipRemoved)="removeFilter($event)" />
       }

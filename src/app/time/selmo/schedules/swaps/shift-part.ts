@@ -30,7 +30,8 @@ export const swapTimeOf = ({ start, end }: ShiftPart): SwapTime => ({ start: tex
 export const isWrong = ({ start, end }: ShiftPart): boolean => !!start.error || !!end.error;
 
 /** Shifts know no seconds. */
-const minuteOf = (time: MaybeWallTime): ClockTime | null => (wallClockOf(time)?.slice(0, 5) ?? null) as ClockTime | null;
+const minuteOf = (time: MaybeWallTime): ClockTime | null =>
+  (wallClockOf(time)?.slice(0, 5) ?? null) as ClockTime | null;
 /** What a clock and a calendar on the wall show: "2024-05-01T09:00:00". */
 export function wallTextOf(time: MaybeWallTime): string | null {
   const [day, clock] = [wallDayOf(time), minuteOf(time)];

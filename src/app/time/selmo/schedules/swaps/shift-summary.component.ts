@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ShownTexts } from '../../../../core/text/shown-texts';
-import { SelmoTimePipe } from '../../shared/selmo-time';
+import { SelmoTimeRangePipe } from '../../shared/selmo-time';
 import { SelmoShift } from '../selmo-schedule.model';
 import { hasMultipleDetails, isFullDay, isOffShift, offCode } from '../selmo-shift';
 import { SwapTime } from './shift-part';
@@ -9,16 +9,13 @@ import { SwapTime } from './shift-part';
 /** When a shift is, and what for; of an absence its code. */
 @Component({
   selector: 'selmo-shift-summary',
-  imports: [SelmoTimePipe, TranslocoPipe],
+  imports: [SelmoTimeRangePipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isFullDay()) {
       <span class="time">{{ 'mobile.selmo.schedule.allDay' | transloco }}</span>
     } @else {
-      <span class="time"
-        >{{ { date: times().start, withMeridiem: true } | selmoTime }} –
-        {{ { date: times().end, withMeridiem: true } | selmoTime }}</span
-      >
+      <span class="time">{{ times() | selmoTimeRange }}</span>
     }
     @if (purpose(); as text) {
       <span>{{ text }}</span>
@@ -44,8 +41,8 @@ export class SelmoShiftSummaryComponent {
 
   protected readonly isFullDay = computed(() => isFullDay(this.shift()));
   protected readonly times = computed(() => {
-    const { startTime, endTime } = this.shift();
-    return this.part() ?? { start: startTime, end: endTime };
+    const part = this.part();
+    return part ? { startTime: part.start, endTime: part.end } : this.shift();
   });
   protected readonly purpose = computed(() => {
     const shift = this.shift();

@@ -20,10 +20,7 @@ export class SelmoShiftSwapReviewEffects {
       navigatedToPage(SELMO_SHIFT_SWAP_REVIEW_PAGE),
       map(paramsOf({ id: Number })),
       // what was known of it may have changed
-      mergeMap(({ id: busObjId }) => [
-        actions.clearShiftSwap(),
-        actions.loadShiftSwapById({ payload: { busObjId } }),
-      ]),
+      mergeMap(({ id: busObjId }) => [actions.clearShiftSwap(), actions.loadShiftSwapById({ payload: { busObjId } })]),
     ),
   );
 

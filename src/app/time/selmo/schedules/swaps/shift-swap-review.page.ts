@@ -14,19 +14,19 @@ import { ShownTexts } from '../../../../core/text/shown-texts';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { SelmoErrorDetectionComponent } from '../../shared/selmo-error-detection.component';
-import { SelmoTimePipe } from '../../shared/selmo-time';
+import { SelmoTimeRangePipe } from '../../shared/selmo-time';
 import { SelmoShiftSwapActions as actions } from '../selmo-schedule.actions';
 import { SelmoShiftSwap } from '../selmo-shift-swap.model';
 import { selectShiftSwapById } from '../selmo-shift-swap.state';
 import { swapTimeAt } from './compared-days';
-import { SWAP_TYPES, VIOLATION_ICONS, initialsOf, shownShift, statusOf, toDecision } from './shift-swap-review';
+import { SWAP_TYPES, VIOLATION_ICONS, initialsOf, shownShifts, statusOf, toDecision } from './shift-swap-review';
 
 const TITLE = 'mobile.selmo.schedule.swapRequest';
 
 /** Two employees want to swap shifts, or one gives a shift away: their manager looks at both schedules and decides. */
 @Component({
   selector: 'selmo-shift-swap-review-page',
-  imports: [IonContent, SelmoErrorDetectionComponent, SelmoTimePipe, UiKitSharedModule],
+  imports: [IonContent, SelmoErrorDetectionComponent, SelmoTimeRangePipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -77,7 +77,7 @@ const TITLE = 'mobile.selmo.schedule.swapRequest';
               }
             </ul>
           }
-          @for (shown of shiftsOf(swap); track shown.heading) {
+          @for (shown of shownShifts(swap); track shown.heading) {
             <pxa-section-heading [label]="shown.heading | transloco" />
             <ul pxaRows>
               <li>
@@ -93,8 +93,7 @@ const TITLE = 'mobile.selmo.schedule.swapRequest';
               </li>
               <li>
                 <div pxaRow>
-                  {{ { date: shown.shift.startTime, withMeridiem: true } | selmoTime }} –
-                  {{ { date: shown.shift.endTime, withMeridiem: true } | selmoTime }}
+                  {{ shown.shift | selmoTimeRange }}
                   <span rowLine>{{ 'selmo.schedule.shift_hours' | transloco }}</span>
                 </div>
               </li>
@@ -129,6 +128,7 @@ export class SelmoShiftSwapReviewPage {
   protected readonly icons = VIOLATION_ICONS;
   protected readonly initialsOf = initialsOf;
   protected readonly statusOf = statusOf;
+  protected readonly shownShifts = shownShifts;
   private readonly id = toSignal(this.route.paramMap.pipe(map((params) => Number(params.get('id')))), {
     initialValue: 0,
   });
@@ -167,11 +167,6 @@ export class SelmoShiftSwapReviewPage {
     const key = SWAP_TYPES[type];
     return key ? this.texts.translate(key) : '';
   }
-
-  protected readonly shiftsOf = ({ requester, substitute, myShift, otherShift }: SelmoShiftSwap) => [
-    ...shownShift(myShift, requester.fullname, 'shift_swap_inbox_shift_offered', 'shift_swap_inbox_requestor'),
-    ...shownShift(otherShift, substitute.fullname, 'shift_swap_inbox_shift_to_swap', 'co_worker'),
-  ];
 
   private review(shiftSwapReview: SelmoShiftSwap): void {
     const { myShift, requester, substitute } = shiftSwapReview;

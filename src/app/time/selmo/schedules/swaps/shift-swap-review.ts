@@ -31,19 +31,25 @@ export function initialsOf(fullName: string): string {
   return fullName.charAt(0) + fullName.charAt(given < 0 ? 1 : given + 2);
 }
 
-/** One of the two shifts, if there is one. */
-export const shownShift = (shift: SelmoShiftSwap['otherShift'], name: string, heading: string, role: string) =>
-  shift
-    ? [
-        {
-          shift,
-          name,
-          day: wallDayOf(shift.affectedDate),
-          heading: `selmo.schedule.${heading}`,
-          role: `selmo.schedule.${role}`,
-        },
-      ]
-    : [];
+/** The shifts that it is about, the requester's first. */
+export function shownShifts({ requester, substitute, myShift, otherShift }: SelmoShiftSwap) {
+  const offered = {
+    shift: myShift,
+    day: wallDayOf(myShift.affectedDate),
+    name: requester.fullname,
+    role: 'selmo.schedule.shift_swap_inbox_requestor',
+    heading: 'selmo.schedule.shift_swap_inbox_shift_offered',
+  };
+  if (!otherShift) return [offered];
+  const wanted = {
+    shift: otherShift,
+    day: wallDayOf(otherShift.affectedDate),
+    name: substitute.fullname,
+    role: 'selmo.schedule.co_worker',
+    heading: 'selmo.schedule.shift_swap_inbox_shift_to_swap',
+  };
+  return [offered, wanted];
+}
 
 export function toDecision(swap: SelmoShiftSwap, branch: string, comment: string): SelmoShiftSwapDecision {
   const { busObjId: busobjId, workflowNode, type, myShift, otherShift } = swap;

@@ -18,7 +18,7 @@ import { OverlayOpener } from '../../../../core/overlays/overlay-opener.service'
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
-import { SelmoTimePipe } from '../../shared/selmo-time';
+import { SelmoTimeRangePipe } from '../../shared/selmo-time';
 import { openShiftDetails } from '../open-shift-details';
 import { SelmoShiftSwapScheduleActions } from '../selmo-schedule.actions';
 import { SelmoScheduledEmployee, SelmoShift } from '../selmo-schedule.model';
@@ -31,12 +31,16 @@ import { SelmoShiftSummaryComponent } from './shift-summary.component';
 
 const SIDES = ['left', 'right'] as const;
 type Side = (typeof SIDES)[number];
-const HELP = ['one', 'two', 'three'].map((part) => `selmo.schedule.shift_swap_side_by_side_context_help_${part}`);
+const HELP = [
+  'selmo.schedule.shift_swap_side_by_side_context_help_one',
+  'selmo.schedule.shift_swap_side_by_side_context_help_two',
+  'selmo.schedule.shift_swap_side_by_side_context_help_three',
+];
 
 /** Two people's schedules, five weeks beside each other: to choose a coworker's shift, or to decide on a swap. */
 @Component({
   selector: 'selmo-shift-swap-side-by-side',
-  imports: [SelmoShiftSummaryComponent, SelmoTimePipe, UiKitSharedModule],
+  imports: [SelmoShiftSummaryComponent, SelmoTimeRangePipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-sheet
@@ -71,10 +75,7 @@ const HELP = ['one', 'two', 'three'].map((part) => `selmo.schedule.shift_swap_si
                 @for (side of sides; track side) {
                   @if (day[side].part; as part) {
                     <div class="cell chosen">
-                      <span class="content"
-                        >{{ { date: part.start, withMeridiem: true } | selmoTime }} –
-                        {{ { date: part.end, withMeridiem: true } | selmoTime }}</span
-                      >
+                      <span class="content">{{ { startTime: part.start, endTime: part.end } | selmoTimeRange }}</span>
                       <orvo-icon
                         class="marker"
                         name="checkmark-circle"
