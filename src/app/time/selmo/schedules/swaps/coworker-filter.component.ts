@@ -24,7 +24,7 @@ import { FILTERS_AT_START, SELECT_FILTERS, YES_NO_FILTERS, yesNoFilters } from '
               justify="start"
               labelPlacement="end"
               [checked]="chosen()[name]"
-              (ionChange)="change({ [name]: $event.detail.checked })"
+              (ionChange)="change(name, $event.detail.checked)"
               >{{ labels[name] | transloco }}</ion-checkbox
             >
           </li>
@@ -42,7 +42,7 @@ import { FILTERS_AT_START, SELECT_FILTERS, YES_NO_FILTERS, yesNoFilters } from '
                 type="button"
                 class="clear"
                 [attr.aria-label]="'mobile.common.removeItem' | transloco: { name }"
-                (click)="change({ [filter.type]: null })"
+                (click)="change(filter.type, null)"
               >
                 <orvo-icon name="close-circle" aria-hidden="true" />
               </button>
@@ -99,12 +99,12 @@ export class SelmoShiftSwapCoworkerFilterComponent {
     { label: { translationKey: 'pellix.Apply' }, daKey: 'button-apply', isPrimary: true, handler: () => this.apply() },
   ];
 
-  protected change(filters: Partial<SelmoCoworkerFilters>): void {
-    this.chosen.update((chosen) => ({ ...chosen, ...filters }));
+  protected change<K extends keyof SelmoCoworkerFilters>(name: K, value: SelmoCoworkerFilters[K]): void {
+    this.chosen.update((chosen) => ({ ...chosen, [name]: value }));
   }
 
   protected selectFilter(filterType: SelmoFilterType, title: string): void {
-    const selectedFilter = (name: string) => this.change({ [filterType]: name });
+    const selectedFilter = (name: string) => this.change(filterType, name);
     void this.overlays.openModal(async () => {
       const { SelmoShiftSwapCoworkerFilterSelectComponent: component } = await import('./filter-select.component');
       const componentProps = { title, filterType, workDate: this.workDate(), selectedFilter };

@@ -35,12 +35,6 @@ export interface ChosenCoworkerShift {
       <selmo-shift-swap-coworker-list [payload]="search()" (selectedCoWorker)="compareWith($event)" />
     </pxa-sheet>
   `,
-  styles: `
-    pxa-chip-bar {
-      display: block;
-      padding: var(--orvo_sys_space_s) var(--orvo_sys_page_side) 0;
-    }
-  `,
 })
 export class SelmoShiftSwapSelectCoworkerComponent {
   private readonly store = inject(Store);

@@ -25,24 +25,26 @@ import { SelmoShiftSummaryComponent } from './shift-summary.component';
         </button>
       </li>
       @if (part(); as part) {
-        <li class="times">
-          @for (side of sides; track side) {
-            <div>
-              <pxa-datetime-picker
-                hideIcon
-                displayTimezone="UTC"
-                [label]="labels[side] | transloco"
-                [displayFormat]="format()"
-                [ngModel]="swapTimeOf(part)[side] + 'Z'"
-                (ionChange)="timeChange(side, $event)"
-              />
-              <div aria-live="polite">
-                @if (part[side].error; as error) {
-                  <orvo-assistive-message type="error">{{ error | transloco }}</orvo-assistive-message>
-                }
+        <li>
+          <div class="times">
+            @for (side of sides; track side) {
+              <div>
+                <pxa-datetime-picker
+                  hideIcon
+                  displayTimezone="UTC"
+                  [label]="labels[side] | transloco"
+                  [displayFormat]="format()"
+                  [ngModel]="swapTimeOf(part)[side] + 'Z'"
+                  (ionChange)="timeChange(side, $event)"
+                />
+                <div aria-live="polite">
+                  @if (part[side].error; as error) {
+                    <orvo-assistive-message type="error">{{ error | transloco }}</orvo-assistive-message>
+                  }
+                </div>
               </div>
-            </div>
-          }
+            }
+          </div>
         </li>
       }
     </ul>
@@ -53,9 +55,6 @@ import { SelmoShiftSummaryComponent } from './shift-summary.component';
       grid-template-columns: repeat(2, minmax(0, 1fr));
       gap: var(--orvo_sys_space_m);
       padding: var(--orvo_sys_space_s) var(--orvo_sys_space_l) var(--orvo_sys_space_l);
-    }
-    .times::before {
-      grid-column: 1 / -1;
     }
   `,
 })

@@ -30,6 +30,8 @@ import { SwapTime } from './shift-part';
     .time {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font-variant-numeric: tabular-nums;
+      /* where both times have no room side by side, each keeps its own line */
+      text-wrap: balance;
     }
   `,
 })

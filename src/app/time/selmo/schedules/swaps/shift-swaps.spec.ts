@@ -43,9 +43,7 @@ describe('the part of a shift that is swapped', () => {
     ['the wrong order, told where the user was last', ['end 12:00', 'start 13:00'], [END_TIME_NOT_LATER, null]],
     ['the order put right on the other side', ['end 12:00', 'start 13:00', 'end 14:00'], [null, null]],
     ['what is outside stays so', ['start 08:00', 'end 14:00'], [NO_START, null]],
-  ])('of a day shift: %s', (_, choices, expected) =>
-    expect(choose(DAY_SHIFT, ...choices).slice(2)).toEqual(expected),
-  );
+  ])('of a day shift: %s', (_, choices, expected) => expect(choose(DAY_SHIFT, ...choices).slice(2)).toEqual(expected));
 
   test('an absence can’t be swapped', () => {
     expect(wholeShift({ ...DAY_SHIFT, ltaDetail: { timeCode: 'SICK' } })).toBeNull();
