@@ -34,6 +34,7 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoSchedules } from './selmo-schedules';
 import { selmoTimeOff } from './selmo-time-off';
 import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
@@ -46,6 +47,7 @@ import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceApp } from './workforce-app/workforce-app';
+import { workforceSchedules } from './workforce-schedules';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
 import { workforceTimesheets } from './workforce-timesheets';
@@ -86,6 +88,7 @@ export const areas: readonly Area[] = [
   tavroTimesheets,
   coreTimeOff,
   selmo,
+  selmoSchedules,
   selmoTimeOff,
   selmoTimesheets,
   tavroTimeOff,
@@ -93,6 +96,7 @@ export const areas: readonly Area[] = [
   workforceTime,
   workforceTimeOff,
   workforceTimesheets,
+  workforceSchedules,
   workforceApp,
   feedback,
   graphql,
