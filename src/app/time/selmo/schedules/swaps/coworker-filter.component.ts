@@ -19,7 +19,7 @@ import { FILTERS_AT_START, SELECT_FILTERS, YES_NO_FILTERS, yesNoFilters } from '
     <pxa-sheet [sheetTitle]="'mobile.filter.filters' | transloco" [actions]="actions">
       <ul pxaRows>
         @for (name of yesNoFilters; track name) {
-          <li class="check">
+          <li>
             <ion-checkbox
               justify="start"
               labelPlacement="end"
@@ -53,19 +53,21 @@ import { FILTERS_AT_START, SELECT_FILTERS, YES_NO_FILTERS, yesNoFilters } from '
     </pxa-sheet>
   `,
   styles: `
-    .check {
-      padding-inline: var(--orvo_sys_space_l);
-    }
     ion-checkbox {
-      width: 100%;
-      min-height: 3.5rem;
+      display: block;
+      padding: var(--orvo_sys_space_l);
     }
     .select {
       display: flex;
       flex-wrap: wrap;
     }
+    /* the line between the rows is one of them */
+    .select::before {
+      flex: 0 0 calc(100% - var(--orvo_sys_space_l));
+    }
     .select [pxaRow] {
       flex: 1;
+      width: auto;
     }
     .clear {
       width: var(--orvo_sys_touch_target);
