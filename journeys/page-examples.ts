@@ -29,6 +29,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   PayHubPage: { shows: /2.429[.,]65/ },
   PayStatementsPage: { shows: /2.429[.,]65/ },
   PayStatementDetailsPage: { params: { coid: 'C1', id: 'P20240315' }, shows: /3.600[.,]00/ },
+  ModelMyPayDetailPage: { shows: /2.429[.,]65/ },
   ThirdPartyPayHubPage: { params: { coId: 'C1' }, shows: '2023' },
   ThirdPartyPayDetailsPage: { params: { coId: 'C1', payId: 'T1001' }, shows: 'Northlake Foods Inc.' },
   DirectDepositListPage: { shows: 'Rainy day' },
