@@ -51,6 +51,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
   SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
+  SelmoShiftSwapReviewPage: { user: 'daniel.okafor', params: { id: '801' }, shows: /^(Pending|En attente)$/ },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
   EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
