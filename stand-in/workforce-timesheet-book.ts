@@ -1,5 +1,6 @@
 import { addDays, parseDay } from '../src/app/core/dates/calendar-day';
 import type { CalendarDay } from '../src/app/core/dates/time-kinds';
+import { punchNameKey } from '../src/wfm-timesheets/domain/punches';
 import { problem } from './frame/answer';
 import type { World } from './frame/world';
 import { onGateway, type SignedInRequest } from './frame/area';
@@ -18,6 +19,7 @@ import {
   type DayPunch,
   type Edit,
   type Period,
+  TIME_CODES,
   ZONES,
   freshDay,
   issuesOf,
@@ -123,13 +125,35 @@ export function timesheetBook({ clock }: World) {
     day.version++;
     return day;
   };
+  /** Tomás had entered a training that he never went to; his manager took it out the next day. */
+  const changesBefore = (persona: Persona): object[] => {
+    if (persona.employee.eeId !== '100318') return [];
+    const date = periodAround(today()).startDate;
+    const change = (type: string, by: string, on: CalendarDay, previous: number | null, current: number | null) => {
+      const { firstName, lastName } = findEmployee(by) ?? {};
+      const made = { createdTimestamp: `${on}T22:40:07.000Z`, createdBy: `${firstName} ${lastName}` };
+      const changes = [{ fieldName: 'domain.time.duration', previous, current }];
+      return {
+        type,
+        date,
+        timeZone: zoneOf(persona),
+        currentEdit: { timeCode: TIME_CODES[1], duration: 90, ...made },
+        changes,
+      };
+    };
+    return [change('DELETED', '100245', addDays(date, 1), 90, null), change('ADDED', '100318', date, null, 90)];
+  };
+  const historyOf = (persona: Persona): object[] => {
+    const known = history.get(persona.id) ?? changesBefore(persona);
+    history.set(persona.id, known);
+    return known;
+  };
   const remember = (request: SignedInRequest, persona: Persona, date: CalendarDay, entry: object): void => {
     const by = findEmployee(request.user.eeid);
-    const known = history.get(persona.id) ?? [];
     const { currentEdit, ...rest } = entry as { currentEdit: object };
     const made = { createdTimestamp: clock.now().toISOString(), createdBy: `${by?.firstName} ${by?.lastName}` };
-    known.unshift({ date, timeZone: zoneOf(persona), ...rest, currentEdit: { ...currentEdit, ...made } });
-    history.set(persona.id, known);
+    const change = { date, timeZone: zoneOf(persona), ...rest, currentEdit: { ...currentEdit, ...made } };
+    historyOf(persona).unshift(change);
   };
   const amountsOf = (edit: Partial<Edit>) =>
     [
@@ -164,7 +188,13 @@ export function timesheetBook({ clock }: World) {
     remember(request, persona, date, {
       type: isDeleted ? 'DELETED' : known ? 'UPDATED' : 'ADDED',
       currentEdit: { punch: { type: saved.type }, timestamp: saved.timestampUser ?? saved.timestamp },
-      changes: [{ fieldName: 'domain.punch.time', previous: known?.timestamp, current: punch.timestamp }],
+      changes: [
+        {
+          fieldName: punchNameKey(saved.type)?.replace('wfm.ta.', ''),
+          previous: known?.timestampUser ?? known?.timestamp,
+          current: isDeleted ? null : saved.timestampUser,
+        },
+      ],
     });
   };
   const addNote = (
@@ -219,7 +249,7 @@ export function timesheetBook({ clock }: World) {
   return {
     days,
     statuses,
-    history,
+    historyOf,
     newId,
     today,
     zoneOf,

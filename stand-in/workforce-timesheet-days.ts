@@ -1,7 +1,7 @@
 import { addDays, daysBetween, daysOf, weekdayOf } from '../src/app/core/dates/calendar-day';
 import { instantAt, minutesBetween } from '../src/app/core/dates/instant';
 import type { CalendarDay, ClockTime, Instant } from '../src/app/core/dates/time-kinds';
-import type { Persona } from './workforce-time';
+import { CHOICES, type Persona } from './workforce-time';
 
 // One timesheet day: what was clocked and typed, and what the company's rules make of it.
 
@@ -56,6 +56,7 @@ export interface DayPunch {
   readonly notes: Note[];
 }
 export interface Day {
+  readonly eeid: string;
   readonly date: CalendarDay;
   edits: Edit[];
   punches: DayPunch[];
@@ -111,6 +112,7 @@ export function freshDay(persona: Persona, date: CalendarDay, today: CalendarDay
   const zone = ZONES[coId] ?? 'UTC';
   const isAway = eeId === '100326';
   const day: Day = {
+    eeid: eeId,
     date,
     edits: [],
     punches: [],
@@ -165,12 +167,17 @@ interface Line {
   readonly numeric?: number | string | null;
   readonly timeCode: Choice;
   readonly payType: Choice;
+  readonly location?: Choice;
+  readonly job?: Choice;
 }
 const BREAKS = ['MEAL_START', 'BREAK_START'];
 const ENDS = ['CHECK_OUT', 'CALL_BACK_OUT', ...BREAKS];
 
 /** Work between the punches, meals, and what was typed. */
-export function linesOf({ punches, edits }: Day): readonly Line[] {
+export function linesOf({ date, punches, edits }: Day): readonly Line[] {
+  // Fridays are for counting the stock
+  const at = weekdayOf(date) === 5 ? 1 : 0;
+  const [location, job] = [CHOICES['LOCATION']?.[at], CHOICES['JOB']?.[at]];
   const inOrder = [...punches].sort((a, b) => a.timestamp.localeCompare(b.timestamp));
   const clocked = inOrder.flatMap((punch, index): Line[] => {
     const next = inOrder[index + 1];
@@ -179,7 +186,17 @@ export function linesOf({ punches, edits }: Day): readonly Line[] {
     if (!isMeal && !ENDS.includes(next.type) && next.type !== 'TRANSFER') return [];
     const duration = Math.round(minutesBetween(punch.timestamp as Instant, next.timestamp as Instant));
     const payType = isMeal ? PAY_TYPES.meal : PAY_TYPES.regular;
-    return [{ startTime: punch.timestamp, endTime: next.timestamp, duration, timeCode: TIME_CODES[0], payType }];
+    return [
+      {
+        startTime: punch.timestamp,
+        endTime: next.timestamp,
+        duration,
+        timeCode: TIME_CODES[0],
+        payType,
+        location,
+        job,
+      },
+    ];
   });
   const typed = edits.map(({ notes: _, id: __, timeEditType: ___, ...edit }): Line => ({
     ...edit,
@@ -200,12 +217,12 @@ export const ISSUE_TYPES = [
 ];
 
 /** What doesn't fit together, or not with the shift. */
-export function issuesOf({ date, punches, edits, shift, accepted }: Day, today: CalendarDay, zone: string) {
+export function issuesOf({ eeid, date, punches, edits, shift, accepted }: Day, today: CalendarDay, zone: string) {
   if (date >= today) return [];
   const first = punches.find(({ type }) => type === 'CHECK_IN');
   const last = punches.find(({ type }) => type === 'CHECK_OUT');
   const issue = (type: string, error: boolean, rest: Readonly<Record<string, unknown>>) => ({
-    id: `issue-${date}-${type}`,
+    id: `issue-${eeid}-${date}-${type}`,
     type,
     error,
     timeZone: zone,

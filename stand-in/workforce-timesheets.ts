@@ -62,7 +62,7 @@ export const workforceTimesheets: Area = {
   routes: (world) => {
     const {
       statuses,
-      history,
+      historyOf,
       newId,
       today,
       zoneOf,
@@ -309,7 +309,7 @@ export const workforceTimesheets: Area = {
 
       onGateway('GET /api/v1/wfm/timesheet-edits/histories/:persona', (request) => {
         const [from, to] = [dayOf(request.query.get('startDate')), dayOf(request.query.get('endDate'))];
-        const all = (history.get(personaIn(request).id) ?? []) as { date: CalendarDay }[];
+        const all = historyOf(personaIn(request)) as { date: CalendarDay }[];
         return all.filter(({ date }) => from <= date && date <= to);
       }),
 

@@ -2,22 +2,23 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { EMPTY, catchError, combineLatest, filter, map, of, switchMap } from 'rxjs';
+import { EMPTY, catchError, combineLatest, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { today } from '../../app/core/dates/instant';
 import { LoggerService } from '../../app/core/logging/logger.service';
 import { navigatedToPage } from '../../app/core/navigation/navigated-to-page';
 import { TimesheetsApiService } from '../timesheets-api.service';
-import { teamTimesheetActions as actions } from './timesheet.actions';
+import { teamTimesheetActions as actions, timesheetActions } from './timesheet.actions';
 import {
   AskedTeams,
   WfmPayGroupService,
   WfmTeamService,
   WfmTimesheetConfigGroupService,
+  WfmTimesheetIssueService,
   WfmTimesheetService,
 } from './timesheet-clients';
 import { allTeamIds } from './team-options';
 import { TimesheetTeam } from './timesheet.records';
-import { getWfmTeamTimesheetsFilters, getWfmTimesheetTeams } from './team-timesheets.state';
+import { getWfmTeamTimesheetsFilters, getWfmTimesheetTeams, getWfmUnresolvedIssues } from './team-timesheets.state';
 
 const asked = (teamUuids: string, teams: readonly TimesheetTeam[]): AskedTeams => ({
   teamUuids,
@@ -35,6 +36,7 @@ export class WfmTeamTimesheetsEffects {
   private readonly timesheets = inject(WfmTimesheetService);
   private readonly configGroups = inject(WfmTimesheetConfigGroupService);
   private readonly payGroups = inject(WfmPayGroupService);
+  private readonly issues = inject(WfmTimesheetIssueService);
   private readonly teams$ = this.store.select(getWfmTimesheetTeams);
   private readonly filters$ = this.store.select(getWfmTeamTimesheetsFilters);
 
@@ -122,6 +124,33 @@ export class WfmTeamTimesheetsEffects {
           }),
         );
       }),
+    ),
+  );
+
+  readonly loadUnresolvedIssues$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.wfmApiLoadUnresolvedIssues),
+      concatLatestFrom(() => [this.filters$, this.teams$]),
+      switchMap(([, { teamIds }, known]) => {
+        const teams = known ?? [];
+        return this.issues.getUnresolvedIssueDetails(asked(teamIds ?? allTeamIds(teams), teams)).pipe(
+          map((issues) => actions.wfmApiLoadUnresolvedIssuesSuccess({ payload: { issues } })),
+          catchError((error: unknown) => {
+            this.logger.info('Unable to load the open issues of the team', { error });
+            return of(actions.wfmApiLoadUnresolvedIssuesFail({ payload: { error } }));
+          }),
+        );
+      }),
+    ),
+  );
+  /** Whoever resolves an issue from the team's list sees it go, there and in the counts behind it. */
+  readonly reloadAfterResolving$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(timesheetActions.wfmApiResolveTimesheetIssueSuccess),
+      concatLatestFrom(() => this.store.select(getWfmUnresolvedIssues)),
+      mergeMap(([, { value }]) =>
+        value ? [actions.wfmApiLoadUnresolvedIssues(), actions.wfmApiLoadTeamTimesheet()] : [],
+      ),
     ),
   );
 }

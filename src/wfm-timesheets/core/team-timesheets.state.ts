@@ -1,7 +1,13 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../app/core/lists/remote-value';
 import { teamTimesheetActions as actions } from './timesheet.actions';
-import { TeamTimesheet, TeamTimesheetFilters, TimesheetPayGroup, TimesheetTeam } from './timesheet.records';
+import {
+  TeamTimesheet,
+  TeamTimesheetFilters,
+  TeamTimesheetIssue,
+  TimesheetPayGroup,
+  TimesheetTeam,
+} from './timesheet.records';
 import { selectTimesheetSlice } from './timesheet.state';
 
 export interface TeamTimesheetsState {
@@ -10,6 +16,7 @@ export interface TeamTimesheetsState {
   readonly configGroups: readonly { readonly id: string; readonly name: string }[];
   readonly payGroups: readonly TimesheetPayGroup[];
   readonly timesheet: RemoteValue<TeamTimesheet>;
+  readonly unresolvedIssues: RemoteValue<readonly TeamTimesheetIssue[]>;
 }
 const initialState: TeamTimesheetsState = {
   filters: {},
@@ -17,6 +24,7 @@ const initialState: TeamTimesheetsState = {
   configGroups: [],
   payGroups: [],
   timesheet: notLoaded,
+  unresolvedIssues: notLoaded,
 };
 
 export const teamTimesheetsReducer = createReducer(
@@ -24,6 +32,8 @@ export const teamTimesheetsReducer = createReducer(
   on(actions.wfmSetTeamTimesheetsFilters, (state, { payload }): TeamTimesheetsState => ({
     ...state,
     filters: { ...state.filters, ...payload.filters },
+    // other teams have issues of their own
+    unresolvedIssues: notLoaded,
   })),
   on(
     actions.wfmApiLoadTimesheetTeamsSuccess,
@@ -45,6 +55,18 @@ export const teamTimesheetsReducer = createReducer(
     ...state,
     timesheet: failValue<TeamTimesheet>(notLoaded, payload.error),
   })),
+  on(actions.wfmApiLoadUnresolvedIssues, (state): TeamTimesheetsState => ({
+    ...state,
+    unresolvedIssues: startValue(state.unresolvedIssues),
+  })),
+  on(actions.wfmApiLoadUnresolvedIssuesSuccess, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    unresolvedIssues: takeValue(state.unresolvedIssues, payload.issues),
+  })),
+  on(actions.wfmApiLoadUnresolvedIssuesFail, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    unresolvedIssues: failValue(state.unresolvedIssues, payload.error),
+  })),
 );
 
 const selectState = selectTimesheetSlice('team', initialState);
@@ -56,3 +78,4 @@ export const getWfmTeamTimesheetsPayGroups = createSelector(selectState, ({ payG
 export const getWfmTeamTimesheet = createSelector(selectTimesheet, ({ value }) => value);
 export const getWfmTeamTimesheetLoading = createSelector(selectTimesheet, ({ loading }) => loading);
 export const getWfmTeamTimesheetError = createSelector(selectTimesheet, ({ error }) => error);
+export const getWfmUnresolvedIssues = createSelector(selectState, ({ unresolvedIssues }) => unresolvedIssues);

@@ -33,6 +33,8 @@ interface Change<A> {
   readonly message: string;
   /** Submitting has a banner for its failures. */
   readonly isToldElsewhere?: (error: unknown) => boolean;
+  /** It says by itself whom it is about. */
+  readonly isForAnybody?: true;
 }
 
 const NOTE_ADDED = 'wfm.ta.page.employee.timesheet.notes.addNote.success';
@@ -126,6 +128,7 @@ export class WfmTimesheetChangesEffects {
     ],
     failed: actions.wfmApiResolveTimesheetIssueFail,
     message: 'Unable to resolve the issue',
+    isForAnybody: true,
   });
   readonly wfmApiUpdateSchedule$ = this.change(actions.wfmApiUpdateSchedule, {
     send: ({ payload: { schedule } }, { personaId }) =>
@@ -191,9 +194,11 @@ export class WfmTimesheetChangesEffects {
         ofType(creator.type),
         map((action) => action as A),
         concatLatestFrom(() => this.store.select(getWfmEmployeeTimesheetsCurrentFilters)),
-        flatten(([action, shown]): Observable<Action> => {
-          const sent$ = isShown(shown) ? change.send(action, shown) : null;
-          if (!sent$ || !isShown(shown)) return EMPTY;
+        flatten(([action, filters]): Observable<Action> => {
+          const nobody = change.isForAnybody ? { ...filters, personaId: '' } : null;
+          const shown = isShown(filters) ? filters : nobody;
+          const sent$ = shown && change.send(action, shown);
+          if (!shown || !sent$) return EMPTY;
           return sent$.pipe(
             mergeMap(() => change.succeeded(action, shown)),
             catchError((error: unknown) => {

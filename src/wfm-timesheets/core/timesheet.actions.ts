@@ -92,6 +92,7 @@ export const timesheetActions = createActionGroup({
     }>(),
     wfmApiLoadShifts: emptyProps(),
     wfmApiLoadShiftsSuccess: data<{ readonly shifts: readonly records.CompanyShift[] }>(),
+    wfmApiLoadShiftsFail: failure(),
     wfmTimesheetDayOpenedAsManager: emptyProps(),
     wfmTimesheetDayManagerIssuesListed: emptyProps(),
 
@@ -194,5 +195,8 @@ export const teamTimesheetActions = createActionGroup({
     wfmApiLoadTeamTimesheet: emptyProps(),
     wfmApiLoadTeamTimesheetSuccess: data<{ readonly teamTimesheet: records.TeamTimesheet }>(),
     wfmApiLoadTeamTimesheetFail: failure(),
+    wfmApiLoadUnresolvedIssues: emptyProps(),
+    wfmApiLoadUnresolvedIssuesSuccess: data<{ readonly issues: readonly records.TeamTimesheetIssue[] }>(),
+    wfmApiLoadUnresolvedIssuesFail: failure(),
   },
 });

@@ -102,6 +102,7 @@ export const getWfmTimesheetIssueFilters = createSelector(selectState, ({ issueF
 /** The changes of one period; nothing until they are there. */
 export const getCurrentTimesheetHistoryItemsById = ({ id }: { readonly id: string }) =>
   createSelector(selectTimesheetHistoryState, ({ byId }) => byId[id]);
+export const getTimesheetHistoryError = createSelector(selectTimesheetHistoryState, ({ error }) => error);
 export const getTimesheetViewChangesFilters = createSelector(selectTimesheetHistoryState, ({ filters }) => filters);
 export const showFilterBarOnViewChangesPage = createSelector(getTimesheetViewChangesFilters, (filters) =>
   Object.values(filters).some(Boolean),

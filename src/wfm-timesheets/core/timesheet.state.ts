@@ -33,7 +33,7 @@ export interface EmployeeTimesheetState {
   readonly submitError: { readonly error: unknown } | null;
   readonly issueTypes: readonly TimesheetIssueType[] | null;
   readonly resolutionTypes: readonly IssueResolutionType[] | null;
-  readonly shifts: readonly CompanyShift[] | null;
+  readonly shifts: RemoteValue<readonly CompanyShift[]>;
   readonly companyPreferences: TimesheetCompanyPreferences | null;
   readonly issueFilters: TimesheetIssueFilters;
 }
@@ -49,7 +49,7 @@ const initialState: EmployeeTimesheetState = {
   submitError: null,
   issueTypes: null,
   resolutionTypes: null,
-  shifts: null,
+  shifts: notLoaded,
   companyPreferences: null,
   issueFilters: {},
 };
@@ -122,7 +122,15 @@ export const employeeTimesheetReducer = createReducer(
     ...state,
     ...payload,
   })),
-  on(actions.wfmApiLoadShiftsSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
+  on(actions.wfmApiLoadShifts, (state): EmployeeTimesheetState => ({ ...state, shifts: startValue(state.shifts) })),
+  on(actions.wfmApiLoadShiftsSuccess, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    shifts: takeValue(state.shifts, payload.shifts),
+  })),
+  on(actions.wfmApiLoadShiftsFail, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    shifts: failValue(state.shifts, payload.error),
+  })),
   on(actions.navigatedToWfmEmployeeTimesheetDay, (state, { payload }): EmployeeTimesheetState => {
     const currentDate = (payload.queryParams['currentDate'] as CalendarDay | undefined) ?? ALL_DAYS;
     return { ...state, filters: { ...state.filters, currentDate } };
@@ -148,8 +156,9 @@ export const employeeTimesheetReducer = createReducer(
 export interface TimesheetHistoryState {
   readonly byId: Readonly<Record<string, readonly TimesheetChange[]>>;
   readonly filters: ChangeHistoryFilters;
+  readonly error: unknown;
 }
-const initialHistory: TimesheetHistoryState = { byId: {}, filters: {} };
+const initialHistory: TimesheetHistoryState = { byId: {}, filters: {}, error: null };
 
 export const timesheetHistoryReducer = createReducer(
   initialHistory,
@@ -158,6 +167,10 @@ export const timesheetHistoryReducer = createReducer(
   on(actions.wfmApiLoadTimesheetChangesSuccess, (state, { payload: { history } }): TimesheetHistoryState => ({
     ...state,
     byId: { [history.id]: history.history },
+  })),
+  on(actions.wfmApiLoadTimesheetChangesFail, (state, { payload: { error } }): TimesheetHistoryState => ({
+    ...state,
+    error,
   })),
   on(actions.wfmSetTimesheetViewChangesFilters, (state, { payload }): TimesheetHistoryState => ({
     ...state,

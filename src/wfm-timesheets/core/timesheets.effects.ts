@@ -30,7 +30,7 @@ import { NavigationEvent } from '../../app/core/navigation/navigation.model';
 import { NavigationService } from '../../app/core/navigation/navigation.service';
 import { navigatedToPage } from '../../app/core/navigation/navigated-to-page';
 import { TimesheetsApiService } from '../timesheets-api.service';
-import { timesheetActions as actions } from './timesheet.actions';
+import { teamTimesheetActions, timesheetActions as actions } from './timesheet.actions';
 import {
   WfmPunchService,
   WfmTaEmployeeService,
@@ -246,7 +246,11 @@ export class WfmTimesheetsEffects {
 
   readonly loadIssueTypes$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.wfmEmployeeTimesheetsOpened, actions.wfmEmployeeTimesheetPeriodRefresh),
+      ofType(
+        actions.wfmEmployeeTimesheetsOpened,
+        actions.wfmEmployeeTimesheetPeriodRefresh,
+        teamTimesheetActions.wfmApiLoadUnresolvedIssues,
+      ),
       concatLatestFrom(() => this.store.select(select.getWfmEmployeeTimesheetIssueTypes)),
       filter(([, known]) => !known),
       exhaustMap(() =>
@@ -262,7 +266,11 @@ export class WfmTimesheetsEffects {
   /** Only managers resolve issues. */
   readonly loadIssueResolutionTypes$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.wfmTimesheetDayOpenedAsManager, actions.wfmTimesheetDayManagerIssuesListed),
+      ofType(
+        actions.wfmTimesheetDayOpenedAsManager,
+        actions.wfmTimesheetDayManagerIssuesListed,
+        teamTimesheetActions.wfmApiLoadUnresolvedIssues,
+      ),
       concatLatestFrom(() => this.store.select(select.getWfmTimesheetIssueResolutionTypes)),
       filter(([, known]) => !known),
       exhaustMap(() =>
@@ -279,7 +287,9 @@ export class WfmTimesheetsEffects {
       switchMap(() =>
         this.shifts.getAllShifts().pipe(
           map((shifts) => actions.wfmApiLoadShiftsSuccess({ payload: { shifts } })),
-          this.failed('Unable to load the shifts of the company'),
+          this.failed('Unable to load the shifts of the company', (payload) =>
+            actions.wfmApiLoadShiftsFail({ payload }),
+          ),
         ),
       ),
     ),

@@ -2,20 +2,22 @@ import type { Type } from '@angular/core';
 
 export type ModalLoad = () => Promise<Type<unknown>>;
 
-/** What the pages of a period open. They offer only what is here. */
-export const PERIOD_MODALS: {
-  readonly analytics?: ModalLoad;
-  readonly teamAnalytics?: ModalLoad;
-  readonly copyFrom?: ModalLoad;
-  readonly viewChanges?: ModalLoad;
-} = {};
+/** What the pages of a period open. */
+export const PERIOD_MODALS = {
+  analytics: () => import('./wfm-timesheet-analytics.component').then((m) => m.WfmTimesheetAnalyticsComponent),
+  teamAnalytics: () =>
+    import('./wfm-team-timesheet-analytics.component').then((m) => m.WfmTeamTimesheetAnalyticsComponent),
+  teamIssues: () => import('./wfm-timesheet-summary-view.modal').then((m) => m.WfmTimesheetSummaryViewModal),
+  copyFrom: () => import('./wfm-copy-from.modal').then((m) => m.WfmCopyFromModal),
+  viewChanges: () => import('./wfm-view-changes.modal').then((m) => m.WfmViewChangesModal),
+} satisfies Readonly<Record<string, ModalLoad>>;
 
 /** The same for the page of a day. */
-export const DAY_MODALS: {
-  readonly addNote?: ModalLoad;
-  readonly issueResolution?: ModalLoad;
-  readonly issues?: ModalLoad;
-  readonly viewAllNotes?: ModalLoad;
-  readonly scheduleShift?: ModalLoad;
-  readonly viewTime?: ModalLoad;
-} = {};
+export const DAY_MODALS = {
+  addNote: () => import('./wfm-add-note.modal').then((m) => m.WfmAddNoteModal),
+  issueResolution: () => import('./wfm-issue-resolution.modal').then((m) => m.WfmIssueResolutionModal),
+  issues: () => import('./wfm-timesheet-issues.modal').then((m) => m.WfmTimesheetIssuesModal),
+  viewAllNotes: () => import('./wfm-view-all-notes.modal').then((m) => m.WfmViewAllNotesModal),
+  scheduleShift: () => import('./wfm-schedule-shift.modal').then((m) => m.WfmScheduleShiftModal),
+  viewTime: () => import('./wfm-view-time.modal').then((m) => m.WfmViewTimeModal),
+} satisfies Readonly<Record<string, ModalLoad>>;

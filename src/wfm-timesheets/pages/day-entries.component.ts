@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageAction } from '../../app/ui-kit/page-action/page-action';
@@ -7,9 +7,8 @@ import { RowsComponent } from '../../app/ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../app/ui-kit/section/section-heading.component';
 import { SectionComponent } from '../../app/ui-kit/section/section.component';
 import * as selectors from '../core/timesheet-day.selectors';
-import { TimeEdit, TimesheetDay } from '../core/timesheet.records';
+import { TimeEdit } from '../core/timesheet.records';
 import { getLaborMetricSettings } from '../core/timesheet.selectors';
-import { DAY_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetDayView } from './day-view.service';
 import { TimesheetEntryTexts } from './entry-texts';
 
@@ -31,15 +30,9 @@ interface Kind {
         <ul pxaRows>
           @for (row of kind.rows; track row.edit.id) {
             <li>
-              @if (canOpen()) {
-                <button pxaRow type="button" data-automation="timesheet-entry" (click)="view.viewTimeDetails(row.edit)">
-                  {{ row.amount }} <span rowLine>{{ row.booked }}</span>
-                </button>
-              } @else {
-                <div pxaRow data-automation="timesheet-entry">
-                  {{ row.amount }} <span rowLine>{{ row.booked }}</span>
-                </div>
-              }
+              <button pxaRow type="button" data-automation="timesheet-entry" (click)="view.viewTimeDetails(row.edit)">
+                {{ row.amount }} <span rowLine>{{ row.booked }}</span>
+              </button>
             </li>
           }
         </ul>
@@ -52,15 +45,10 @@ export class WfmDayEntriesComponent {
   private readonly entryTexts = inject(TimesheetEntryTexts);
   protected readonly view = inject(TimesheetDayView);
 
-  readonly day = input.required<TimesheetDay>();
-
   private readonly orderedLaborMetrics = this.store.selectSignal(getLaborMetricSettings);
   private readonly timeEdits = this.store.selectSignal(selectors.getWfmCurrentDayDurationHourlyEdits);
   private readonly currencyEdits = this.store.selectSignal(selectors.getWfmCurrentDayCurrencyEdits);
   private readonly numericEdits = this.store.selectSignal(selectors.getWfmCurrentDayNumericEdits);
-
-  /** An entry that can't be changed opens only what tells more of it. */
-  protected readonly canOpen = computed(() => this.day().canEdit || !!DAY_MODALS.viewTime);
 
   /** Only those of which there is something. */
   protected readonly kinds = computed((): readonly Kind[] => {

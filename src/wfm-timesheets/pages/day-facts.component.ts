@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { formatTime } from '../../app/core/dates/date-format';
 import { activeLanguage } from '../../app/core/text/active-language';
 import { PageAction } from '../../app/ui-kit/page-action/page-action';
 import { DatePipe } from '../../app/ui-kit/pipes/date.pipes';
@@ -15,9 +14,9 @@ import { displayAddOrDeletePunchOnCurrentDay, getWfmCurrentDayNotes } from '../c
 import { timesheetActions } from '../core/timesheet.actions';
 import { TimeAmount, TimesheetDay } from '../core/timesheet.records';
 import { getWfmCurrentEmployeeTimesheet, getWfmEmployeeStatus } from '../core/timesheet.selectors';
+import { timeOfDay } from '../domain/day-texts';
 import { punchNameKey } from '../domain/punches';
 import { authorOf } from '../modals/author-of';
-import { DAY_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { TimesheetDayView } from './day-view.service';
 import { TimesheetEntryTexts } from './entry-texts';
@@ -212,7 +211,7 @@ export class WfmDayFactsComponent {
   private readonly issues = computed(() =>
     this.view.timesheetIssueTypes() ? (this.day().parts[0]?.issues ?? []) : [],
   );
-  private readonly showViewAllIssues = computed(() => !!DAY_MODALS.issues && this.issues().length > SHOWN);
+  private readonly showViewAllIssues = computed(() => this.issues().length > SHOWN);
   protected readonly issuesForList = computed(() =>
     this.showViewAllIssues() ? this.issues().slice(0, SHOWN) : this.issues(),
   );
@@ -228,9 +227,7 @@ export class WfmDayFactsComponent {
     ),
   );
 
-  protected readonly canChangeShift = computed(
-    () => !!DAY_MODALS.scheduleShift && this.view.isManagerLoggedIn && this.day().canChangeSchedule,
-  );
+  protected readonly canChangeShift = computed(() => this.view.isManagerLoggedIn && this.day().canChangeSchedule);
   protected readonly shiftActions = computed(() =>
     action(this.canChangeShift(), 'wfm.ta.page.employee.timesheet.day.scheduledShift.update', () =>
       this.view.openScheduleShiftModal(),
@@ -241,16 +238,14 @@ export class WfmDayFactsComponent {
     return start && end ? this.wfmTimeHelperService.formatTime(start, end, this.day().timeZone) : '';
   });
 
-  private readonly hasMoreNotes = computed(() => !!DAY_MODALS.viewAllNotes && this.notes().length > SHOWN);
+  private readonly hasMoreNotes = computed(() => this.notes().length > SHOWN);
   protected readonly shownNotes = computed(() => (this.hasMoreNotes() ? this.notes().slice(0, SHOWN) : this.notes()));
   /** The list of all notes has its own way to add one. */
   protected readonly noteActions = computed(() =>
     this.hasMoreNotes()
       ? action(true, 'wfm.ta.page.team.dashboard.alerts.viewAll', () => this.view.viewAll(this.notes()))
-      : action(
-          !!DAY_MODALS.addNote && this.view.displayAddNoteButton(),
-          'wfm.ta.page.employee.timesheet.notes.addNote',
-          () => this.view.addNote(),
+      : action(this.view.displayAddNoteButton(), 'wfm.ta.page.employee.timesheet.notes.addNote', () =>
+          this.view.addNote(),
         ),
   );
 
@@ -261,9 +256,8 @@ export class WfmDayFactsComponent {
     });
   }
 
-  /** Written as in ranges of time. */
   protected timeOf(time: string): string {
-    return formatTime(time, this.language(), null, this.day().timeZone).toLowerCase();
+    return timeOfDay(time, this.language(), this.day().timeZone);
   }
   protected codesOf({ timeCode, payType }: TimeAmount): string {
     const displayType = this.view.timesheetConfigGroup()?.timeCodeDisplayType;

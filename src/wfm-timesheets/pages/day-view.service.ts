@@ -96,7 +96,6 @@ export class TimesheetDayView {
   viewTimeDetails(edit: TimeEdit): void {
     const day = this.currentTimesheetDay();
     const canEdit = !!day?.canEdit || !!day?.canEditPunches;
-    if (!DAY_MODALS.viewTime) return this.addTime(edit);
     this.open(DAY_MODALS.viewTime, {
       edit,
       ...this.context(),
@@ -128,9 +127,7 @@ export class TimesheetDayView {
   }
 
   /** Only managers resolve issues, and only once it is known how. */
-  readonly canResolveIssues = computed(
-    () => !!DAY_MODALS.issueResolution && this.isManagerLoggedIn && !!this.timesheetResolutionTypes(),
-  );
+  readonly canResolveIssues = computed(() => this.isManagerLoggedIn && !!this.timesheetResolutionTypes());
   openIssueResolutionModal(issue: TimesheetDayIssue): void {
     const [issueTypes, resolutionTypes] = [this.timesheetIssueTypes(), this.timesheetResolutionTypes()];
     if (this.canResolveIssues()) this.open(DAY_MODALS.issueResolution, { issue, issueTypes, resolutionTypes });
@@ -170,7 +167,7 @@ export class TimesheetDayView {
     this.open(DAY_MODALS.scheduleShift);
   }
 
-  private open(load: ModalLoad | undefined, componentProps: Readonly<Record<string, unknown>> = {}): void {
-    if (load) void this.modals.open(async () => ({ component: await load(), componentProps }));
+  private open(load: ModalLoad, componentProps: Readonly<Record<string, unknown>> = {}): void {
+    void this.modals.open(async () => ({ component: await load(), componentProps }));
   }
 }

@@ -129,8 +129,8 @@ export class EmployeeTimesheetsHeaderComponent {
       [isManager && this.canApprove(), LABELS.approve, () => this.changeTimesheetStatus(APPROVED)],
       [isManager && this.canReject(), LABELS.reject, () => this.changeTimesheetStatus(REJECTED)],
       [this.canSubmit(), LABELS.submit, () => this.submitTimesheet()],
-      [!!PERIOD_MODALS.copyFrom && this.canCopyFrom(), LABELS.copyFrom, () => this.displayCopyFromModal()],
-      [!!PERIOD_MODALS.viewChanges, LABELS.viewChanges, () => void this.displayViewChangesModal()],
+      [this.canCopyFrom(), LABELS.copyFrom, () => this.displayCopyFromModal()],
+      [true, LABELS.viewChanges, () => void this.displayViewChangesModal()],
     ] as const;
     return entries.flatMap(([isOffered, label, run]) => (isOffered ? [{ label, run }] : []));
   });
@@ -213,12 +213,9 @@ export class EmployeeTimesheetsHeaderComponent {
   }
 
   private displayCopyFromModal(): void {
-    const load = PERIOD_MODALS.copyFrom;
-    if (load) void this.modals.open(async () => ({ component: await load(), cssClass: 'lum-form' }));
+    void this.modals.open(async () => ({ component: await PERIOD_MODALS.copyFrom(), cssClass: 'lum-form' }));
   }
   private async displayViewChangesModal(): Promise<void> {
-    const load = PERIOD_MODALS.viewChanges;
-    if (!load) return;
     const filters$ = this.store.select(select.getWfmEmployeeTimesheetsCurrentFilters);
     const { startDate, endDate } = await firstValueFrom(
       filters$.pipe(filter((filters) => !!filters.startDate && !!filters.endDate)),
@@ -230,8 +227,9 @@ export class EmployeeTimesheetsHeaderComponent {
     this.wfmTimeHelperService.WfmApiLoadAllLaborMetrics();
     const durationTimeFormatDisplayOption = this.durationTimeFormatDisplayOption();
     await this.modals.open(async () => ({
-      component: await load(),
+      component: await PERIOD_MODALS.viewChanges(),
       componentProps: { startDate, endDate, durationTimeFormatDisplayOption },
+      cssClass: 'fullscreen-modal',
     }));
   }
 }

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { NavigationService } from '../../app/core/navigation/navigation.service';
 import { ShownTexts } from '../../app/core/text/shown-texts';
 import { ListPlaceholderComponent } from '../../app/ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../app/ui-kit/list/list-spinner.component';
+import { PageAction } from '../../app/ui-kit/page-action/page-action';
 import { DatePipe } from '../../app/ui-kit/pipes/date.pipes';
 import { RowComponent } from '../../app/ui-kit/rows/row.component';
 import { RowsComponent } from '../../app/ui-kit/rows/rows.component';
@@ -33,7 +33,6 @@ const DECIDED: readonly string[] = [APPROVED, PARTIALLY_APPROVED, RETRO_APPROVED
   selector: 'wfm-employee-timesheets',
   imports: [
     DatePipe,
-    IonCard,
     ListPlaceholderComponent,
     ListSpinnerComponent,
     OrvoBanner,
@@ -91,17 +90,13 @@ export class EmployeeTimesheetsComponent {
     () => !!this.payTypeSummaries() && !!this.configGroup() && !!this.minutesSummary() && !!this.timesheet(),
   );
   protected readonly showHoliday = computed(() => !!this.configGroup()?.showHolidays);
-  protected readonly summaryActions = computed(() =>
-    PERIOD_MODALS.analytics
-      ? [
-          {
-            label: { translationKey: 'wfm.ta.page.employee.timesheet.summary.view.list.details' },
-            handler: () => this.viewAnalytics(),
-            isPrimary: true,
-          },
-        ]
-      : [],
-  );
+  protected readonly summaryActions: readonly PageAction[] = [
+    {
+      label: { translationKey: 'wfm.ta.page.employee.timesheet.summary.view.list.details' },
+      handler: () => this.viewAnalytics(),
+      isPrimary: true,
+    },
+  ];
   /** The server says what is wrong; what it is wrong with is always the timesheet. */
   protected readonly submitErrorText = computed(() => {
     const response = this.submitError()?.error as { readonly error?: object | null } | undefined;
@@ -133,8 +128,7 @@ export class EmployeeTimesheetsComponent {
     });
   }
   protected viewAnalytics(): void {
-    const load = PERIOD_MODALS.analytics;
-    if (load) void this.modals.open(async () => ({ component: await load() }));
+    void this.modals.open(async () => ({ component: await PERIOD_MODALS.analytics(), cssClass: 'fullscreen-modal' }));
   }
 
   protected getTotalHoursOnDay(parts: readonly TimesheetDayPart[]): string {

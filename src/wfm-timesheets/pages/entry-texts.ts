@@ -7,6 +7,7 @@ import { ShownTexts } from '../../app/core/text/shown-texts';
 import { WfmComponentsHelper } from '../components/wfm-components-helper';
 import { CustomLaborMetricValue, EmployeeTimesheetConfigGroup, TimeAmount } from '../core/timesheet.records';
 import { DAY_ITSELF, NotePart } from '../domain/day-items';
+import { ordinalNumber } from '../domain/day-texts';
 import { LaborMetricChoice, LaborMetricSetting, isChoice } from '../domain/labor-metrics';
 import { getReservedLaborMetricTypes } from '../domain/reserved-labor-metrics';
 import { WfmDurationDisplayOption } from '../domain/timesheets';
@@ -120,15 +121,8 @@ export class TimesheetEntryTexts {
     const day = parseDay(date);
     if (!day) return '';
     const weekday = this.texts.translate(WEEKDAY_KEYS[weekdayOf(day) % 7] ?? '');
-    const number = Number(day.slice(8));
-    return `${weekday} ${number}${ordinalEnding(number, this.language())}`;
+    return `${weekday} ${ordinalNumber(Number(day.slice(8)), this.language())}`;
   }
-}
-
-function ordinalEnding(number: number, language: string): string {
-  if (!language.startsWith('en')) return number === 1 ? 'er' : '';
-  const endings: Readonly<Record<string, string>> = { one: 'st', two: 'nd', few: 'rd' };
-  return endings[new Intl.PluralRules(language, { type: 'ordinal' }).select(number)] ?? 'th';
 }
 
 const behind = (text: string, detail: string | undefined): string => (text && detail ? `${text} (${detail})` : text);

@@ -69,6 +69,7 @@ import { SummaryCardsComponent } from './summary-cards.component';
 export class TeamTimesheetsHeaderComponent {
   private readonly store = inject(Store);
   private readonly filters = inject(FiltersService);
+  private readonly modals = inject(TimesheetModals);
   protected readonly filterGroup = inject(WfmTeamTimesheetsFilter);
   protected readonly timesheet = this.store.selectSignal(select.getWfmTeamTimesheet);
   private readonly teams = this.store.selectSignal(select.getWfmTimesheetTeams);
@@ -80,6 +81,10 @@ export class TeamTimesheetsHeaderComponent {
       handler: () => void this.filters.show(this.filterGroup),
       isPrimary: true,
       daKey: 'team-timesheets-filter',
+    },
+    {
+      label: { translationKey: 'wfm.ta.page.manager.timesheet.table.errorsAndExceptions' },
+      handler: () => void this.modals.open(async () => ({ component: await PERIOD_MODALS.teamIssues() })),
     },
   ];
 
@@ -189,23 +194,23 @@ export class TeamTimesheetsComponent {
       .filter(({ value }) => value > 0)
       .map(({ label, value }) => ({ label, value: this.toHours(value) }));
   });
-  protected readonly summaryActions = PERIOD_MODALS.teamAnalytics
-    ? [
-        {
-          label: { translationKey: 'wfm.ta.page.employee.timesheet.summary.view.list.details' },
-          handler: () => this.viewAnalytics(),
-          isPrimary: true,
-        },
-      ]
-    : [];
+  protected readonly summaryActions: readonly PageAction[] = [
+    {
+      label: { translationKey: 'wfm.ta.page.employee.timesheet.summary.view.list.details' },
+      handler: () => this.viewAnalytics(),
+      isPrimary: true,
+    },
+  ];
 
   /** After a failure. */
   protected bannerAction(): void {
     this.store.dispatch(this.teams() ? actions.wfmApiLoadTeamTimesheet() : actions.wfmApiLoadTimesheetTeams());
   }
   protected viewAnalytics(): void {
-    const load = PERIOD_MODALS.teamAnalytics;
-    if (load) void this.modals.open(async () => ({ component: await load() }));
+    void this.modals.open(async () => ({
+      component: await PERIOD_MODALS.teamAnalytics(),
+      cssClass: 'fullscreen-modal',
+    }));
   }
   /** The same period as in the list. */
   protected openEmployeeTimesheet({ eeId, coId, firstName, lastName }: TeamTimesheetRow): void {

@@ -25,7 +25,6 @@ import {
   getWfmEmployeeTimesheetLoadingErrors,
   isWfmTimeClockTimesheet,
 } from '../core/timesheet.selectors';
-import { DAY_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { WfmDayEntriesComponent } from './day-entries.component';
 import { WfmDayFactsComponent } from './day-facts.component';
@@ -72,7 +71,7 @@ const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
           [timesheetDay]="day"
           [durationTimeFormatDisplayOption]="view.durationTimeFormatDisplayOption()"
         />
-        <wfm-day-entries [day]="day" />
+        <wfm-day-entries />
         <wfm-day-facts [day]="day" />
       } @else if (failure(); as error) {
         <pxa-list-placeholder showRetry [error]="error" (retry)="load()" />
@@ -129,11 +128,7 @@ export class WfmTimesheetDayPage {
         'wfm.ta.page.employee.timesheet.add.punch',
         () => this.view.openAddPunchModal(),
       ],
-      [
-        !!DAY_MODALS.addNote && this.view.displayAddNoteButton(),
-        'wfm.ta.page.employee.timesheet.notes.addNote',
-        () => this.view.addNote(),
-      ],
+      [this.view.displayAddNoteButton(), 'wfm.ta.page.employee.timesheet.notes.addNote', () => this.view.addNote()],
       [
         !!this.isTimeClockTimesheet() && canEdit,
         'wfm.ta.page.employee.timesheet.add.timeCode',

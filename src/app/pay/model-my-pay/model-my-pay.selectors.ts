@@ -77,6 +77,12 @@ export const getLocalTaxes = (companyId: string) =>
     localTaxes: localTaxes?.localTaxes ?? last?.localTaxes ?? NO_TAXES,
   }));
 
+/** Of whichever company is shown. */
+export const getModelledLocalTaxes = createSelector(
+  getState,
+  ({ localTaxes, pay }) => localTaxes?.localTaxes ?? pay.value?.settings.localTaxes ?? NO_TAXES,
+);
+
 export const getSuggestedAddresses = createSelector(getLevyra, ({ suggestedAddresses }) => suggestedAddresses.value);
 export const getSuggestedAddressesLoading = createSelector(
   getLevyra,

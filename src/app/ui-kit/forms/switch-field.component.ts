@@ -12,8 +12,12 @@ import { OrvoSwitch } from '../../../ds/orvo-switch';
     <!-- the field is inside the switch -->
     <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -->
     <label>
-      <span [id]="labelId">{{ label() }}</span>
-      <orvo-switch [formControl]="control()" [labelledBy]="labelId" />
+      <span [id]="labelId" [attr.data-automation]="automation() && automation() + '-label'">{{ label() }}</span>
+      <orvo-switch
+        [formControl]="control()"
+        [labelledBy]="labelId"
+        [attr.data-automation]="automation() && automation() + '-toggle'"
+      />
     </label>
   `,
   styles: `
@@ -33,6 +37,8 @@ export class SwitchFieldComponent {
   readonly control = input.required<FormControl<boolean | null> | FormControl<boolean>>();
   /** Translated. */
   readonly label = input.required<string>();
+  /** How tests call it. */
+  readonly automation = input<string>();
 
   protected readonly labelId = `pxa-switch-${crypto.randomUUID()}`;
 }

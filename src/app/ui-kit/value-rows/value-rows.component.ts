@@ -5,6 +5,8 @@ export interface ValueRow {
   readonly label: string;
   /** What a screen reader says in place of the label, where that alone isn't clear. */
   readonly spokenLabel?: string;
+  /** How tests call it. */
+  readonly name?: string;
 }
 
 /** What a details page is made of: values, each above what it stands for; side by side where there is room. */
@@ -14,7 +16,7 @@ export interface ValueRow {
   template: `
     <dl>
       @for (row of rows(); track $index) {
-        <div>
+        <div [attr.data-automation]="row.name">
           <dt>
             <span [attr.aria-hidden]="row.spokenLabel ? true : null">{{ row.label }}</span>
             @if (row.spokenLabel; as label) {

@@ -1,0 +1,59 @@
+import { DestroyRef, ElementRef, Injectable, Injector, afterNextRender, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup } from '@angular/forms';
+import { switchMap, timer } from 'rxjs';
+import { whenIdle } from '../../../core/browser/when-idle';
+
+/** A new row has to stand before somebody can type in it. */
+const UNTIL_ROW_STANDS = 500;
+
+type Focusable = HTMLElement & { setFocus?(): Promise<void> };
+
+/**
+ * Where the focus goes, and what a screen reader says, when a row of a form comes or goes. The form provides it, and shows
+ * `status` in its status element.
+ */
+@Injectable()
+export class RowChanges {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  readonly status = signal('');
+
+  afterAdding(field: string, text: string): void {
+    timer(UNTIL_ROW_STANDS)
+      .pipe(switchMap(whenIdle), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.leadTo([field], text));
+  }
+
+  /** The focus goes to the first of the places that there is. */
+  afterDeleting(places: readonly string[], text: string): void {
+    afterNextRender(() => this.leadTo(places, text), { injector: this.injector });
+  }
+
+  private leadTo(places: readonly string[], text: string): void {
+    const place = places.map((one) => this.host.querySelector<Focusable>(one)).find((one) => !!one);
+    if (place?.setFocus) void place.setFocus();
+    else place?.focus();
+    this.status.set(text);
+  }
+}
+
+/** What was missing in a row is still marked when the page has made the row anew. */
+export function keepErrorsShown(before: FormGroup | undefined, now: FormGroup): void {
+  if (!before) return;
+  // the fields follow their controls only once they stand
+  void whenIdle().then(() => {
+    for (const [name, control] of Object.entries(now.controls)) {
+      const old = before.get(name);
+      if (!old?.hasError('required')) continue;
+      if (old.dirty) control.markAsDirty();
+      if (old.touched) control.markAsTouched();
+      control.updateValueAndValidity();
+    }
+  });
+}
+
+/** Above all ids that there are; the first one is 0. */
+export const nextRecordId = (...lists: readonly (readonly { readonly recordId: number }[])[]): number =>
+  Math.max(-1, ...lists.flat().map(({ recordId }) => recordId)) + 1;

@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest';
+import { sectionOf } from './page-form.fixtures';
+import { W4Settings } from './w4-elections';
+import { ModelMyPayPost2020FederalStateFormComponent } from './w4-elections-form.component';
+
+const status = (filingStatusCode: string, twoJobsFilingStatusCode: string) => ({
+  filingStatusCode,
+  twoJobsFilingStatusCode,
+  text: filingStatusCode,
+});
+const filingStatuses = [status('S', 'S2'), status('M', 'M2')];
+const elections: W4Settings = {
+  filingStatus: 'M2',
+  fedTaxExempt: false,
+  socTaxExempt: false,
+  medicareTaxExempt: true,
+  hasMultipleJobs: true,
+  hasIncomeUnder: true,
+  dependentAmount: 3000,
+  additionalWithholding: 25,
+};
+const open = (taxSettings: W4Settings | null, isState = false) =>
+  sectionOf(ModelMyPayPost2020FederalStateFormComponent, { filingStatuses, taxSettings, isState });
+
+test('elections are shown as they were made: two jobs are a box, a total without its parts stays', async () => {
+  const { value, form, give, find } = await open(elections);
+  expect(value()['federalTaxForm']).toMatchObject({
+    selectorFilingStatus: 'M',
+    hasTwoJobs: true,
+    filingStatus: 'M2',
+    exemptFromTaxes: true,
+    medicareTaxExempt: true,
+    dependentAmount: 3000,
+    additionalWithholding: 25,
+  });
+  expect([find('spouse-text'), find('has-two-jobs-checkbox'), form.valid]).not.toContain(null);
+
+  // a part that is given makes the total of all parts
+  const children = form.get('federalTaxForm.qualifyingChildren')!;
+  children.setValue(2);
+  expect(value()['federalTaxForm']).toMatchObject({ otherDependents: 0, otherTaxCredits: 0, dependentAmount: 4400 });
+  await give({ validateW4Form: true, federalW4Pdf: new ArrayBuffer(1) });
+  expect(children.value).toBe(2);
+
+  await give({ taxSettings: null });
+  expect(value()['federalTaxForm']).toMatchObject({ filingStatus: 'T', fedTaxExempt: null, dependentAmount: 0 });
+});
+
+test('a blank form waits for its answers; who isn’t subject to the tax claims nothing', async () => {
+  const { fixture, value, form, choose, find } = await open(null);
+  const resets = vi.fn();
+  fixture.componentInstance.resetFormValidation.subscribe(resets);
+  expect(form.valid).toBe(false);
+  await choose('subject-to-tax', true);
+  expect([form.valid, find('spouse-question')]).toEqual([false, null]);
+  await choose('federal-filing-status-select', 'S');
+  expect([form.valid, value()['federalTaxForm']['filingStatus'], resets.mock.calls.length]).toEqual([false, 'S', 1]);
+  await choose('spouse-question', true);
+  expect(form.valid).toBe(true);
+  form.get('federalTaxForm')!.patchValue({ hasTwoJobs: true, otherIncome: 900, qualifyingChildren: 1 });
+  expect(value()['federalTaxForm']).toMatchObject({ filingStatus: 'S2', dependentAmount: 2200 });
+
+  // out of sight, the box for two jobs must not count
+  await choose('spouse-question', false);
+  expect(value()['federalTaxForm']['filingStatus']).toBe('S');
+
+  await choose('subject-to-tax', false);
+  const nothing = { filingStatus: 'T', selectorFilingStatus: '', otherIncome: 0, dependentAmount: 0 };
+  expect(value()['federalTaxForm']).toMatchObject({ ...nothing, fedTaxExempt: true, hasMultipleJobs: null });
+  expect([form.valid, find('federal-filing-status-select')]).toEqual([true, null]);
+  await choose('subject-to-tax', true);
+  expect(value()['federalTaxForm']).toMatchObject(nothing);
+});
+
+test('the form of a state has an exemption of its own', async () => {
+  const { value, find } = await open({ ...elections, exempt: true }, true);
+  expect(value()['stateTaxesForm']).toMatchObject({ exempt: true, followsFederal: true, selectorFilingStatus: '' });
+  expect([value()['stateTaxesForm']['fedTaxExempt'], find('exempt-from-taxes-toggle')]).toEqual([undefined, null]);
+});
