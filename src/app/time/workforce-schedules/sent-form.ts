@@ -1,6 +1,6 @@
 import { ElementRef, Signal, WritableSignal, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, ofType } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import { ActionCreator } from '@ngrx/store';
 
 /**
@@ -11,9 +11,9 @@ export function sentForm(done: ActionCreator, failed: ActionCreator): WritableSi
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const isSent = signal(false);
   inject(Actions)
-    .pipe(ofType(done, failed), takeUntilDestroyed())
+    .pipe(takeUntilDestroyed())
     .subscribe(({ type }) => {
-      if (!isSent()) return;
+      if (!isSent() || (type !== done.type && type !== failed.type)) return;
       isSent.set(false);
       // its own, never another one on top
       if (type === done.type) void host.closest<HTMLIonModalElement>('ion-modal')?.dismiss();

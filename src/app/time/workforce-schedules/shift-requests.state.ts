@@ -39,7 +39,9 @@ const failed = (state: State, load: FormLoad, error: unknown): State => ({
 export const shiftRequestsReducer = createReducer(
   initialState,
   on(actions.loadScheduleShiftMatchPersonas, (state): State => started(state, 'matchPersonas')),
-  on(actions.loadScheduleShiftMatchPersonasFail, (state, { payload }): State => failed(state, 'matchPersonas', payload.error)),
+  on(actions.loadScheduleShiftMatchPersonasFail, (state, { payload }): State =>
+    failed(state, 'matchPersonas', payload.error),
+  ),
   on(actions.loadScheduleShiftMatchPersonasSuccess, (state, { payload: { matchPersonas } }): State => ({
     ...state,
     matchPersonas,
@@ -51,7 +53,9 @@ export const shiftRequestsReducer = createReducer(
     mySchedule: payload.personaSchedule,
   })),
   on(actions.loadShiftSwapSelectedEmployeeSchedule, (state): State => started(state, 'coworkerSchedule')),
-  on(actions.loadShiftSwapSelectedEmployeeScheduleFail, (state, { payload }): State => failed(state, 'coworkerSchedule', payload.error)),
+  on(actions.loadShiftSwapSelectedEmployeeScheduleFail, (state, { payload }): State =>
+    failed(state, 'coworkerSchedule', payload.error),
+  ),
   on(actions.loadShiftSwapSelectedEmployeeScheduleSuccess, (state, { payload }): State => ({
     ...state,
     coworkerSchedule: payload.personaSchedule,

@@ -5,8 +5,6 @@ import { FilterChoices, FilterGroup, FilterType } from '../../../ui-kit/filters/
 import { availabilityActions } from '../availability.actions';
 import { getSchedAvailabilityFilters } from '../availability.state';
 
-const DISPLAY_RANGE = 'wfm.sched.mobile.page.availability.filter.displayRange';
-
 /** Whether the list of availabilities holds those that have ended. */
 @Injectable({ providedIn: 'root' })
 export class WfmAvailabilityFilter extends FilterGroup {
@@ -18,12 +16,18 @@ export class WfmAvailabilityFilter extends FilterGroup {
       filters: [
         {
           name: 'showExpired',
-          label: { translationKey: DISPLAY_RANGE },
+          label: { translationKey: 'wfm.sched.mobile.page.availability.filter.displayRange' },
           type: FilterType.SingleSelect,
           clearable: true,
           options: [
-            { value: 'true', label: { translationKey: `${DISPLAY_RANGE}.expiredDatesIncluded` } },
-            { value: 'false', label: { translationKey: `${DISPLAY_RANGE}.expiredDatesExcluded` } },
+            {
+              value: 'true',
+              label: { translationKey: 'wfm.sched.mobile.page.availability.filter.displayRange.expiredDatesIncluded' },
+            },
+            {
+              value: 'false',
+              label: { translationKey: 'wfm.sched.mobile.page.availability.filter.displayRange.expiredDatesExcluded' },
+            },
           ],
         },
       ],

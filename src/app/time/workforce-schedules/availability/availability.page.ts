@@ -3,8 +3,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../../core/browser/page-title.service';
-import { formatDateRange } from '../../../core/dates/date-format';
+import { formatDate, formatDateRange } from '../../../core/dates/date-format';
 import { formatKeepingOffset } from '../../../core/dates/date-pattern';
+import { CalendarDay } from '../../../core/dates/time-kinds';
 import { failureKind } from '../../../core/errors/failure-kind';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../../core/text/active-language';
@@ -138,8 +139,11 @@ export class WfmAvailabilityPage {
   }
 
   protected getDateRange({ validFrom, validTo }: Availability): string {
-    const day = (date: string) => formatKeepingOffset(date, 'MMM DD, YYYY');
-    if (validFrom && validTo) return formatDateRange(validFrom, validTo, this.language());
+    const language = this.language();
+    // "Mar 05, 2024"; other languages have their own order
+    const day = (date: CalendarDay) =>
+      language.startsWith('en') ? formatKeepingOffset(date, 'MMM DD, YYYY') : formatDate(date, language);
+    if (validFrom && validTo) return formatDateRange(validFrom, validTo, language);
     if (validFrom) return this.texts.translate('wfm.sched.domain.date.range.from', { start: day(validFrom) });
     if (validTo) return this.texts.translate('wfm.sched.domain.date.range.to', { end: day(validTo) });
     return this.texts.translate('wfm.sched.domain.date.range.always');

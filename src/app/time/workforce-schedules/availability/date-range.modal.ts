@@ -181,13 +181,11 @@ export class WfmAvailabilityUpsertDateRangeModal {
       });
     });
 
-    const { startDate, endDate } = this.form.controls;
-    startDate.valueChanges.pipe(takeUntilDestroyed()).subscribe((start) => {
+    this.form.controls.startDate.valueChanges.pipe(takeUntilDestroyed()).subscribe((start) => {
       const locked = this.lockDate();
       if (!locked || (start && start > locked)) this.endDateStart.set(start);
-      this.checkAgain(endDate);
     });
-    endDate.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.checkAgain(startDate));
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.checkDates());
   }
 
   protected getAvailabilityDayDetails({ dayOfTheWeek, details }: AvailabilityDay) {
@@ -242,10 +240,14 @@ export class WfmAvailabilityUpsertDateRangeModal {
     this.days.update((days) => days && withDay(days, day));
   }
 
-  private checkAgain(other: FormControl<CalendarDay | null>): void {
-    other.updateValueAndValidity({ emitEvent: false });
-    // the fields say what is wrong only once they count as changed
-    if (other.hasError('invalidDateRange')) other.markAsDirty();
-    else other.markAsPristine({ onlySelf: true });
+  /** Each date is right or wrong with the other. */
+  private checkDates(): void {
+    const { startDate, endDate } = this.form.controls;
+    for (const date of [startDate, endDate]) {
+      date.updateValueAndValidity({ onlySelf: true });
+      // fields say what is wrong only once they count as changed
+      if (date.hasError('invalidDateRange')) date.markAsDirty();
+    }
+    this.form.updateValueAndValidity({ emitEvent: false });
   }
 }

@@ -108,8 +108,10 @@ export class WfmCoworkerFieldsComponent {
   protected readonly isWithCoworker = computed(
     () => this.isSwap() || this.requestType() === WfmShiftRequestType.FILL_IN,
   );
-  protected readonly coworkerLabel = computed(
-    () => `wfm.sched.page.request.scheduleChange.${this.isSwap() ? 'swap' : 'fillIn'}.option`,
+  protected readonly coworkerLabel = computed(() =>
+    this.isSwap()
+      ? 'wfm.sched.page.request.scheduleChange.swap.option'
+      : 'wfm.sched.page.request.scheduleChange.fillIn.option',
   );
   protected readonly chosen = toSignal(
     toObservable(this.fields).pipe(switchMap(({ controls }) => controls.requestEmployee.valueChanges)),
@@ -176,8 +178,6 @@ export class WfmCoworkerFieldsComponent {
     const [personaId, teamId, { startDate, endDate }] = [this.chosen()?.id, this.teamId(), this.filters()];
     if (!this.isSwap() || !personaId || !teamId || !startDate || !endDate) return;
     const days = { startDate: toScheduleDay(startDate), endDate: toScheduleDay(endDate) };
-    this.store.dispatch(
-      actions.loadShiftSwapSelectedEmployeeSchedule({ payload: { personaId, teamId, ...days } }),
-    );
+    this.store.dispatch(actions.loadShiftSwapSelectedEmployeeSchedule({ payload: { personaId, teamId, ...days } }));
   }
 }

@@ -6,12 +6,11 @@ import { WfmShiftChangeTypeOption } from '../../../../wfm-timesheets';
 import { TimeAttendanceFormat } from '../../workforce/time-attendance-format';
 import { ScheduleChangeRequest, ShiftRequestStatus } from '../shift-request.records';
 
-const STATUS = 'wfm.sched.page.request.list.status';
 const STATUS_KEYS: Readonly<Record<ShiftRequestStatus, string>> = {
-  PENDING: `${STATUS}.pending`,
-  APPROVED: `${STATUS}.approved`,
-  REJECTED: `${STATUS}.rejected`,
-  CANCELLED: `${STATUS}.cancelled`,
+  PENDING: 'wfm.sched.page.request.list.status.pending',
+  APPROVED: 'wfm.sched.page.request.list.status.approved',
+  REJECTED: 'wfm.sched.page.request.list.status.rejected',
+  CANCELLED: 'wfm.sched.page.request.list.status.cancelled',
 };
 export const shiftRequestStatusKey = (status: ShiftRequestStatus): string => STATUS_KEYS[status] ?? status;
 

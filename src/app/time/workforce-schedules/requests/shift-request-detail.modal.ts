@@ -23,13 +23,20 @@ interface Row {
   readonly value: string;
 }
 
-const LIST = 'wfm.sched.mobile.page.request.list';
-const DETAIL = 'wfm.sched.page.request.detail';
-const DECISIONS = {
-  APPROVE: { icon: 'checkmark-sharp', isAsked: false },
-  REJECT: { icon: 'close-sharp', isAsked: true },
-  CANCEL: { icon: 'trash-outline', isAsked: true },
-} as const satisfies Record<ShiftRequestDecision, object>;
+/** What can't be taken back is asked about first. */
+const DECISIONS: Readonly<Record<ShiftRequestDecision, { icon: string; label: string; question?: string }>> = {
+  APPROVE: { icon: 'checkmark-sharp', label: 'wfm.sched.page.request.detail.approve' },
+  REJECT: {
+    icon: 'close-sharp',
+    label: 'wfm.sched.page.request.detail.reject',
+    question: 'wfm.sched.page.request.detail.reject.question',
+  },
+  CANCEL: {
+    icon: 'trash-outline',
+    label: 'wfm.sched.page.request.detail.cancel',
+    question: 'wfm.sched.page.request.detail.cancel.question',
+  },
+};
 
 /** One request for a change, what became of it, and what its readers can do about it. */
 @Component({
@@ -156,7 +163,7 @@ export class WfmShiftRequestDetailComponent {
   });
   protected readonly actions = computed((): readonly PageAction[] =>
     this.decisions().map((decision) => ({
-      label: { translationKey: `${DETAIL}.${decision.toLowerCase()}` },
+      label: { translationKey: DECISIONS[decision].label },
       icon: DECISIONS[decision].icon,
       daKey: `request-${decision.toLowerCase()}`,
       disabled: this.isDeciding(),
@@ -167,11 +174,14 @@ export class WfmShiftRequestDetailComponent {
   protected readonly sections = computed(() => {
     const request = this.request();
     if (!request) return [];
-    const status = this.steps().length > 0 ? 'description.requestStatusApproverDetails' : 'requestStatus';
+    const status =
+      this.steps().length > 0
+        ? 'wfm.sched.mobile.page.request.list.description.requestStatusApproverDetails'
+        : 'wfm.sched.mobile.page.request.list.requestStatus';
     return [
       { title: '', rows: this.getRequestInfo(request) },
-      { title: `${LIST}.${status}`, rows: this.getRequestStatusAndApproverDetails(request) },
-      { title: `${LIST}.description.details`, rows: this.getRequestDetails(request) },
+      { title: status, rows: this.getRequestStatusAndApproverDetails(request) },
+      { title: 'wfm.sched.mobile.page.request.list.description.details', rows: this.getRequestDetails(request) },
     ];
   });
   protected readonly commentHistory = computed(() =>
@@ -188,16 +198,16 @@ export class WfmShiftRequestDetailComponent {
 
   private getRequestInfo({ submitter, submittedAt, scheduleTeam, shiftRequestType }: ScheduleChangeRequest): Row[] {
     return [
-      { key: `${DETAIL}.type`, value: WfmShiftChangeTypeOption[shiftRequestType].label },
-      { key: `${DETAIL}.submitter`, value: submitter.preferredName },
-      { key: `${DETAIL}.submittedAt`, value: this.words.momentOf(submittedAt, this.timezone()) },
-      { key: `${DETAIL}.team`, value: scheduleTeam.name },
+      { key: 'wfm.sched.page.request.detail.type', value: WfmShiftChangeTypeOption[shiftRequestType].label },
+      { key: 'wfm.sched.page.request.detail.submitter', value: submitter.preferredName },
+      { key: 'wfm.sched.page.request.detail.submittedAt', value: this.words.momentOf(submittedAt, this.timezone()) },
+      { key: 'wfm.sched.page.request.detail.team', value: scheduleTeam.name },
     ];
   }
 
   private getRequestStatusAndApproverDetails({ status }: ScheduleChangeRequest): Row[] {
     return [
-      { key: `${LIST}.requestStatus`, value: shiftRequestStatusKey(status) },
+      { key: 'wfm.sched.mobile.page.request.list.requestStatus', value: shiftRequestStatusKey(status) },
       ...this.steps().map((step) => ({ key: step.approver.preferredName, value: shiftRequestStatusKey(step.status) })),
     ];
   }
@@ -207,19 +217,19 @@ export class WfmShiftRequestDetailComponent {
     if (!given) return [];
     const timeOf = ({ scheduleDayPart }: typeof given) => this.words.timeOf(scheduleDayPart, this.timezone());
     return [
-      { key: `${LIST}.shiftGiven`, value: timeOf(given) },
-      ...(given.to ? [{ key: `${LIST}.description.receiver`, value: given.to.preferredName }] : []),
+      { key: 'wfm.sched.mobile.page.request.list.shiftGiven', value: timeOf(given) },
+      ...(given.to
+        ? [{ key: 'wfm.sched.mobile.page.request.list.description.receiver', value: given.to.preferredName }]
+        : []),
       ...(shiftRequestType === WfmShiftRequestType.SWAP && obtained
-        ? [{ key: `${LIST}.shiftObtained`, value: timeOf(obtained) }]
+        ? [{ key: 'wfm.sched.mobile.page.request.list.shiftObtained', value: timeOf(obtained) }]
         : []),
     ];
   }
 
   private async decide(decision: ShiftRequestDecision): Promise<void> {
-    const key = `${DETAIL}.${decision.toLowerCase()}`;
-    const isSure =
-      !DECISIONS[decision].isAsked ||
-      (await this.alerts.ask({ message: `${key}.question` }, { cancel: 'pellix.No', confirm: key }));
+    const { label, question: message } = DECISIONS[decision];
+    const isSure = !message || (await this.alerts.ask({ message }, { cancel: 'pellix.No', confirm: label }));
     if (!isSure || this.isDeciding()) return;
     const [requestId, comment] = [this.requestId(), this.comments().trim()];
     this.store.dispatch(actions.decideShiftRequest({ payload: { requestId, decision, comment } }));

@@ -19,8 +19,6 @@ import { requestTurns } from './request-turns';
 import { RequestWords } from './request-words';
 import { ShiftRequestModals } from './shift-request-modals.service';
 
-const LIST = 'wfm.sched.page.request.list';
-
 /** Changes that the viewer has asked for, or is asked about. */
 @Component({
   selector: 'wfm-view-shift-swap-requests',
@@ -38,8 +36,8 @@ const LIST = 'wfm.sched.page.request.list';
     <pxa-sheet [sheetTitle]="'wfm.sched.controls.menu.changeRequests' | transloco">
       @if (sections(); as list) {
         <div data-automation="requests-container">
-          @for (section of list; track section.key) {
-            <pxa-section-heading [label]="section.key | transloco" />
+          @for (section of list; track section.title) {
+            <pxa-section-heading [label]="section.title | transloco" />
             <ul pxaRows>
               @for (row of section.rows; track row.requestId) {
                 <li>
@@ -61,7 +59,7 @@ const LIST = 'wfm.sched.page.request.list';
                 </li>
               } @empty {
                 <li>
-                  <pxa-list-placeholder kind="empty">{{ section.key + '.empty' | transloco }}</pxa-list-placeholder>
+                  <pxa-list-placeholder kind="empty">{{ section.empty | transloco }}</pxa-list-placeholder>
                 </li>
               }
             </ul>
@@ -120,9 +118,21 @@ export class WfmViewShiftSwapRequestsModal {
         details: this.words.summaryOf(request, personaId, this.timezone()),
       }));
     return [
-      { key: `${LIST}.waitingOnYou`, rows: [...rowsOf('waitingOnYou'), ...rowsOf('waitingOnManagers')] },
-      { key: `${LIST}.waitingOnOthers`, rows: rowsOf('waitingOnOthers') },
-      { key: `${LIST}.completed`, rows: rowsOf('completed') },
+      {
+        title: 'wfm.sched.page.request.list.waitingOnYou',
+        empty: 'wfm.sched.page.request.list.waitingOnYou.empty',
+        rows: [...rowsOf('waitingOnYou'), ...rowsOf('waitingOnManagers')],
+      },
+      {
+        title: 'wfm.sched.page.request.list.waitingOnOthers',
+        empty: 'wfm.sched.page.request.list.waitingOnOthers.empty',
+        rows: rowsOf('waitingOnOthers'),
+      },
+      {
+        title: 'wfm.sched.page.request.list.completed',
+        empty: 'wfm.sched.page.request.list.completed.empty',
+        rows: rowsOf('completed'),
+      },
     ];
   });
 
