@@ -46,6 +46,7 @@ import { tenantManagement } from './tenants';
 import { terminations } from './terminations';
 import { thirdPartyPay } from './third-party-pay';
 import { workforceApp } from './workforce-app/workforce-app';
+import { workforceSchedules } from './workforce-schedules';
 import { workforceTime } from './workforce-time';
 import { workforceTimeOff } from './workforce-time-off';
 import { workforceTimesheets } from './workforce-timesheets';
@@ -93,6 +94,7 @@ export const areas: readonly Area[] = [
   workforceTime,
   workforceTimeOff,
   workforceTimesheets,
+  workforceSchedules,
   workforceApp,
   feedback,
   graphql,

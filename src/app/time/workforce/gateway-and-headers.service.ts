@@ -69,6 +69,9 @@ export class ProductRequest {
   post<T>(company: SelectCoid, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
     return this.about(company, (options) => this.gateway.post<T>(path, body, { ...options, params }));
   }
+  put<T>(company: SelectCoid, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
+    return this.about(company, (options) => this.gateway.put<T>(path, body, { ...options, params }));
+  }
   patch<T>(company: SelectCoid, path: GatewayPath, body: unknown): Observable<T> {
     return this.about(company, (options) => this.gateway.patch<T>(path, body, options));
   }

@@ -7,6 +7,7 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationEvent } from '../../core/navigation/navigation.model';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { navigationFeature } from '../../core/navigation/navigation.state';
+import { EMPLOYEE_SCHEDULE_PAGE, TEAM_SCHEDULE_PAGE } from '../schedules/schedule-page-ids';
 import { TIME_CLOCK_PAGE } from '../time.pages';
 import { SourceProduct } from './wfm-slice';
 
@@ -48,7 +49,10 @@ const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[];
     },
   ],
   sched: [
-    { pages: ['EmployeeSchedulePage'], flags: [flag.WFM_MYSELF_TEAM_SCHEDULE_VIEW, flag.WFM_TEAM_SCHEDULE_VIEW] },
+    {
+      pages: [EMPLOYEE_SCHEDULE_PAGE, TEAM_SCHEDULE_PAGE, 'WfmScheduleDayPage', 'WfmAvailabilityPage'],
+      flags: [flag.WFM_MYSELF_TEAM_SCHEDULE_VIEW, flag.WFM_TEAM_SCHEDULE_VIEW],
+    },
   ],
 };
 

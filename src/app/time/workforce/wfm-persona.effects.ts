@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { catchError, combineLatest, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AuthDataService } from '../../core/session/session';
+import { employeeScheduleActions, teamScheduleActions } from '../workforce-schedules/schedule.actions';
 import { companySelectors, getSchedComponentCompanies } from './component-companies.state';
 import { wfmRolesActions } from './personas.state';
 import { wfmPersonaActions as actions } from './wfm-company.actions';
@@ -28,7 +29,8 @@ export class WfmPersonaEffects {
 
   /** Schedules show all companies of the user together. */
   readonly loadWfmSchedPersonasAfterPageInit$ = createEffect(() =>
-    this.visits.of('sched').pipe(
+    this.actions$.pipe(
+      ofType(employeeScheduleActions.initEmployeeSchedule, teamScheduleActions.initTeamSchedule),
       switchMap(() => this.store.select(getSchedComponentCompanies).pipe(first((companies) => companies !== null))),
       map((companies) => companies?.map(({ coId }) => coId) ?? []),
       map((coids) => actions.loadForCompanies({ payload: { coids, sourceProduct: 'sched' } })),
