@@ -17,6 +17,7 @@ import {
   SCHEDULE_QUICKLINKS,
   SCHEDULE_TEAM_LINKS,
   TEAM_SCHEDULE_PAGES,
+  WFM_TEAM_SCHEDULE_PAGES,
 } from './schedules/schedule.pages';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
@@ -81,6 +82,11 @@ export const timeArea: AppArea = {
       pages: AVAILABILITY_PAGES,
       loadRoutes: () =>
         import('./workforce-schedules/availability/availability.routes').then((module) => module.AVAILABILITY_ROUTES),
+    },
+    {
+      pages: WFM_TEAM_SCHEDULE_PAGES,
+      loadRoutes: () =>
+        import('./workforce-schedules/team/team-schedule-day.routes').then((module) => module.WFM_TEAM_SCHEDULE_ROUTES),
     },
     {
       pages: CORE_TIME_OFF_PAGES,
