@@ -214,7 +214,11 @@ export class WfmAvailabilityUpsertDateRangeModal {
   /** A day with several windows shows them first. */
   protected async editTimeWindow(day: AvailabilityDay): Promise<void> {
     if (day.details.length > 1) {
-      const edited = await this.editors.editDay(day);
+      const edited = await this.editors.answerOf<AvailabilityDay>(async () => {
+        const { WfmAvailabilityDayTimeWindowsModal } = await import('./day-time-windows.modal');
+        const componentProps = { dayOfTheWeek: day.dayOfTheWeek, availabilityDay: day };
+        return { component: WfmAvailabilityDayTimeWindowsModal, componentProps };
+      });
       if (edited) this.take(edited);
       return;
     }

@@ -15,7 +15,6 @@ import { WfmAvailabilityUpsertDateRangeModal } from './date-range.modal';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 const editTimeWindow = vi.fn();
-const editDay = vi.fn();
 beforeEach(() => void vi.resetAllMocks());
 
 const window = (start: string, end: string, preferred = true) => ({
@@ -41,7 +40,7 @@ async function open(id?: string) {
       provideStore({ [TIME_FEATURE]: combineReducers({ wfm: combineReducers({ schedule: wfmScheduleReducer }) }) }),
       provideEffects(),
       { provide: ModalController, useValue: {} },
-      { provide: AvailabilityModals, useValue: { editTimeWindow, editDay } },
+      { provide: AvailabilityModals, useValue: { editTimeWindow } },
     ],
   });
   const store = TestBed.inject(Store);
