@@ -62,7 +62,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     user: 'tomas.rivera',
     answer: 'Northlake Foods Inc.',
     query: 'currentDate=2024-03-14',
-    shows: '7h 44m',
+    shows: '7h 26m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
