@@ -14,6 +14,7 @@ import { navigationFeature } from '../../core/navigation/navigation.state';
 import { ChoiceSheet } from '../../core/overlays/choice-sheet.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../time.state';
+import { employeeScheduleActions } from '../workforce-schedules/schedule.actions';
 import * as companies from './component-companies.state';
 import { ProductRequest } from './gateway-and-headers.service';
 import { getCurrentTaPersona, getWfmPersonaError, personasReducer } from './personas.state';
@@ -135,6 +136,7 @@ test('another tenant is asked for its companies only by somebody who is there', 
 
 test('schedules ask for the personas of all companies in one request, once these are known', async () => {
   store.dispatch(pageShown('EmployeeSchedulePage'));
+  store.dispatch(employeeScheduleActions.initEmployeeSchedule());
   expect(now(companies.getSchedComponentCompanies)).toBeNull();
   answerList('C1', 'C2');
   await vi.waitFor(() => expect(now(companies.getCurrentSchedCoid)).toBe('C1'));
