@@ -52,7 +52,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
-  EmployeeSchedulePage: { user: 'tomas.rivera', shows: /My scheduled hours|Mes heures prévues/ },
+  EmployeeSchedulePage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    shows: /My scheduled hours|Mes heures prévues/,
+  },
   EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
   TavroTimesheetDayPage: {
     user: 'priya.nair',
