@@ -21,6 +21,7 @@ import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
+import { modelMyPay } from './model-my-pay';
 import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
@@ -34,6 +35,7 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoSchedules } from './selmo-schedules';
 import { selmoTimeOff } from './selmo-time-off';
 import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
@@ -78,6 +80,7 @@ export const areas: readonly Area[] = [
   push,
   password,
   pay,
+  modelMyPay,
   directDeposit,
   thirdPartyPay,
   savings,
@@ -87,6 +90,7 @@ export const areas: readonly Area[] = [
   tavroTimesheets,
   coreTimeOff,
   selmo,
+  selmoSchedules,
   selmoTimeOff,
   selmoTimesheets,
   tavroTimeOff,

@@ -140,6 +140,7 @@ test('schedules ask for the personas of all companies in one request, once these
   expect(now(companies.getSchedComponentCompanies)).toBeNull();
   answerList('C1', 'C2');
   await vi.waitFor(() => expect(now(companies.getCurrentSchedCoid)).toBe('C1'));
+  store.dispatch(employeeScheduleActions.initEmployeeSchedule());
   const [personas] = sent('/sched/personas/coids?coids=C1&coids=C2');
   personas.flush([{ id: 7 }, { id: 8, componentCompany: { coId: 'C2' } }]);
   expect(now(companies.getCurrentSchedPersonaId)).toBe('7');

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
-import { AvailabilityDay, AvailabilityPeriod } from '../availability.records';
+import { AvailabilityPeriod } from '../availability.records';
 import { TimeWindowAnswer } from './availability-days';
 
 /** Opens the editors that lie over one another. Undefined: the user left without a change. */
@@ -23,15 +23,7 @@ export class AvailabilityModals {
     });
   }
 
-  editDay(availabilityDay: AvailabilityDay): Promise<AvailabilityDay | undefined> {
-    return this.answerOf(async () => {
-      const { WfmAvailabilityDayTimeWindowsModal } = await import('./day-time-windows.modal');
-      const { dayOfTheWeek } = availabilityDay;
-      return { component: WfmAvailabilityDayTimeWindowsModal, componentProps: { dayOfTheWeek, availabilityDay } };
-    });
-  }
-
-  private async answerOf<T>(load: () => Promise<ModalOptions>): Promise<T | undefined> {
+  async answerOf<T>(load: () => Promise<ModalOptions>): Promise<T | undefined> {
     let modal: HTMLIonModalElement | undefined;
     await this.overlays.open(async () => {
       modal = await this.modals.create(await load());

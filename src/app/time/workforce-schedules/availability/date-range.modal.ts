@@ -66,11 +66,8 @@ export function firstOpenDay(configuration: AvailabilityConfiguration): Calendar
         </pxa-form-row>
         <pxa-form-item>
           <orvo-input-container block noBottomMargin>
-            <orvo-label
-              >{{ descriptionLabel | transloco }}<span aria-hidden="true"> * </span
-              ><span class="spoken">{{ 'pellix.Required' | transloco }}</span></orvo-label
-            >
-            <orvo-textarea formControlName="description" rows="3" autocapitalize="sentences" />
+            <orvo-label>{{ descriptionLabel | transloco }}</orvo-label>
+            <orvo-textarea formControlName="description" required rows="3" autocapitalize="sentences" />
           </orvo-input-container>
         </pxa-form-item>
       </form>
@@ -105,6 +102,10 @@ export function firstOpenDay(configuration: AvailabilityConfiguration): Calendar
     }
     pxa-form-row {
       margin: 0;
+    }
+    /* in line with the fields */
+    pxa-section-heading {
+      margin-inline: calc(-1 * var(--orvo_sys_page_side));
     }
     ul {
       margin-inline: 0;
@@ -213,7 +214,11 @@ export class WfmAvailabilityUpsertDateRangeModal {
   /** A day with several windows shows them first. */
   protected async editTimeWindow(day: AvailabilityDay): Promise<void> {
     if (day.details.length > 1) {
-      const edited = await this.editors.editDay(day);
+      const edited = await this.editors.answerOf<AvailabilityDay>(async () => {
+        const { WfmAvailabilityDayTimeWindowsModal } = await import('./day-time-windows.modal');
+        const componentProps = { dayOfTheWeek: day.dayOfTheWeek, availabilityDay: day };
+        return { component: WfmAvailabilityDayTimeWindowsModal, componentProps };
+      });
       if (edited) this.take(edited);
       return;
     }

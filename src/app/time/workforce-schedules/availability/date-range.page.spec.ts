@@ -3,6 +3,7 @@ import { Action, Store, combineReducers, provideStore } from '@ngrx/store';
 import { provideEffects } from '@ngrx/effects';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { ModalController } from '../../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../time.state';
 import { availabilityActions as actions } from '../availability.actions';
@@ -14,7 +15,6 @@ import { WfmAvailabilityUpsertDateRangeModal } from './date-range.modal';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 const editTimeWindow = vi.fn();
-const editDay = vi.fn();
 beforeEach(() => void vi.resetAllMocks());
 
 const window = (start: string, end: string, preferred = true) => ({
@@ -39,7 +39,8 @@ async function open(id?: string) {
       provideKeysAsTexts(),
       provideStore({ [TIME_FEATURE]: combineReducers({ wfm: combineReducers({ schedule: wfmScheduleReducer }) }) }),
       provideEffects(),
-      { provide: AvailabilityModals, useValue: { editTimeWindow, editDay } },
+      { provide: ModalController, useValue: {} },
+      { provide: AvailabilityModals, useValue: { editTimeWindow } },
     ],
   });
   const store = TestBed.inject(Store);
@@ -90,10 +91,12 @@ test('what was typed outlives a newer list and a failed save, which is sent agai
 
   submit(modal);
   submit(modal);
-  expect(sent.filter(({ type }) => type === actions.wfmUpdateAvailability.type)).toHaveLength(1);
-  expect(sent[0]).toMatchObject({
-    payload: { id: 'usual', availabilityRequest: { name: 'School days', validFrom: '2024-03-01', validTo: null } },
-  });
+  const availabilityRequest = { name: 'School days', validFrom: '2024-03-01', validTo: null };
+  expect(sent.filter(({ type }) => type === actions.wfmUpdateAvailability.type)).toEqual([
+    expect.objectContaining({
+      payload: { id: 'usual', availabilityRequest: expect.objectContaining(availabilityRequest) },
+    }),
+  ]);
   store.dispatch(actions.wfmSaveAvailabilityFail({ payload: { error: true } }));
   expect(modal.dismiss).not.toHaveBeenCalled();
   submit(modal);

@@ -41,7 +41,7 @@ function endsAfterStart({ parent, value }: AbstractControl<string | null>) {
     <pxa-form
       submitLabel="wfm.sched.controls.form.action.done"
       [title]="title() | transloco"
-      [subtitle]="dayOfTheWeek() ? (weekdays[dayOfTheWeek()! - 1] ?? '' | transloco) : null"
+      [subtitle]="weekdays[(dayOfTheWeek() ?? 0) - 1]"
     >
       <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="submit()">
         @if (!dayOfTheWeek()) {

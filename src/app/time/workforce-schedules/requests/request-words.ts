@@ -1,7 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { formatTime } from '../../../core/dates/date-format';
 import { Instant } from '../../../core/dates/time-kinds';
-import { activeLanguage } from '../../../core/text/active-language';
 import { WfmShiftChangeTypeOption } from '../../../../wfm-timesheets';
 import { TimeAttendanceFormat } from '../../workforce/time-attendance-format';
 import { ScheduleChangeRequest, ShiftRequestStatus } from '../shift-request.records';
@@ -25,7 +23,6 @@ export interface RequestSummary {
 @Injectable({ providedIn: 'root' })
 export class RequestWords {
   private readonly format = inject(TimeAttendanceFormat);
-  private readonly language = activeLanguage();
 
   /** Names whom the viewer has to do with: who asks, or who was asked. */
   summaryOf(request: ScheduleChangeRequest, personaId: string | null, timeZone: string): RequestSummary {
@@ -44,6 +41,6 @@ export class RequestWords {
     return this.format.formatDateTime(startTime, endTime, timeZone);
   }
   momentOf(moment: Instant, timeZone: string): string {
-    return `${this.format.getDayDate(moment, timeZone)}, ${formatTime(moment, this.language(), null, timeZone)}`;
+    return `${this.format.getDayDate(moment, timeZone)}, ${this.format.clock(moment, timeZone)}`;
   }
 }

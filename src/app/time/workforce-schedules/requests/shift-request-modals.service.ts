@@ -1,22 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { ScheduleDayPart } from '../schedule.records';
-import { shiftRequestActions as actions } from '../shift-request.actions';
 import { ShiftRequestType } from '../shift-request.records';
-import { getShiftSwapRequestMap } from '../shift-requests.state';
+import { RequestDetails } from './request-details.service';
 import type { RequestViewer } from './request-turns';
-
-interface ShownRequest extends RequestViewer {
-  readonly requestId: string;
-}
 
 /** What schedules open to ask for a change, and to see what was asked for. */
 @Injectable({ providedIn: 'root' })
 export class ShiftRequestModals {
-  private readonly store = inject(Store);
   private readonly overlays = inject(OverlayOpener);
-  private readonly requests = this.store.selectSignal(getShiftSwapRequestMap);
+  private readonly details = inject(RequestDetails);
 
   /** The employee chooses the shift. */
   requestScheduleChange(): Promise<void> {
@@ -44,13 +37,7 @@ export class ShiftRequestModals {
     });
   }
 
-  viewRequest(componentProps: ShownRequest): Promise<void> {
-    const id = componentProps.requestId;
-    const type = this.requests()?.[id]?.shiftRequestType;
-    if (type) this.store.dispatch(actions.loadShiftRequestDetails({ payload: { id, type } }));
-    return this.overlays.openModal(async () => {
-      const { WfmShiftRequestDetailComponent } = await import('./shift-request-detail.modal');
-      return { component: WfmShiftRequestDetailComponent, componentProps: { ...componentProps } };
-    });
+  viewRequest(request: Parameters<RequestDetails['viewRequest']>[0]): Promise<void> {
+    return this.details.viewRequest(request);
   }
 }

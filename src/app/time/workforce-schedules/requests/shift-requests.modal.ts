@@ -15,9 +15,9 @@ import {
   getShiftSwapFilteredApprovals,
   getShiftSwapRequestMap,
 } from '../shift-requests.state';
+import { RequestDetails } from './request-details.service';
 import { requestTurns } from './request-turns';
 import { RequestWords } from './request-words';
-import { ShiftRequestModals } from './shift-request-modals.service';
 
 /** Changes that the viewer has asked for, or is asked about. */
 @Component({
@@ -92,7 +92,7 @@ import { ShiftRequestModals } from './shift-request-modals.service';
 export class WfmViewShiftSwapRequestsModal {
   private readonly store = inject(Store);
   private readonly words = inject(RequestWords);
-  private readonly modals = inject(ShiftRequestModals);
+  private readonly details = inject(RequestDetails);
 
   readonly teamManagerships = input<readonly string[]>([]);
   readonly isManagerApprovalRequired = input(false);
@@ -147,6 +147,6 @@ export class WfmViewShiftSwapRequestsModal {
   protected viewRequest(requestId: string): void {
     const [teamManagerships, timezone] = [this.teamManagerships(), this.timezone()];
     const isManagerApprovalRequired = this.isManagerApprovalRequired();
-    void this.modals.viewRequest({ requestId, teamManagerships, isManagerApprovalRequired, timezone });
+    void this.details.viewRequest({ requestId, teamManagerships, isManagerApprovalRequired, timezone });
   }
 }
