@@ -122,6 +122,7 @@ import { SchedulePersonAvatarComponent } from '../team/schedule-person-avatar.co
     }
     .marks {
       display: inline-flex;
+      align-self: center;
       gap: var(--orvo_sys_space_s);
       font-size: 1.25rem;
     }

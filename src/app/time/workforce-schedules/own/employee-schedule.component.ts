@@ -143,6 +143,7 @@ interface Banner {
     }
     .marks {
       display: inline-flex;
+      align-self: center;
       gap: var(--orvo_sys_space_s);
       font-size: 1.25rem;
     }
