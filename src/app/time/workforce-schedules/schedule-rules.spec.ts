@@ -27,7 +27,7 @@ describe('a week of a schedule', () => {
       const next = moveWeeks({ from, to }, 1);
       expect(moveWeeks(next, -1)).toEqual({ from, to });
       const days = [from, next.from].map((one) => daysOf({ from: one, to: one }).startDate);
-      expect(Date.parse(days[1]!) - Date.parse(days[0]!)).toBe(7 * 86_400_000);
+      expect(Date.parse(days[1]) - Date.parse(days[0])).toBe(7 * 86_400_000);
     }
   });
 });
@@ -77,6 +77,6 @@ describe('a new period of availability', () => {
   ])('%s', (_, known, added, result) => {
     const period = toPeriod(added);
     const periods = overlap.adjustOverlappingAvailabilityPeriods([toPeriod(known), period], period);
-    expect(periods.map((one) => toText(one as ReturnType<typeof toPeriod>))).toEqual(result);
+    expect(periods.map((one) => toText(one))).toEqual(result);
   });
 });
