@@ -78,6 +78,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
   SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
 
+  WfmAvailabilityPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Usual week' },
+
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
   RequestsListPage: { user: 'priya.nair', shows: 'Pending' },

@@ -33,6 +33,7 @@ import {
   TEAM_TIMESHEET_PAGES,
   WFM_TIMESHEET_PAGES,
 } from './timesheets/timesheet.pages';
+import { AVAILABILITY_MENU, AVAILABILITY_PAGES } from './workforce-schedules/availability/availability.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
 export { REQUESTS_LIST_PAGE, TEAM_TIME_OFF_PAGE } from './off/time-off.pages';
@@ -49,6 +50,7 @@ export const timeArea: AppArea = {
     ...TIME_MENU,
     ...TIMESHEET_MENU,
     ...SCHEDULE_MENU,
+    ...AVAILABILITY_MENU,
     ...TIME_OFF_MENU,
     ...WORKFORCE_TIME_OFF_MENU,
     ...SELMO_STAFF_MENU,
@@ -77,6 +79,11 @@ export const timeArea: AppArea = {
     {
       pages: [...SCHEDULE_PAGES, ...TEAM_SCHEDULE_PAGES],
       loadRoutes: () => import('./schedules/schedule.routes').then((module) => module.SCHEDULE_ROUTES),
+    },
+    {
+      pages: AVAILABILITY_PAGES,
+      loadRoutes: () =>
+        import('./workforce-schedules/availability/availability.routes').then((module) => module.AVAILABILITY_ROUTES),
     },
     {
       pages: WFM_TEAM_SCHEDULE_PAGES,
