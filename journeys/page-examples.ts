@@ -51,8 +51,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
   SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
+  SelmoShiftSwapReviewPage: { user: 'daniel.okafor', params: { id: '801' }, shows: /^(Pending|En attente)$/ },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
+  EmployeeSchedulePage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    shows: /My scheduled hours|Mes heures prévues/,
+  },
   EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
   TavroTimesheetDayPage: {
     user: 'priya.nair',
@@ -63,13 +69,21 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     user: 'tomas.rivera',
     answer: 'Northlake Foods Inc.',
     query: 'currentDate=2024-03-14',
-    shows: '7h 44m',
+    shows: '7h 26m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  TeamSchedulePage: { answer: 'Northlake Foods Inc.', shows: 'Tom Rivera' },
+  WfmScheduleDayPage: {
+    answer: 'Northlake Foods Inc.',
+    params: { dayId: 'sched-st-11-2024-03-18-1' },
+    shows: 'Tom Rivera',
+  },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
   SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
   SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
+
+  WfmAvailabilityPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Usual week' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },

@@ -35,6 +35,7 @@ import { push } from './push';
 import { reports } from './reports';
 import { savings } from './savings';
 import { selmo } from './selmo';
+import { selmoSchedules } from './selmo-schedules';
 import { selmoTimeOff } from './selmo-time-off';
 import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
@@ -89,6 +90,7 @@ export const areas: readonly Area[] = [
   tavroTimesheets,
   coreTimeOff,
   selmo,
+  selmoSchedules,
   selmoTimeOff,
   selmoTimesheets,
   tavroTimeOff,

@@ -69,3 +69,7 @@ export const selmoStaff: readonly SelmoPerson[] = [
 
 export const everybodyAtSelmo: readonly SelmoPerson[] = [selmoManager, ...selmoStaff];
 export const lookupOf = ({ id, name, fullname }: SelmoPerson) => ({ id, name, fullname });
+
+/** When somebody's shifts begin and end: one half comes early, the other late. */
+export const shiftHoursOf = ({ id }: SelmoPerson): readonly [string, string] =>
+  id === selmoManager.id ? ['08:00', '16:00'] : Number(id) % 2 ? ['14:00', '22:00'] : ['06:00', '14:00'];

@@ -1,3 +1,4 @@
+import type { World } from './frame/world';
 import { type SelmoPerson, selmoManager, selmoStaff } from './selmo-people';
 
 export interface TimeOffType {
@@ -102,3 +103,13 @@ export function firstRequests(today: string): Request[] {
   );
   return [...own, ...ofStaff];
 }
+
+const known = new WeakMap<World, readonly Request[]>();
+/** For those who plan the work: they have to know who is away. */
+export const showRequests = (world: World, requests: readonly Request[]) => known.set(world, requests);
+export const absenceOn = (world: World, person: SelmoPerson, date: string): Day | undefined =>
+  known
+    .get(world)
+    ?.filter((request) => request.person === person)
+    .flatMap(({ days }) => days)
+    .find((day) => day.date === date && ['APPROVED', 'CANCEL_PENDING', 'CANCEL_REJECTED'].includes(day.status));

@@ -5,7 +5,7 @@ import { addToInbox } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { ownAtSelmo, rowsOf } from './selmo';
 import { SELMO_MANAGER, type SelmoPerson, TEAMS, everybodyAtSelmo, lookupOf, selmoManager } from './selmo-people';
-import { type Day, REASONS, type Request, TYPES, firstRequests, hoursOf } from './selmo-requests';
+import { type Day, REASONS, type Request, TYPES, firstRequests, hoursOf, showRequests } from './selmo-requests';
 import { findEmployee } from './workforce';
 
 const OPEN = ['PENDING', 'CANCEL_PENDING'];
@@ -36,6 +36,7 @@ export const selmoTimeOff: Area = {
   routes: (world) => {
     const { clock } = world;
     const all = firstRequests(clock.today());
+    showRequests(world, all);
     const own = () => all.filter(({ person }) => person === selmoManager);
     const ofTeam = () => all.filter(({ person }) => person !== selmoManager);
     const path = (rest: string) => `/api/v1/selmo/time-off/${rest}`;

@@ -2,7 +2,7 @@ import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { isRecord, wrongWith } from './frame/shape';
 import type { World } from './frame/world';
-import { SELMO_MANAGER, everybodyAtSelmo, lookupOf, selmoManager, selmoStaff } from './selmo-people';
+import { SELMO_MANAGER, everybodyAtSelmo, lookupOf, selmoManager, selmoStaff, shiftHoursOf } from './selmo-people';
 import { isAtPlant } from './work-place';
 
 interface Clocked {
@@ -66,6 +66,25 @@ function timesheetRights(): Readonly<Record<string, boolean>> {
   return Object.fromEntries(all.map((element) => [element, true]));
 }
 
+/** All but dockets, which nobody here has. */
+function scheduleRights(): Readonly<Record<string, boolean>> {
+  const fields = ['JOB', 'TEAM', 'DEPARTMENT', 'PROJECT', 'ACTIVITY'];
+  const all = [
+    ...['MYSCHEDULE', 'COWORKERS_SCHEDULES'].flatMap((tab) =>
+      fields.map((field) => `FIELD_MYSCHEDULE_TAB_${tab}_${field}`),
+    ),
+    ...fields.map((field) => `FIELD_TEAMSCHEDULE_${field}`),
+    ...['TEAM', 'DEPT', 'PROJ'].map((field) => `FIELD_MYSCHEDULE_SWAPSHIFT_FILTER_${field}`),
+    'FIELD_MYSCHEDULE_TAB_COWORKERS_SCHEDULES',
+    'FIELD_MYSCHEDULE_TAB_COWORKERS_SCHEDULES_DATE',
+    'FIELD_MYSCHEDULE_TAB_COWORKERS_SCHEDULES_TIME',
+    'ACTION_MYSCHEDULE_TAB_MYSCHEDULE_SHARE_BTN',
+    'ACTION_MYSCHEDULE_TAB_MYSCHEDULE_SWAP_SHIFT',
+    'ACTION_MYSCHEDULE_TAB_MYSCHEDULE_OPEN_SHIFTS',
+  ];
+  return Object.fromEntries(all.map((element) => [element, true]));
+}
+
 /** True may be used, false only be seen. */
 const forms: Readonly<Record<string, Readonly<Record<string, boolean>>>> = {
   MOB_HOME_CLOCKS: {
@@ -84,6 +103,7 @@ const forms: Readonly<Record<string, Readonly<Record<string, boolean>>>> = {
     FIELD_MYSTAFF_EMP_SCHEDULE: false,
   },
   MOB_TIMESHEET: timesheetRights(),
+  MOB_SCHEDULE: scheduleRights(),
 };
 
 const DAY = 86_400_000;
@@ -215,7 +235,6 @@ function staffRoutes({ clock }: World) {
   };
   const withStatus = (status: string | null) =>
     selmoStaff.filter((person) => status === 'scheduled' || person.status === status);
-  const shiftOf = ({ id }: { id: string }) => (Number(id) % 2 ? ['14:00', '22:00'] : ['06:00', '14:00']);
   return [
     onGateway('GET /api/v1/selmo/staff/summary', (request) => {
       ownAtSelmo(request);
@@ -237,7 +256,7 @@ function staffRoutes({ clock }: World) {
     onGateway('GET /api/v1/selmo/staff/last-clock', (request) => {
       const person = member(request);
       const isPresent = person.status === 'present';
-      const [start = '', end = ''] = shiftOf(person);
+      const [start, end] = shiftHoursOf(person);
       const day = isPresent ? clock.today() : daysBefore(clock.today(), 3);
       return {
         lastClock: { time: `${day}T${isPresent ? start : end}:00.000Z`, type: transactionTypes[isPresent ? 0 : 1] },
@@ -245,7 +264,7 @@ function staffRoutes({ clock }: World) {
     }),
     onGateway('GET /api/v1/selmo/staff/schedules', (request) => {
       const person = member(request);
-      const [start = '', end = ''] = shiftOf(person);
+      const [start, end] = shiftHoursOf(person);
       return {
         entities: [0, -1].map((days) => {
           const day = daysBefore(clock.today(), days);

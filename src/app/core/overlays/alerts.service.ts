@@ -56,9 +56,16 @@ export class AlertsService {
 
   /** Whether the user goes on. Only an answer closes the question. */
   async askAtLength(header: string, paragraphs: readonly AlertParagraph[], answers: Answers): Promise<boolean> {
+    return (await this.askWhichAtLength(header, paragraphs, answers)) === 'confirm';
+  }
+  async askWhichAtLength(
+    header: string,
+    paragraphs: readonly AlertParagraph[],
+    answers: Answers,
+  ): Promise<keyof Answers | undefined> {
     const alert = await this.withParagraphs(header, paragraphs, answers, false);
     await alert.present();
-    return (await alert.onDidDismiss()).role === 'confirm';
+    return (await alert.onDidDismiss()).role as keyof Answers | undefined;
   }
 
   /** One of several, or undefined when the user leaves the choice. The labels are shown as they stand. */

@@ -83,7 +83,10 @@ export class DrawerComponent {
   protected readonly isStill = animationsAreOff();
 }
 
-/** The period that a page shows, with the way to the ones before and after. The page keeps the dates. */
+/**
+ * The period that a page shows, with the way to the ones before and after. The page keeps the dates; buttons of its own
+ * stand before the arrows.
+ */
 @Component({
   selector: 'pxa-date-range-toolbar',
   imports: [DateRangePipe, IonButton, IonButtons, IonToolbar, OrvoIcon, TranslocoPipe],
@@ -97,6 +100,7 @@ export class DrawerComponent {
         <p class="date">{{ day }}</p>
       }
       <ion-buttons slot="primary">
+        <ng-content />
         @if (showPreviousArrow()) {
           <ion-button
             data-automation="date-range-back-button"

@@ -31,6 +31,8 @@ const selmoPagesToAccessibleElementForms: Readonly<Record<string, string>> = {
   [SelmoPageActions.navigatedToSELMOTimesheet.type]: SelmoForm.TIMESHEET,
   [SelmoPageActions.navigatedToSELMOTeamTimesheets.type]: SelmoForm.TIMESHEET,
   [SelmoTimesheetDayInit.type]: SelmoForm.TIMESHEET,
+  [SelmoPageActions.navigatedToSELMOSchedule.type]: SelmoForm.SCHEDULE,
+  [SelmoPageActions.navigatedToSELMOTeamSchedule.type]: SelmoForm.SCHEDULE,
 };
 const TIME_OFF_APPROVAL = 'selmo.timeoff-request-approve';
 interface InboxApproval {

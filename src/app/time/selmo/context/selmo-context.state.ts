@@ -13,6 +13,8 @@ export const SelmoPageActions = createActionGroup({
     'Navigated To SELMO Time Off Calendar': emptyProps(),
     'Navigated To SELMO Timesheet': emptyProps(),
     'Navigated To SELMO Team Timesheets': emptyProps(),
+    'Navigated To SELMO Schedule': emptyProps(),
+    'Navigated To SELMO Team Schedule': emptyProps(),
   },
 });
 /** One day of a timesheet was opened. */

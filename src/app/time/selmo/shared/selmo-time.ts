@@ -1,4 +1,4 @@
-import { Pipe, PipeTransform, inject } from '@angular/core';
+import { Injectable, Pipe, PipeTransform, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { parseClock } from '../../../core/dates/clock-time';
 import { dayPeriod } from '../../../core/dates/date-format';
@@ -21,6 +21,7 @@ function clockOf({ date, useLocal }: SelmoTime): ClockTime | null {
 }
 
 /** The time of day on the clock of twelve or of twenty-four hours that the user has chosen at the server. */
+@Injectable({ providedIn: 'root' })
 @Pipe({ name: 'selmoTime', pure: false })
 export class SelmoTimePipe implements PipeTransform {
   private readonly language = activeLanguage();
@@ -33,5 +34,17 @@ export class SelmoTimePipe implements PipeTransform {
     if (this.userLocale()?.time12h === false) return `${Number(hours)}:${minutes}`;
     const time = `${Number(hours) % 12 || 12}:${minutes}`;
     return value.withMeridiem ? `${time} ${dayPeriod(clock, this.language())}` : time;
+  }
+}
+
+/** "8:00 AM – 4:00 PM" of what begins and ends; its times are those of the wall. */
+@Injectable({ providedIn: 'root' })
+@Pipe({ name: 'selmoTimeRange', pure: false })
+export class SelmoTimeRangePipe implements PipeTransform {
+  private readonly time = inject(SelmoTimePipe);
+
+  transform({ startTime, endTime }: { readonly startTime?: SelmoTime['date']; readonly endTime?: SelmoTime['date'] }) {
+    const [start, end] = [startTime, endTime].map((date) => this.time.transform({ date, withMeridiem: true }));
+    return start && end ? `${start} – ${end}` : start || end || '';
   }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -29,6 +29,7 @@ import { ScheduleFigure, ScheduleFiguresComponent } from './schedule-figures.com
 import { SchedulePersonAvatarComponent } from './schedule-person-avatar.component';
 import { WfmScheduleShiftDisplayComponent } from './schedule-shift-display.component';
 import { isEditable, scheduleStatusKey } from './schedule-status';
+import { ScheduledPeople } from './scheduled-people.service';
 import { TeamScheduleReload } from './team-schedule-reload.service';
 import { TeamScheduleModals } from './team-schedule-modals.service';
 
@@ -101,7 +102,7 @@ const ADD_SHIFT = 'wfm.sched.page.schedule.shift.addShift';
         </ul>
         <pxa-section-heading [label]="'wfm.sched.page.schedule.shift.withoutShift' | transloco" />
         <ul pxaRows data-automation="unscheduled-employees">
-          @for (employee of unscheduledEmployees(); track employee.eeid) {
+          @for (employee of currentDayUnscheduledEmployees(); track employee.eeid) {
             <li>
               @if (canDisplayAddShiftButton()) {
                 <button pxaRow type="button" (click)="addEmployeeShift(employee.eeid)">
@@ -162,16 +163,18 @@ export class WfmTeamScheduleDayPage {
   });
 
   private readonly coverageEnabled = this.store.selectSignal(select.getScheduleTeamConverageEnabled);
-  private readonly coverageLabel = this.store.selectSignal(
+  private readonly currentDayCoverageLabel = this.store.selectSignal(
     createGetCurrentScheduleDayCoverageLabelById({ id: this.dayId }),
   );
   private readonly totalMinutes = this.store.selectSignal(
     createGetCurrentScheduleDayShiftsTotalMinutes({ id: this.dayId }),
   );
-  private readonly shifts = this.store.selectSignal(createGetCurrentScheduleDayShiftsById({ id: this.dayId }));
-  protected readonly assignedShifts = computed(() => (this.shifts() ?? []).filter(({ eeid }) => eeid));
-  protected readonly unassignedShifts = computed(() => (this.shifts() ?? []).filter(({ eeid }) => !eeid));
-  protected readonly unscheduledEmployees = this.store.selectSignal(
+  private readonly currentDayShifts = this.store.selectSignal(
+    createGetCurrentScheduleDayShiftsById({ id: this.dayId }),
+  );
+  protected readonly assignedShifts = computed(() => (this.currentDayShifts() ?? []).filter(({ eeid }) => eeid));
+  protected readonly unassignedShifts = computed(() => (this.currentDayShifts() ?? []).filter(({ eeid }) => !eeid));
+  protected readonly currentDayUnscheduledEmployees = this.store.selectSignal(
     createGetCurrentScheduleDayUnscheduledEmployeesById({ id: this.dayId }),
   );
 
@@ -182,7 +185,7 @@ export class WfmTeamScheduleDayPage {
   );
 
   protected readonly figures = computed((): readonly ScheduleFigure[] => {
-    const coverage = this.coverageEnabled() && this.coverageLabel();
+    const coverage = this.coverageEnabled() && this.currentDayCoverageLabel();
     return [
       ...(coverage ? [{ value: coverage, label: 'wfm.sched.page.settings.setup.scheduleTeams.coverage.title' }] : []),
       {
@@ -214,6 +217,13 @@ export class WfmTeamScheduleDayPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('wfm.sched.page.schedule.shifts.viewDay');
+    const people = inject(ScheduledPeople);
+    effect(() => {
+      const eeIds = [...this.assignedShifts(), ...(this.currentDayUnscheduledEmployees() ?? [])].map(
+        ({ eeid }) => eeid ?? '',
+      );
+      untracked(() => people.load(eeIds));
+    });
     // opened by its address: nobody has asked for the schedule yet
     if (!this.teams()) this.store.dispatch(TeamSchedulePageInit({ payload: { params: null } }));
   }

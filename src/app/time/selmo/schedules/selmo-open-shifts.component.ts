@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { Store } from '@ngrx/store';
+import { formatDate } from '../../../core/dates/date-format';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { activeLanguage } from '../../../core/text/active-language';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { SelmoTimeRangePipe } from '../shared/selmo-time';
+import { SelmoShiftSwapActions } from './selmo-schedule.actions';
+import { SelmoOpenShift } from './selmo-schedule.model';
+import { wallDayOf } from './selmo-shift';
+
+const CLAIM = 'selmo.mob_billboard_claim';
+
+/** The shifts of a day that the user may take on. */
+@Component({
+  selector: 'selmo-schedule-billboard-shifts',
+  imports: [IonButton, SelmoTimeRangePipe, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-sheet [sheetTitle]="'selmo.mob_billboard_available_shifts' | transloco" [subtitle]="date()">
+      <ul pxaRows>
+        @for (shift of billboardShifts(); track shift.shiftIds.join()) {
+          <li>
+            <div pxaRow>
+              {{ shift | selmoTimeRange }}
+              @for (line of linesOf(shift); track $index) {
+                <span rowLine>{{ line }}</span>
+              }
+            </div>
+            <ion-button fill="outline" (click)="claim(shift)">{{ claimLabel | transloco }}</ion-button>
+          </li>
+        }
+      </ul>
+    </pxa-sheet>
+  `,
+  styles: `
+    li {
+      padding-block-end: var(--orvo_sys_space_s);
+    }
+    ion-button {
+      margin-inline: var(--orvo_sys_space_l);
+    }
+  `,
+})
+export class SelmoScheduleBillboardShiftsComponent {
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertsService);
+  private readonly modals = inject(ModalController);
+  private readonly timeRange = inject(SelmoTimeRangePipe);
+  private readonly language = activeLanguage();
+
+  readonly billboardShifts = input.required<readonly SelmoOpenShift[]>();
+  protected readonly claimLabel = CLAIM;
+  protected readonly date = computed(() =>
+    formatDate(wallDayOf(this.billboardShifts()[0]?.workDate), this.language(), 'EEE, MMM d, y'),
+  );
+
+  protected linesOf({ jobString, teamString, activity, comment }: SelmoOpenShift): readonly string[] {
+    const place = [jobString, teamString].filter(Boolean).join(' - ');
+    return [place, activity, comment].filter((line): line is string => !!line);
+  }
+
+  /** What comes of it is told once the server has answered. */
+  protected async claim({ shiftIds, bbShiftType, ...shift }: SelmoOpenShift): Promise<void> {
+    const values = { time: this.timeRange.transform(shift), date: this.date() };
+    const isSure = await this.alerts.ask(
+      { header: CLAIM, message: 'selmo.mob_billboard_claim_message', values },
+      { cancel: 'selmo.mob_cancel', confirm: CLAIM },
+    );
+    if (!isSure) return;
+    const bbClaimRequest = { ids: [...shiftIds], bbType: bbShiftType };
+    this.store.dispatch(SelmoShiftSwapActions.claimOpenShift({ payload: { bbClaimRequest } }));
+    void this.modals.dismiss();
+  }
+}

@@ -1,0 +1,109 @@
+import { ChangeDetectionStrategy, Component, Signal, effect, inject, untracked } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngrx/store';
+import { map } from 'rxjs';
+import { addDays } from '../../../core/dates/calendar-day';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
+import { FilterBarComponent } from '../../../ui-kit/chip-bar/filter-bar.component';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { FilterChoices, FilterGroup, FilterType } from '../../../ui-kit/filters/filter-group';
+import { FiltersService } from '../../../ui-kit/filters/filters.service';
+import { PageAction } from '../../../ui-kit/page-action/page-action';
+import { UiKitPipesModule } from '../../../ui-kit/pipes/pipes.module';
+import { SelmoPageActions } from '../context/selmo-context.state';
+import { SelmoManagedTeamOptions, SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
+import { SelmoDayList } from './selmo-schedule.model';
+import { shownTeam } from './selmo-shown-schedule';
+
+/** Whose day a manager sees. */
+class TeamScheduleFilterGroup extends FilterGroup {
+  constructor(
+    list: Signal<SelmoDayList>,
+    private readonly chooseTeam: (teamName: string) => void,
+  ) {
+    super({
+      filters: [
+        {
+          name: 'team',
+          label: { translationKey: 'mobile.selmo.timesheets.team' },
+          type: FilterType.SingleSelect,
+          clearable: false,
+          dataSource: new SelmoManagedTeamOptions('schedules'),
+        },
+      ],
+      currentValues: {
+        team: { fromObservable: toObservable(list).pipe(map(({ teamName }) => (teamName ? [teamName] : []))) },
+      },
+    });
+  }
+
+  save({ team }: FilterChoices): void {
+    if (team?.[0]) this.chooseTeam(team[0] as string);
+  }
+}
+
+/** Which team and which day the list below shows. */
+@Component({
+  selector: 'selmo-team-schedule-header',
+  imports: [AppBarComponent, DateRangeToolbarComponent, FilterBarComponent, TranslocoPipe, UiKitPipesModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.menu.teamSchedule' | transloco" [actions]="actions">
+      <ng-container ngProjectAs="pxa-company-selector">
+        <pxa-date-range-toolbar
+          [date]="list().date | pxaDate: 'EEE, MMM d, y'"
+          (moveBack)="go(-1)"
+          (moveForward)="go(1)"
+        />
+      </ng-container>
+      <ng-container ngProjectAs="ion-toolbar">
+        <pxa-filter-bar nonAlphabeticalOrder [dismissible]="false" [filterGroup]="group" />
+      </ng-container>
+    </pxa-app-bar>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class SelmoTeamScheduleHeaderComponent {
+  private readonly navigation = inject(NavigationService);
+  private readonly panel = inject(FiltersService);
+
+  protected readonly list = shownTeam();
+  protected readonly group = new TeamScheduleFilterGroup(this.list, (teamName) =>
+    this.navigation.replaceQueryParams({ teamName, date: this.list().date }),
+  );
+  protected readonly actions: readonly PageAction[] = [
+    {
+      icon: 'filter-sharp',
+      description: { translationKey: 'mobile.filter.filters' },
+      isPrimary: true,
+      handler: () => void this.panel.show(this.group),
+    },
+  ];
+
+  constructor() {
+    const store = inject(Store);
+    store.dispatch(SelmoPageActions.navigatedToSELMOTeamSchedule());
+    const teams = store.selectSignal(selectManagedTeams.schedules.teams);
+    if (teams().length === 0) {
+      const payload = { topic: 'schedules', page: 1, searchTerm: null } as const;
+      store.dispatch(SelmoManagedTeamsActions.loadManagedTeams({ payload }));
+    }
+    // who has chosen no team yet sees the first one
+    effect(() => {
+      const { teamName, date } = this.list();
+      const first = teams()[0]?.name;
+      if (!teamName && first) untracked(() => this.navigation.replaceQueryParams({ teamName: first, date }));
+    });
+  }
+
+  protected go(days: number): void {
+    const { teamName, date } = this.list();
+    this.navigation.replaceQueryParams({ teamName, date: addDays(date, days) });
+  }
+}
