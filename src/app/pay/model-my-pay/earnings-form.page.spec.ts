@@ -48,12 +48,13 @@ test('earnings are added, changed and removed', async () => {
 });
 
 test('an earning is free of the taxes that are ticked, and of those that the employee doesn’t pay', async () => {
-  const { form, rows, give, find, add } = await earningsWith({
+  const { form, fixture, rows, give, find, add } = await earningsWith({
     earnings: [earning({ exemptFromLocal: true, exemptFromMED: true })],
   });
   const box = form.get('earningsForm.earnings.0.taxExempt')!;
   expect([box.value, !!find('earning-exempt-local-0')]).toEqual([true, true]);
   box.setValue(false);
+  await fixture.whenStable();
   expect(rows()[0]).toMatchObject({ exemptFromLocal: false, exemptFromMED: true });
   expect(find('earning-exempt-local-0')).toBeNull();
 

@@ -9,6 +9,7 @@ import { CountriesService } from '../../core/code-tables/countries.service';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { TenantIdToken } from '../../core/session/session';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { SelectorService } from '../../ui-kit/selector/selector.service';
 import * as actions from './model-my-pay.actions';
 import { ModelMyPayDetailComponent } from './model-my-pay-detail.component';
 import { paySettings } from './model-my-pay.fixtures';
@@ -49,6 +50,7 @@ async function pageOf(settings: RegularPaySettings, coid = 'C1') {
       { provide: CountriesService, useValue: { getStateOptionsForCountry: () => of([]) } },
       { provide: ModelMyPayTaxInputsService, useValue: {} },
       { provide: TenantIdToken, useValue: NEVER },
+      { provide: SelectorService, useValue: {} },
     ],
   });
   const dispatch = vi.spyOn(TestBed.inject(Store), 'dispatch');
