@@ -9,6 +9,7 @@ const MOST_LETTERS = 40;
   selector: 'pxa-mmp-row-heading',
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'section' },
   template: `
     <div class="heading">
       <h3 tabindex="-1" [id]="headerId()">{{ header() }}</h3>
