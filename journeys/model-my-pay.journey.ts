@@ -13,6 +13,8 @@ test('another contribution is tried out, read in detail and forgotten', async ({
   await expect(change!).toHaveText(/\+ \$0\.00/);
 
   const contribution = model.locator('[data-automation=deduction-0-percent-amount-input-field] input');
+  await contribution.focus();
+  await expect(contribution).toHaveValue('6');
   await contribution.fill('10');
   await standIn.fault({ path: '*/pay-statements/calculate', method: 'POST', status: 404 });
   await calculate.click();
