@@ -21,7 +21,7 @@ test('another contribution is tried out, read in detail and forgotten', async ({
   await expect(model.getByRole('alert')).toContainText('Your pay couldn’t be calculated.');
   await standIn.repair();
   await calculate.click();
-  await expect(change!).toHaveText(/- \$\d\d\.\d\d/);
+  await expect(change!).toHaveText(/- \$105\.20/);
 
   await model.locator('[data-automation=view-details]').click();
   const details = page.locator('pxa-model-my-pay-details-modal');
