@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, Directive, computed, inject, input } from '@angular/core';
+import { IonCard } from '@ionic/angular/ion-card';
 import { formatDate } from '../../../core/dates/date-format';
 import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
@@ -17,7 +18,7 @@ interface ShiftPart {
 
 @Component({
   selector: 'selmo-shift-parts',
-  imports: [UiKitSharedModule],
+  imports: [IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (part of parts(); track $index) {
@@ -32,7 +33,7 @@ interface ShiftPart {
     }
   `,
 })
-class SelmoShiftPartsComponent {
+export class SelmoShiftPartsComponent {
   readonly parts = input.required<readonly ShiftPart[]>();
 }
 
