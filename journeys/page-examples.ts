@@ -65,6 +65,8 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: '7h 44m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
+  EmployeeSchedulePage: { user: 'daniel.okafor', shows: /40 hr/ },
+  TeamSchedulePage: { user: 'daniel.okafor', shows: 'Abbott, Amina' },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
   SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
