@@ -16,7 +16,7 @@ export function modalForm(page: Page) {
   return {
     form,
     submit: form.locator('[data-automation=form-submit]'),
-    choose: async (field: string, name: string, confirm = 'Select') => {
+    choose: async (field: string, name: string | RegExp, confirm = 'Select') => {
       await form.getByRole('button', { name: field }).click();
       await sheet.getByText(name, { exact: true }).click();
       await sheet.getByRole('button', { name: confirm }).click();

@@ -29,6 +29,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   PayHubPage: { shows: /2.429[.,]65/ },
   PayStatementsPage: { shows: /2.429[.,]65/ },
   PayStatementDetailsPage: { params: { coid: 'C1', id: 'P20240315' }, shows: /3.600[.,]00/ },
+  ModelMyPayDetailPage: { shows: /2.429[.,]65/ },
   ThirdPartyPayHubPage: { params: { coId: 'C1' }, shows: '2023' },
   ThirdPartyPayDetailsPage: { params: { coId: 'C1', payId: 'T1001' }, shows: 'Northlake Foods Inc.' },
   DirectDepositListPage: { shows: 'Rainy day' },
@@ -50,6 +51,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeClockPunchDetailPage: { user: 'priya.nair', params: { id: 'P1' }, shows: /Clocked|Arrivée/ },
   SelmoRequestsDetailUserPage: { user: 'daniel.okafor', params: { id: '504' }, shows: /^(Pending|En attente)$/ },
   SelmoRequestsDetailManagerPage: { user: 'daniel.okafor', params: { id: '700' }, shows: 'Abbott, Amina' },
+  SelmoShiftSwapReviewPage: { user: 'daniel.okafor', params: { id: '801' }, shows: /^(Pending|En attente)$/ },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
   EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
@@ -65,12 +67,18 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: '7h 44m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
-  EmployeeSchedulePage: { user: 'daniel.okafor', shows: /40 hr/ },
-  TeamSchedulePage: { user: 'daniel.okafor', shows: 'Abbott, Amina' },
+  TeamSchedulePage: { answer: 'Northlake Foods Inc.', shows: 'Tom Rivera' },
+  WfmScheduleDayPage: {
+    answer: 'Northlake Foods Inc.',
+    params: { dayId: 'sched-st-11-2024-03-18-1' },
+    shows: 'Tom Rivera',
+  },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
   SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
   SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
+
+  WfmAvailabilityPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Usual week' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },

@@ -69,8 +69,9 @@ for (const locale of ['en-US', 'fr-CA'])
         const complaints: string[] = [];
         page.on('pageerror', (error) => complaints.push(String(error)));
         page.on('console', (message) => {
-          const isOfBrowser = message.location().url.endsWith('/favicon.ico');
-          if (['error', 'warning'].includes(message.type()) && !isOfBrowser) complaints.push(message.text());
+          // the browser's own question; somebody who has no photo
+          const isExpected = /\/favicon\.ico$|\/photo\?/.test(message.location().url);
+          if (['error', 'warning'].includes(message.type()) && !isExpected) complaints.push(message.text());
         });
 
         await signIn(page, { user, at: query ? `${path}?${query}` : path });

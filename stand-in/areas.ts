@@ -21,6 +21,7 @@ import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
 import { languagesArea } from './languages';
+import { modelMyPay } from './model-my-pay';
 import { news } from './news';
 import { licenses } from './licenses';
 import { password } from './password';
@@ -79,6 +80,7 @@ export const areas: readonly Area[] = [
   push,
   password,
   pay,
+  modelMyPay,
   directDeposit,
   thirdPartyPay,
   savings,

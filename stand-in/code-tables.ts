@@ -24,6 +24,7 @@ const states: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     NY: 'New York',
     OR: 'Oregon',
     TX: 'Texas',
+    UT: 'Utah',
     WA: 'Washington',
   },
   CAN: { AB: 'Alberta', BC: 'British Columbia', MB: 'Manitoba', ON: 'Ontario', QC: 'Quebec', SK: 'Saskatchewan' },

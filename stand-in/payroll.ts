@@ -1,4 +1,5 @@
 import { type Company, demoCompanies } from './companies';
+import { PAYS_A_YEAR, federalTax, medicare, socialSecurity, stateTax } from './pay-taxes';
 import { type Employee } from './workforce';
 
 /** All amounts are whole cents, and every total is a sum, so the figures add up to the cent. */
@@ -28,7 +29,6 @@ export const sum = (lines: readonly Line[]): number => lines.reduce((total, { ce
 export const netOf = (pay: Pick<Pay, 'earnings' | 'deductions' | 'taxes'>): number =>
   sum(pay.earnings) - sum(pay.deductions) - sum(pay.taxes);
 
-const PAYS_A_YEAR = 24;
 const day = (year: number, month: number, date: number): string =>
   new Date(Date.UTC(year, month, date)).toISOString().slice(0, 10);
 
@@ -59,22 +59,6 @@ export function nextPayDay(today: string): string {
   return [...payDaysOf(year, month), ...payDaysOf(year, month + 1)].find((payDay) => payDay > today) ?? today;
 }
 
-/** Income tax of a year on dollars that are taxed, for a single person. */
-function federalTax(annualCents: number): number {
-  const brackets = [
-    [0, 0.1],
-    [11_600, 0.12],
-    [47_150, 0.22],
-    [100_525, 0.24],
-    [191_950, 0.32],
-  ] as const;
-  const taxed = annualCents / 100 - 14_600;
-  return brackets.reduce((tax, [from, rate], at) => {
-    const to = brackets[at + 1]?.[0] ?? Infinity;
-    return tax + Math.max(0, Math.min(taxed, to) - from) * rate * 100;
-  }, 0);
-}
-
 function regularPay(employee: Employee, company: Company, payDate: string): Pay {
   const gross = Math.round(employee.annualPay / PAYS_A_YEAR);
   const health = [
@@ -92,10 +76,10 @@ function regularPay(employee: Employee, company: Company, payDate: string): Pay 
     earnings: [{ name: 'Regular pay', cents: gross }],
     deductions,
     taxes: [
-      { name: 'Federal income tax', cents: Math.round(federalTax(taxed * PAYS_A_YEAR) / PAYS_A_YEAR) },
-      { name: 'Social Security', cents: Math.round(insured * 0.062) },
-      { name: 'Medicare', cents: Math.round(insured * 0.0145) },
-      { name: 'State income tax', cents: Math.round(taxed * 0.0495) },
+      { name: 'Federal income tax', cents: federalTax(taxed, { filingStatus: 'S' }) },
+      { name: 'Social Security', cents: socialSecurity(insured) },
+      { name: 'Medicare', cents: medicare(insured) },
+      { name: 'State income tax', cents: stateTax('IL', taxed) },
     ],
   };
 }

@@ -1,6 +1,7 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { type Shape, wrongWith } from './frame/shape';
+import { addToInbox } from './inbox-items';
 import { ownAtSelmo, rowsOf, workOptions } from './selmo';
 import { SELMO_MANAGER, type SelmoPerson, TEAMS, everybodyAtSelmo, selmoManager, selmoStaff } from './selmo-people';
 import { type Shift, ShiftBook } from './selmo-shifts';
@@ -97,6 +98,23 @@ export const selmoSchedules: Area = {
       if (!swap) throw problem(404, 'No such request');
       return swap;
     };
+    addToInbox(world, 'selmo-swaps', (eeid) =>
+      eeid !== SELMO_MANAGER
+        ? []
+        : allSwaps()
+            .filter(({ requester }) => requester !== selmoManager)
+            .map(({ busObjId: id, busObjStatusId, requester, type }) => ({
+              id: `selmo-swap-${id}`,
+              source: 'selmo.shift-swap-approve',
+              status: busObjStatusId === 0 ? 'Todo' : 'Done',
+              modified: `${clock.today()}T06:00:00.000Z`,
+              eeid: requester.eeid && `${requester.eeid}|${requester.coid}`,
+              employeeName: requester.fullname.split(', ').reverse().join(' '),
+              description: type === 2 ? 'Shift swap' : 'Shift to give away',
+              payload: { id },
+            })),
+    );
+
     const toSwapShift = ({ workDate: affectedDate, startTime, endTime }: Shift) => ({
       affectedDate,
       startTime,
@@ -251,10 +269,13 @@ export const selmoSchedules: Area = {
           ],
           workflowNode: {
             nodeId: 17,
-            branches: [
-              ['DENY', 'Deny'],
-              ['APPROVE', 'Approve'],
-            ],
+            // who has decided has nothing left to choose
+            branches: swap.busObjStatusId
+              ? []
+              : [
+                  ['DENY', 'Deny'],
+                  ['APPROVE', 'Approve'],
+                ],
           },
         };
       }),

@@ -7,6 +7,7 @@ import { type Area, onGateway, type SignedInRequest } from './frame/area';
 import { page } from './frame/page';
 import type { World } from './frame/world';
 import { type TaxForm, taxForms as engineForms } from './form-engine/forms';
+import { keepsOldElections } from './pay-taxes';
 import { figuresOf, payHistory, sum } from './payroll';
 import { pdf, pdfMargin, pdfWidth } from './pdf';
 import { type Employee, findEmployee } from './workforce';
@@ -97,10 +98,23 @@ function firstSubmitted(employee: Employee, today: string): Submitted[] {
     ];
   }
   const single = { filingStatusDescription: 'Single or married filing separately' };
+  const keepsOld = keepsOldElections(employee);
   const renewed = `${Number(today.slice(0, 4)) - 1}-01-09`;
   return [
-    submit('W4', renewed, { ...single, dependentAmount: 0, otherIncome: 0, deductionAmount: 0, additionalAmount: 0 }),
-    ...(hired < renewed ? [submit('W4', hired, { ...single, allowancesCount: 1, additionalAmount: 0 })] : []),
+    ...(keepsOld
+      ? []
+      : [
+          submit('W4', renewed, {
+            ...single,
+            dependentAmount: 0,
+            otherIncome: 0,
+            deductionAmount: 0,
+            additionalAmount: 0,
+          }),
+        ]),
+    ...(hired < renewed || keepsOld
+      ? [submit('W4', hired, { ...single, allowancesCount: 1, additionalAmount: 0 })]
+      : []),
     submit('ILW4', hired, { ...single, allowancesCount: 1, additionalAmount: 0 }),
   ];
 }
@@ -292,6 +306,15 @@ function routes(world: World) {
         return new Answer(200, { 'content-type': 'text/javascript; charset=utf-8' }, found);
       },
     },
+    onGateway(`GET ${engine}/getFormPdfTemplate/*`, (request) => {
+      const form = engineForms.find(({ formPath }) => request.path.endsWith(`/getFormPdfTemplate/${formPath}`));
+      if (!form || request.params['tenantId'] !== request.tenant.id) throw problem(404, 'No such form');
+      return sheet(
+        form.formName,
+        ['To read, not to fill in'],
+        form.questions.map(({ label }) => [label, '']),
+      );
+    }),
     onGateway(`POST ${engine}/getFormPdf/*`, (request) => {
       const form = engineForms.find(({ formPath }) => request.path.endsWith(`/getFormPdf/${formPath}`));
       if (!form || request.params['tenantId'] !== request.tenant.id) throw problem(404, 'No such form');

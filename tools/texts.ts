@@ -18,6 +18,7 @@ const NOT_KEYS = new Set([
   'selmo.root',
   'selmo.timeoff.request',
   'selmo.timeoff-request-approve',
+  'selmo.shift-swap-approve',
   'mobile.gateway',
   'mobile.logging',
   'hrsd.api.gateway.root',

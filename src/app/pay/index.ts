@@ -1,5 +1,13 @@
 import { AppArea } from '../core/pages/app-area';
-import { BENEFITS_PAGES, PAY_MENU, PAY_PAGES, PAY_QUICKLINKS, RETIREMENT_PAGES, TAX_PAGES } from './pay.pages';
+import {
+  BENEFITS_PAGES,
+  MODEL_MY_PAY_PAGES,
+  PAY_MENU,
+  PAY_PAGES,
+  PAY_QUICKLINKS,
+  RETIREMENT_PAGES,
+  TAX_PAGES,
+} from './pay.pages';
 
 export * from './pay.pages';
 
@@ -17,6 +25,10 @@ export const payArea: AppArea = {
     {
       pages: TAX_PAGES,
       loadRoutes: () => import('./tax-forms/tax-forms.routes').then((module) => module.TAX_ROUTES),
+    },
+    {
+      pages: MODEL_MY_PAY_PAGES,
+      loadRoutes: () => import('./model-my-pay/model-my-pay.routes').then((module) => module.MODEL_MY_PAY_ROUTES),
     },
     {
       pages: BENEFITS_PAGES,

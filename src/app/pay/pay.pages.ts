@@ -19,6 +19,7 @@ export const WITHHOLDING_PAGE = 'WithholdingFormsPage';
 export const WITHHOLDING_PAGE_USA = 'WithholdingFormsPageUSA';
 export const WITHHOLDING_PAGE_CANADA = 'WithholdingFormsPageCanada';
 export const WITHHOLDING_DETAILS_PAGE = 'WithholdingFormsDetailsPage';
+export const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
 export const BENEFITS_PAGE = 'BenefitsPage';
 export const BENEFIT_DETAILS_PAGE = 'BenefitDetailsPage';
 
@@ -129,6 +130,17 @@ export const TAX_PAGES = [
     id: WITHHOLDING_DETAILS_PAGE,
     route: 'withholding-forms/:formId',
     featureFlags: seesWithholding,
+    hub: PAY_HUB_PAGE,
+  },
+] as const satisfies readonly PageMetadata[];
+
+export const MODEL_MY_PAY_PAGES = [
+  {
+    id: MODEL_MY_PAY_PAGE,
+    route: 'model-my-pay',
+    featureFlags: { hasAny: [flag.CORE_MYSELF_PAY_MODEL_MY_PAY_VIEW] },
+    label: { translationKey: 'pellix.ModelMyPay' },
+    searchable: true,
     hub: PAY_HUB_PAGE,
   },
 ] as const satisfies readonly PageMetadata[];

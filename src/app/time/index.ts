@@ -17,8 +17,10 @@ import {
   SCHEDULE_QUICKLINKS,
   SCHEDULE_TEAM_LINKS,
   TEAM_SCHEDULE_PAGES,
+  WFM_TEAM_SCHEDULE_PAGES,
 } from './schedules/schedule.pages';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
+import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
 import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
@@ -31,10 +33,12 @@ import {
   TEAM_TIMESHEET_PAGES,
   WFM_TIMESHEET_PAGES,
 } from './timesheets/timesheet.pages';
+import { AVAILABILITY_MENU, AVAILABILITY_PAGES } from './workforce-schedules/availability/availability.pages';
 import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
 
 export { REQUESTS_LIST_PAGE, TEAM_TIME_OFF_PAGE } from './off/time-off.pages';
 export { SELMO_TEAM_REQUEST_PAGE } from './selmo/off/selmo-time-off.pages';
+export { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './selmo/schedules/swaps/shift-swap.pages';
 
 const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({
   [path]: () => import('./workforce/wfm-deep-links').then((module) => module.wfmDeepLinks[path]),
@@ -46,6 +50,7 @@ export const timeArea: AppArea = {
     ...TIME_MENU,
     ...TIMESHEET_MENU,
     ...SCHEDULE_MENU,
+    ...AVAILABILITY_MENU,
     ...TIME_OFF_MENU,
     ...WORKFORCE_TIME_OFF_MENU,
     ...SELMO_STAFF_MENU,
@@ -76,8 +81,23 @@ export const timeArea: AppArea = {
       loadRoutes: () => import('./schedules/schedule.routes').then((module) => module.SCHEDULE_ROUTES),
     },
     {
+      pages: AVAILABILITY_PAGES,
+      loadRoutes: () =>
+        import('./workforce-schedules/availability/availability.routes').then((module) => module.AVAILABILITY_ROUTES),
+    },
+    {
+      pages: WFM_TEAM_SCHEDULE_PAGES,
+      loadRoutes: () =>
+        import('./workforce-schedules/team/team-schedule-day.routes').then((module) => module.WFM_TEAM_SCHEDULE_ROUTES),
+    },
+    {
       pages: CORE_TIME_OFF_PAGES,
       loadRoutes: () => import('./core-off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),
+    },
+    {
+      pages: SELMO_SHIFT_SWAP_PAGES,
+      loadRoutes: () =>
+        import('./selmo/schedules/swaps/shift-swap.routes').then((module) => module.SELMO_SHIFT_SWAP_ROUTES),
     },
     {
       pages: SELMO_STAFF_PAGES,

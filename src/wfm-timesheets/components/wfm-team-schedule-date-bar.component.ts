@@ -42,11 +42,11 @@ interface DateRange {
             data-automation="date-bar-date"
             [class.focused]="isFocused(at)"
             [attr.aria-current]="isFocused(at) ? 'date' : null"
-            [attr.aria-label]="nameOf(day)"
             (click)="setNewFocus(at)"
           >
-            <span>{{ weekdayOf(day) }}</span>
-            <span class="number">{{ day.getDate() }}</span>
+            <span class="spoken">{{ nameOf(day) }}</span>
+            <span aria-hidden="true">{{ weekdayOf(day) }}</span>
+            <span class="number" aria-hidden="true">{{ day.getDate() }}</span>
           </button>
         }
         <ion-button
@@ -83,6 +83,7 @@ interface DateRange {
       min-height: var(--orvo_sys_touch_target);
     }
     button {
+      position: relative;
       display: flex;
       flex: 1 1 0;
       flex-direction: column;
@@ -98,6 +99,13 @@ interface DateRange {
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
       cursor: pointer;
+    }
+    .spoken {
+      position: absolute;
+      width: 1px;
+      height: 1px;
+      overflow: hidden;
+      clip-path: inset(50%);
     }
     .number {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);

@@ -18,7 +18,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { navigationFeature } from '../../core/navigation/navigation.state';
 import { INBOX_DETAILS_PAGE, inboxDetailsPageOf } from '../../core/push/inbox-item-source';
 import { ShowInboxNotificationSoftPermissionAsk } from '../../core/push/push.actions';
-import { SELMO_TEAM_REQUEST_PAGE } from '../../time';
+import { SELMO_SHIFT_SWAP_REVIEW_PAGE, SELMO_TEAM_REQUEST_PAGE } from '../../time';
 import {
   InboxPageItemClicked,
   InboxPageLoadMoreItems,
@@ -43,6 +43,7 @@ import {
 /** Items that are decided on a page of their own product, which needs an id of its own. */
 const PAGES_OF_PRODUCTS: Readonly<Record<string, string>> = {
   'selmo.timeoff-request-approve': SELMO_TEAM_REQUEST_PAGE,
+  'selmo.shift-swap-approve': SELMO_SHIFT_SWAP_REVIEW_PAGE,
 };
 
 export const statusIn = (query: unknown): InboxStatus =>

@@ -10,6 +10,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import { Company } from '../../core/employee-data/people/employee.model';
+import { LocalTaxesEffects } from './forms/local-taxes.effects';
 import { LevyraEffects } from './levyra.effects';
 import { ModelMyPayEffects } from './model-my-pay.effects';
 import { MODEL_MY_PAY_FEATURE, MODEL_MY_PAY_REDUCERS, modelMyPayReducers } from './model-my-pay.reducer';
@@ -56,6 +57,6 @@ export const ModelMyPayModule = {
       { ...companyDataApi, provide: ModelMyPayCompanyDataService },
       { provide: MODEL_MY_PAY_REDUCERS, useValue: modelMyPayReducers },
       provideState(MODEL_MY_PAY_FEATURE, MODEL_MY_PAY_REDUCERS),
-      provideEffects(ModelMyPayEffects, LevyraEffects),
+      provideEffects(ModelMyPayEffects, LevyraEffects, LocalTaxesEffects),
     ]),
 };

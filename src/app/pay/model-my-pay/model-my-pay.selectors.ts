@@ -59,7 +59,12 @@ export const getTryNewW4 = createSelector(getState, (state) => state.tryNewW4);
 /** The newest form of the chosen state. */
 export const getStateTaxInputs = createSelector(getState, ({ stateTaxInputs }) => stateTaxInputs.value);
 export const getStateTaxInputsLoading = createSelector(getState, ({ stateTaxInputs }) => stateTaxInputs.loading);
-export const getStateTaxInputsError = createSelector(getState, ({ stateTaxInputs }) => stateTaxInputs.error);
+/** Any part of what there is to know of the chosen state is missing. */
+export const getStateError = createSelector(
+  getState,
+  ({ stateTaxInputs, countiesWithTaxes, filingStatuses }) =>
+    stateTaxInputs.error ?? countiesWithTaxes.error ?? filingStatuses.error,
+);
 export const getStateHasLocalTaxes = createSelector(
   getState,
   ({ countiesWithTaxes }) => (countiesWithTaxes.value ?? []).length > 0,

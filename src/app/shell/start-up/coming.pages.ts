@@ -23,7 +23,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   HrsdKnowledgeBaseCategoryPage: 'knowledge-base/categories/:categoryId',
   HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
   HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
-  ModelMyPayDetailPage: 'model-my-pay',
   NotesListPage: 'notes/:employeeId',
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',

@@ -24,5 +24,9 @@ export const TEAM_SCHEDULE_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'workforce',
     flags: [flag.WFM_MYSELF_TEAM_SCHEDULE_VIEW, flag.WFM_TEAM_SCHEDULE_VIEW],
+    load: () =>
+      import('../workforce-schedules/team/workforce-team-schedule.product').then(
+        (module) => module.workforceTeamSchedule,
+      ),
   },
 ];

@@ -35,6 +35,16 @@ export const TEAM_SCHEDULE_PAGES = [
   },
 ] as const satisfies readonly PageMetadata[];
 
+/** One day of a team's schedule of the workforce product. */
+export const WFM_TEAM_SCHEDULE_PAGES = [
+  {
+    id: 'WfmScheduleDayPage',
+    route: 'team/schedule/day/:dayId',
+    featureFlags: pageFlagsOf(TEAM_SCHEDULE_PRODUCTS.filter(({ id }) => id === 'workforce')),
+    hub: 'TeamPage',
+  },
+] as const satisfies readonly PageMetadata[];
+
 export const SCHEDULE_MENU: readonly MenuEntry[] = [
   { id: 'schedule', tags: [AppKind.Pellix], label, icon, pageId: EMPLOYEE_SCHEDULE_PAGE },
 ];

@@ -83,7 +83,8 @@ export function teamsByCompany(
       display: contents;
     }
     .search-container {
-      padding: var(--orvo_sys_space_s) var(--orvo_sys_page_side) 0;
+      /* the search bar has sides of its own */
+      margin: var(--orvo_sys_space_s) calc(-1 * var(--orvo_sys_space_s)) 0;
     }
     .lum-list {
       padding-bottom: var(--orvo_sys_space_l);

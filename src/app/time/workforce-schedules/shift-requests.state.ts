@@ -12,23 +12,50 @@ interface State {
   readonly matchPersonas: readonly ShiftMatchPersona[] | null;
   readonly mySchedule: EmployeeSchedule | null;
   readonly coworkerSchedule: EmployeeSchedule | null;
+  /** Why something of this hasn't come. */
+  readonly failures: Partial<Readonly<Record<FormLoad, unknown>>>;
   readonly deciding: boolean;
 }
-const initialState: State = { matchPersonas: null, mySchedule: null, coworkerSchedule: null, deciding: false };
+type FormLoad = 'matchPersonas' | 'mySchedule' | 'coworkerSchedule';
+const initialState: State = {
+  matchPersonas: null,
+  mySchedule: null,
+  coworkerSchedule: null,
+  failures: {},
+  deciding: false,
+};
+
+/** Asked for anew. */
+const started = (state: State, load: FormLoad): State => ({
+  ...state,
+  [load]: null,
+  failures: { ...state.failures, [load]: undefined },
+});
+const failed = (state: State, load: FormLoad, error: unknown): State => ({
+  ...state,
+  failures: { ...state.failures, [load]: error ?? true },
+});
 
 export const shiftRequestsReducer = createReducer(
   initialState,
-  on(actions.loadScheduleShiftMatchPersonas, (state): State => ({ ...state, matchPersonas: null })),
+  on(actions.loadScheduleShiftMatchPersonas, (state): State => started(state, 'matchPersonas')),
+  on(actions.loadScheduleShiftMatchPersonasFail, (state, { payload }): State =>
+    failed(state, 'matchPersonas', payload.error),
+  ),
   on(actions.loadScheduleShiftMatchPersonasSuccess, (state, { payload: { matchPersonas } }): State => ({
     ...state,
     matchPersonas,
   })),
-  on(actions.loadShiftSwapMySchedule, (state): State => ({ ...state, mySchedule: null })),
+  on(actions.loadShiftSwapMySchedule, (state): State => started(state, 'mySchedule')),
+  on(actions.loadShiftSwapMyScheduleFail, (state, { payload }): State => failed(state, 'mySchedule', payload.error)),
   on(actions.loadShiftSwapMyScheduleSuccess, (state, { payload }): State => ({
     ...state,
     mySchedule: payload.personaSchedule,
   })),
-  on(actions.loadShiftSwapSelectedEmployeeSchedule, (state): State => ({ ...state, coworkerSchedule: null })),
+  on(actions.loadShiftSwapSelectedEmployeeSchedule, (state): State => started(state, 'coworkerSchedule')),
+  on(actions.loadShiftSwapSelectedEmployeeScheduleFail, (state, { payload }): State =>
+    failed(state, 'coworkerSchedule', payload.error),
+  ),
   on(actions.loadShiftSwapSelectedEmployeeScheduleSuccess, (state, { payload }): State => ({
     ...state,
     coworkerSchedule: payload.personaSchedule,
@@ -56,6 +83,8 @@ export const getShiftSwapRequestMap = createSelector(
   (value): Readonly<Record<string, ScheduleChangeRequest>> | null =>
     value && Object.fromEntries(value.requests.map((request) => [request.id, request])),
 );
+/** All steps that requests have gone. */
+export const getShiftRequestApprovals = createSelector(requests.value, (value) => value?.approvals ?? []);
 export const getShiftSwapFilteredApprovals = createSelector(requests.value, (value) =>
   latestShiftRequestStatuses(value?.approvals),
 );
@@ -64,6 +93,7 @@ export const getShiftSwapFilteredApprovals = createSelector(requests.value, (val
 const upcoming = (schedule: EmployeeSchedule | null): readonly ScheduleDayPart[] | null =>
   schedule?.days.flatMap(({ parts }) => parts).filter(({ startTime }) => startTime > now()) ?? null;
 
+export const getShiftRequestFormFailures = createSelector(selectState, ({ failures }) => failures);
 export const getShiftMatchPersonas = createSelector(selectState, ({ matchPersonas }) => matchPersonas);
 export const getMyAvailableShifts = createSelector(selectState, ({ mySchedule }) => upcoming(mySchedule));
 export const getEmployeeShiftsToSwap = createSelector(selectState, ({ coworkerSchedule }) =>

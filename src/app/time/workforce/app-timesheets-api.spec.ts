@@ -7,6 +7,7 @@ import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../time.state';
 import { AppTimesheetsApiService } from './app-timesheets-api.service';
 import { componentCompaniesReducer } from './component-companies.state';
+import { ProductRequest } from './gateway-and-headers.service';
 import { laborMetricActions, laborMetricsReducer } from './labor-metrics/labor-metric-choices.state';
 import { rolesReducer, wfmRolesActions } from './personas.state';
 
@@ -22,6 +23,8 @@ test('timesheets learn from the application’s store whether the user manages, 
       provideStore(),
       provideState(TIME_FEATURE, combineReducers({ wfm })),
       { provide: EmployeeDataService, useValue: {} },
+      // nothing is asked for here
+      { provide: ProductRequest, useValue: {} },
     ],
   });
   const store = TestBed.inject(Store);

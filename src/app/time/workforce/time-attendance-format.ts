@@ -223,7 +223,7 @@ export class TimeAttendanceFormat {
   }
 
   /** "9:05 pm" in English, and as the user's language tells it otherwise. */
-  private clock(value: string, timeZone?: string): string {
+  clock(value: string, timeZone?: string): string {
     const language = this.texts.getActiveLang();
     if (!language.startsWith('en')) return formatTime(value, language, null, timeZone);
     const moment = timeZone ? parseInstant(value) : null;

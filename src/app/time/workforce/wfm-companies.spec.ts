@@ -14,6 +14,7 @@ import { navigationFeature } from '../../core/navigation/navigation.state';
 import { ChoiceSheet } from '../../core/overlays/choice-sheet.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../time.state';
+import { employeeScheduleActions } from '../workforce-schedules/schedule.actions';
 import * as companies from './component-companies.state';
 import { ProductRequest } from './gateway-and-headers.service';
 import { getCurrentTaPersona, getWfmPersonaError, personasReducer } from './personas.state';
@@ -138,6 +139,7 @@ test('schedules ask for the personas of all companies in one request, once these
   expect(now(companies.getSchedComponentCompanies)).toBeNull();
   answerList('C1', 'C2');
   await vi.waitFor(() => expect(now(companies.getCurrentSchedCoid)).toBe('C1'));
+  store.dispatch(employeeScheduleActions.initEmployeeSchedule());
   const [personas] = sent('/sched/personas/coids?coids=C1&coids=C2');
   personas.flush([{ id: 7 }, { id: 8, componentCompany: { coId: 'C2' } }]);
   expect(now(companies.getCurrentSchedPersonaId)).toBe('7');

@@ -73,7 +73,8 @@ function cleaned(markup: string, configuration: SanitizerConfiguration, forbidde
     }
   }
   clean.querySelectorAll('iframe').forEach(tame);
-  const holder = document.createElement('div');
+  // in this page's document it would fetch its pictures
+  const holder = clean.ownerDocument.createElement('div');
   holder.append(clean);
   return holder;
 }

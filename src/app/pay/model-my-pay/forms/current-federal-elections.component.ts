@@ -7,6 +7,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../../ui-kit/value-rows/value-rows.component';
 import { FederalTaxSettings, FilingStatus } from '../model-my-pay.model';
 import { ModelMyPayFederalTaxesFormComponent } from './federal-taxes-form.component';
+import { RowChanges } from './row-changes';
 import { TryNewFormBannerComponent } from './try-new-form-banner.component';
 import { isExemptFromTaxes } from './w4-elections';
 import { ModelMyPayPost2020FederalStateFormComponent } from './w4-elections-form.component';
@@ -20,7 +21,7 @@ import { ModelMyPayPost2020FederalStateFormComponent } from './w4-elections-form
     TryNewFormBannerComponent,
     UiKitSharedModule,
   ],
-  providers: [ListFormatterPipe],
+  providers: [ListFormatterPipe, RowChanges],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (has2020FederalW4()) {
@@ -40,15 +41,11 @@ import { ModelMyPayPost2020FederalStateFormComponent } from './w4-elections-form
           </pxa-try-new-form-banner>
         }
         <div class="heading">
-          <h3>{{ 'mobile.pay.modelMyPay.currentElections' | transloco }}</h3>
+          <h3 tabindex="-1">{{ 'mobile.pay.modelMyPay.currentElections' | transloco }}</h3>
           @if (!isEditing() && !federalTaxSettings()?.has2020FederalW4) {
-            <orvo-button
-              emphasis="low"
-              type="button"
-              data-automation="edit-federal-elections"
-              (click)="isEditing.set(true)"
-              >{{ 'pellix.Edit' | transloco }}</orvo-button
-            >
+            <orvo-button emphasis="low" type="button" data-automation="edit-federal-elections" (click)="edit()">{{
+              'pellix.Edit' | transloco
+            }}</orvo-button>
           }
         </div>
         @if (isEditing()) {
@@ -69,6 +66,7 @@ export class ModelMyPayFederalTaxesFormUpdatedComponent {
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
   private readonly list = inject(ListFormatterPipe);
+  private readonly changes = inject(RowChanges);
 
   readonly federalTaxSettings = input<FederalTaxSettings | null>();
   readonly pre2020federalFilingStatuses = input<readonly FilingStatus[]>([]);
@@ -124,4 +122,9 @@ export class ModelMyPayFederalTaxesFormUpdatedComponent {
         : []),
     ];
   });
+
+  protected edit(): void {
+    this.isEditing.set(true);
+    this.changes.afterSwitching();
+  }
 }

@@ -48,12 +48,12 @@ import { LocalTax } from '../model-my-pay.model';
         </p>
         <div>
           <orvo-button
-            class="upper"
             emphasis="low"
+            isOutdented
             type="button"
             data-automation="add-tax-button"
             (click)="openWorkAddressSelect()"
-            >{{ 'mobile.pay.modelMyPay.AddLocalTax' | transloco }}</orvo-button
+            ><span class="upper">{{ 'mobile.pay.modelMyPay.AddLocalTax' | transloco }}</span></orvo-button
           >
         </div>
       } @else {

@@ -31,12 +31,11 @@ import { ModelMyPaySelectLocalTaxesFormComponent, chosenLocalTaxes } from './sel
               {{ address() }} <span class="line lum-caption">{{ 'pellix.WorkAddress' | transloco }}</span>
             </div>
             <orvo-button
-              class="upper"
               emphasis="low"
               type="button"
               data-automation="edit-work-address-button"
               (click)="openWorkAddressSearch()"
-              >{{ 'pellix.Edit' | transloco }}</orvo-button
+              ><span class="upper">{{ 'pellix.Edit' | transloco }}</span></orvo-button
             >
           </div>
           @if (selectedTaxCodesError(); as error) {

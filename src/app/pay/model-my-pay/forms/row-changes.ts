@@ -10,7 +10,7 @@ const UNTIL_ROW_STANDS = 500;
 type Focusable = HTMLElement & { setFocus?(): Promise<void> };
 
 /**
- * Where the focus goes, and what a screen reader says, when a row of a form comes or goes. The form provides it, and shows
+ * Where the focus goes, and what a screen reader says, when a part of a form comes or goes. The form provides it, and shows
  * `status` in its status element.
  */
 @Injectable()
@@ -29,6 +29,11 @@ export class RowChanges {
   /** The focus goes to the first of the places that there is. */
   afterDeleting(places: readonly string[], text: string): void {
     afterNextRender(() => this.leadTo(places, text), { injector: this.injector });
+  }
+
+  /** The button that was tapped has gone with its form: the focus goes to the heading of the other one. */
+  afterSwitching(): void {
+    this.afterDeleting(['h3[tabindex]'], '');
   }
 
   private leadTo(places: readonly string[], text: string): void {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 
@@ -16,14 +16,14 @@ export interface Choice {
   template: `
     <pxa-form-item [attr.data-automation]="name() + '-form-item'">
       <orvo-input-container block noBottomMargin>
-        <orvo-label [attr.data-automation]="name() + '-select-label'">{{ label() }}</orvo-label>
+        <orvo-label [attr.data-automation]="labelHook() ?? name() + '-select-label'">{{ label() }}</orvo-label>
         <orvo-select
           [formControl]="control()"
           [required]="required()"
           [selectText]="shownText()"
           [okString]="'pellix.OK' | transloco"
           [cancelString]="'pellix.Cancel' | transloco"
-          [attr.data-automation]="fieldHook()"
+          [attr.data-automation]="fieldHook() ?? name() + '-select'"
           (orvoChange)="chosen.emit()"
         >
           @for (choice of choices(); track choice.value) {
@@ -51,12 +51,11 @@ export class SelectFieldComponent {
   readonly choices = input.required<readonly Choice[]>();
   /** How tests call it. */
   readonly name = input.required<string>();
-  readonly automation = input<string>();
+  readonly fieldHook = input<string>();
+  readonly labelHook = input<string>();
   readonly required = input(false, { transform: booleanAttribute });
   /** Shown in place of what is chosen. */
   readonly shownText = input<string>();
   /** By the user; the control holds it already. */
   readonly chosen = output();
-
-  protected readonly fieldHook = computed(() => this.automation() ?? `${this.name()}-select`);
 }

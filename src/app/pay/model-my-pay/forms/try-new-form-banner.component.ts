@@ -11,7 +11,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
     <orvo-icon name="information-circle-outline" [iconAriaLabel]="'mobile.common.informationIcon' | transloco" />
     <div>
       <ng-content />
-      <orvo-button emphasis="low" type="button" data-automation="try-new-form-button">{{
+      <orvo-button emphasis="low" isOutdented type="button" data-automation="try-new-form-button">{{
         'mobile.pay.modelMyPay.tryNewForm' | transloco
       }}</orvo-button>
     </div>

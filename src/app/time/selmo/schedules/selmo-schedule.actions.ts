@@ -1,5 +1,6 @@
 import { createActionGroup, emptyProps, props } from '@ngrx/store';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
+import { SelmoInboxItem } from '../team/selmo-team-time-off.state';
 import {
   SelmoCalendarSubscription,
   SelmoDayList,
@@ -86,8 +87,16 @@ export const SelmoShiftSwapActions = createActionGroup({
     'Load Shift Swap By Id': props<{ payload: { readonly busObjId: number } }>(),
     'Load Shift Swap By Id Success': props<{ payload: { readonly shiftSwap: SelmoShiftSwap } }>(),
     'Load Shift Swap By Id Fail': props<{ payload: Failed & { readonly busObjId: number } }>(),
-    'Decide Shift Swap': props<{ payload: { readonly decisionRequest: SelmoShiftSwapDecision } }>(),
-    'Decide Shift Swap Response': props<{ payload: { readonly response: SelmoValidationResult } }>(),
+    'Decide Shift Swap': props<{
+      payload: { readonly decisionRequest: SelmoShiftSwapDecision; readonly inboxItem: SelmoInboxItem };
+    }>(),
+    'Decide Shift Swap Response': props<{
+      payload: {
+        readonly response: SelmoValidationResult;
+        readonly busObjId: number;
+        readonly inboxItem: SelmoInboxItem;
+      };
+    }>(),
     'Decide Shift Swap Fail': props<{ payload: Failed }>(),
     'Post Shift Swap': props<{ payload: { readonly shiftSwap: ShiftSwapDto } }>(),
     'Post Shift Swap Response': props<{ payload: { readonly response: SelmoValidationResult } }>(),

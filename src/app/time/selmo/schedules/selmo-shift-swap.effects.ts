@@ -96,9 +96,11 @@ export class SelmoShiftSwapEffects {
   readonly decideShiftSwap$ = createEffect(() =>
     this.actions$.pipe(
       ofType(swap.decideShiftSwap),
-      concatMap(({ payload }) =>
-        this.selmoScheduleShiftSwapService.decideShiftSwap(payload.decisionRequest).pipe(
-          map((response) => swap.decideShiftSwapResponse({ payload: { response } })),
+      concatMap(({ payload: { decisionRequest, inboxItem } }) =>
+        this.selmoScheduleShiftSwapService.decideShiftSwap(decisionRequest).pipe(
+          map((response) =>
+            swap.decideShiftSwapResponse({ payload: { response, busObjId: decisionRequest.busobjId, inboxItem } }),
+          ),
           catchError((error: unknown) => of(swap.decideShiftSwapFail({ payload: { error } }))),
         ),
       ),

@@ -9,6 +9,7 @@ import { TabPanelDirective } from '../../../ui-kit/segment-tabs/tab-panel.direct
 import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
 import { SwipeTrackDirective } from '../../../ui-kit/swipe/swipe-track.directive';
 import { getPersonasByAcknowledgedStatus } from '../team-schedule.state';
+import { ScheduledPeople } from './scheduled-people.service';
 import { SchedulePersonAvatarComponent } from './schedule-person-avatar.component';
 
 /** Who has said that they have seen their posted schedule, and who hasn't. */
@@ -75,6 +76,11 @@ export class WfmScheduleAcknowledgementsComponent {
       personas: this.personas.acknowledged,
     },
   ] as const;
+  constructor() {
+    const { pending, acknowledged } = this.personas;
+    inject(ScheduledPeople).load([...pending, ...acknowledged].map(({ eeId }) => eeId));
+  }
+
   protected readonly selectedView = signal(0);
   protected readonly tabs = computed(() =>
     this.acknowledgementStatus.map(({ header, personas }) => ({

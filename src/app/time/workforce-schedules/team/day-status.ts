@@ -11,3 +11,11 @@ export const DAY_STATUS_KEYS: Readonly<Record<WfmDayStatus, string>> = {
   CURRENT: 'wfm.sched.domain.dayStatus.current',
   NEXT: 'wfm.sched.domain.dayStatus.next',
 };
+
+/** What the times of a shift don't tell by themselves. */
+export const otherDayKey = ({ startDay, endDay }: Readonly<Record<'startDay' | 'endDay', WfmDayStatus>>) =>
+  startDay !== 'CURRENT'
+    ? DAY_STATUS_KEYS[startDay]
+    : endDay === 'NEXT'
+      ? 'wfm.sched.page.schedule.shift.untilNextDay'
+      : null;

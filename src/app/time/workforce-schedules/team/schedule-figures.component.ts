@@ -52,15 +52,12 @@ export interface ScheduleFigure {
       margin: 0;
       padding: var(--orvo_sys_space_s) var(--orvo_sys_page_side);
       overflow-x: auto;
-      scroll-padding-inline: var(--orvo_sys_page_side);
-      scroll-snap-type: x proximity;
       scrollbar-width: none;
       list-style: none;
     }
     li {
       flex: 1 0 auto;
       max-width: 16rem;
-      scroll-snap-align: start;
     }
     button,
     div {

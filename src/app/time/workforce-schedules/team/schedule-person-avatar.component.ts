@@ -1,19 +1,26 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { WfmPersonAvatarComponent } from '../../../../wfm-timesheets';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { selectEmployee } from '../../../core/employee-data/employee-data.selectors';
+import { PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
+import { wfmInitials } from '../../../../wfm-timesheets';
 
-/** The face of somebody whom the schedule knows by one name only. */
+/** The face of somebody whom the schedule knows by one name only. Its page loads the people: one may stand there often. */
 @Component({
   selector: 'wfm-schedule-person-avatar',
-  imports: [WfmPersonAvatarComponent],
+  imports: [PersonAvatarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<wfm-person-avatar [employee]="employee()" />`,
+  template: `<pxa-person-avatar size="s" [employee]="getEmployee()" [initials]="initials()" />`,
 })
 export class SchedulePersonAvatarComponent {
+  private readonly store = inject(Store);
+
   readonly eeId = input.required<string>();
   readonly name = input.required<string>();
 
-  protected readonly employee = computed(() => {
+  private readonly record = computed(() => this.store.selectSignal(selectEmployee(this.eeId())));
+  protected readonly getEmployee = computed(() => this.record()());
+  protected readonly initials = computed(() => {
     const names = this.name().split(' ');
-    return { eeId: this.eeId(), firstName: names[0], lastName: names.length > 1 ? names.at(-1) : null };
+    return wfmInitials({ firstName: names[0], lastName: names.length > 1 ? names.at(-1) : null });
   });
 }

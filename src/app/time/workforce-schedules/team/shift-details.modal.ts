@@ -18,6 +18,7 @@ import { teamScheduleActions } from '../schedule.actions';
 import { ComplianceRule } from '../schedule.records';
 import { ShiftLaborMetric, getShiftLaborMetrics } from '../shift-labor-metrics';
 import * as select from '../team-schedule.state';
+import { otherDayKey } from './day-status';
 import {
   ShiftItem,
   createGetCurrentScheduleDayComplianceViolationsByShiftId,
@@ -41,11 +42,7 @@ const ISSUES_AT_FIRST = 3;
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-sheet
-      [sheetTitle]="'wfm.sched.mobile.page.schedule.shift.shiftDetails' | transloco"
-      [subtitle]="dayText()"
-      [actions]="canAddShifts() && shift() ? actions : []"
-    >
+    <pxa-sheet [sheetTitle]="assignee()" [subtitle]="dayText()" [actions]="canAddShifts() && shift() ? actions : []">
       @if (shift()) {
         @if (complianceViolations().length) {
           <pxa-section-heading [label]="issuesTitle()" [actions]="showViewAll() ? viewAll : []" />
@@ -202,17 +199,22 @@ export class WfmShiftDetailsComponent {
     return text && text !== nameKey ? text : name;
   }
 
+  protected readonly assignee = computed(() => {
+    const { eeid, name } = this.shift() ?? {};
+    return eeid && name ? name : this.texts.translate('wfm.sched.page.schedule.shift.unassigned');
+  });
   protected readonly getShiftDisplay = computed(() => {
     const shift = this.shift();
     if (!shift) return [];
-    const { eeid, name, startTime, endTime, inCharge, note } = shift;
+    const { startTime, endTime, inCharge, note } = shift;
+    const otherDay = otherDayKey(shift);
     const [start, end] = [startTime, endTime].map((time) => formatTime(time, this.language()));
     return [
+      { key: 'wfm.sched.mobile.page.schedule.shift.assignee', value: this.assignee() },
       {
-        key: 'wfm.sched.mobile.page.schedule.shift.assignee',
-        value: eeid ? name : this.texts.translate('wfm.sched.page.schedule.shift.unassigned'),
+        key: 'wfm.sched.page.schedule.shift.time',
+        value: [`${start} – ${end}`, otherDay && this.texts.translate(otherDay)].filter(Boolean).join(' · '),
       },
-      { key: 'wfm.sched.page.schedule.shift.time', value: `${start} – ${end}` },
       {
         key: 'wfm.sched.page.schedule.shift.inCharge',
         value: this.texts.translate(inCharge ? 'wfm.sched.domain.boolean.yes' : 'wfm.sched.domain.boolean.no'),

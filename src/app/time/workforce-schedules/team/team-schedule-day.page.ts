@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -29,6 +29,7 @@ import { ScheduleFigure, ScheduleFiguresComponent } from './schedule-figures.com
 import { SchedulePersonAvatarComponent } from './schedule-person-avatar.component';
 import { WfmScheduleShiftDisplayComponent } from './schedule-shift-display.component';
 import { isEditable, scheduleStatusKey } from './schedule-status';
+import { ScheduledPeople } from './scheduled-people.service';
 import { TeamScheduleReload } from './team-schedule-reload.service';
 import { TeamScheduleModals } from './team-schedule-modals.service';
 
@@ -214,6 +215,11 @@ export class WfmTeamScheduleDayPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('wfm.sched.page.schedule.shifts.viewDay');
+    const people = inject(ScheduledPeople);
+    effect(() => {
+      const eeIds = [...this.assignedShifts(), ...(this.unscheduledEmployees() ?? [])].map(({ eeid }) => eeid ?? '');
+      untracked(() => people.load(eeIds));
+    });
     // opened by its address: nobody has asked for the schedule yet
     if (!this.teams()) this.store.dispatch(TeamSchedulePageInit({ payload: { params: null } }));
   }

@@ -361,8 +361,9 @@ export class WfmShiftFormComponent {
 
   /** The server would take the shift of somebody whom it can't place for one that nobody has. */
   private isOnSchedule({ value }: AbstractControl<SelectorOption | null>): ValidationErrors | null {
-    const [assignee, day] = [value?.value as ShiftAssignee | undefined, this.scheduleDay?.()];
-    return assignee?.persona && day && !personaDayOf(day, assignee) ? { notOnSchedule: true } : null;
+    const assignee = value?.value as ShiftAssignee | undefined;
+    const day = assignee?.persona ? this.scheduleDay() : null;
+    return assignee && day && !personaDayOf(day, assignee) ? { notOnSchedule: true } : null;
   }
 
   /** The times are right or wrong together, and so are the days: both fields say so. */

@@ -99,7 +99,7 @@ export class WfmTeamScheduleHeaderComponent {
   protected readonly appBarActions = computed((): readonly PageAction[] => {
     const status = this.status();
     if (!status) return [];
-    const { POSTED, INREVISION } = WfmScheduleStatus;
+    const { DRAFT, POSTED, INREVISION } = WfmScheduleStatus;
     const acknowledgements: PageAction = {
       label: { translationKey: 'wfm.sched.page.settings.setup.scheduleTeams.acknowledgements' },
       icon: 'checkmark-done-outline',
@@ -119,7 +119,7 @@ export class WfmTeamScheduleHeaderComponent {
           daKey: 'revise-schedule',
           handler: () => this.changeStatus(INREVISION),
         };
-    return [change, ...(this.team()?.acknowledgementEnabled ? [acknowledgements] : [])];
+    return [change, ...(this.team()?.acknowledgementEnabled && status !== DRAFT ? [acknowledgements] : [])];
   });
 
   protected teamClicked(): void {

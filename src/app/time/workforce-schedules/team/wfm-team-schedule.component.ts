@@ -32,6 +32,7 @@ import { ScheduleCreation } from './schedule-creation.service';
 import { ShiftItem, minutesOfShifts, toShiftItems } from './schedule-day.selectors';
 import { ScheduleFigure, ScheduleFiguresComponent } from './schedule-figures.component';
 import { WfmScheduleShiftDisplayComponent } from './schedule-shift-display.component';
+import { ScheduledPeople } from './scheduled-people.service';
 import { isEditable } from './schedule-status';
 import { TeamScheduleReload } from './team-schedule-reload.service';
 import { TeamScheduleModals } from './team-schedule-modals.service';
@@ -250,7 +251,14 @@ export class WfmTeamScheduleComponent {
   /** The day that this list has last told, or gone to. */
   private focus?: number;
 
+  private readonly currentTeamMembers = this.store.selectSignal(select.getSelectedScheduleTeamMembers);
+
   constructor() {
+    const people = inject(ScheduledPeople);
+    effect(() => {
+      const eeIds = this.currentTeamMembers()?.map(({ persona }) => persona.employee.eeId) ?? [];
+      untracked(() => people.load(eeIds));
+    });
     effect(() => {
       const focus = this.storedFocus();
       if (focus === this.focus) return;

@@ -1,0 +1,105 @@
+import { AsyncPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
+import { Observable } from 'rxjs';
+import { PageAction } from '../../ui-kit/page-action/page-action';
+import { MoreActions } from '../../ui-kit/popover/more-actions.service';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { CurrencyChangeFieldComponent } from './currency-change-field.component';
+
+/** What the employee would take home. */
+@Component({
+  selector: 'pxa-model-my-pay-header',
+  imports: [AsyncPipe, CurrencyChangeFieldComponent, IonButton, IonCard, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (showHeadingAndButtons()) {
+      <div class="heading">
+        <h2>{{ 'pellix.ModelMyPay' | transloco }}</h2>
+        <ion-button
+          class="calculate"
+          shape="round"
+          data-automation="calculate"
+          [disabled]="isBusy()"
+          (click)="calculateClick.emit()"
+          >{{ 'pellix.Calculate' | transloco }}</ion-button
+        >
+        @if (actions()?.length) {
+          <ion-button
+            fill="clear"
+            shape="round"
+            data-automation="more-actions"
+            [attr.aria-label]="'mobile.common.moreActions' | transloco"
+            (click)="showActions($event)"
+          >
+            <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
+          </ion-button>
+        }
+      </div>
+    }
+    <ion-card>
+      <div class="pay" aria-live="polite">
+        <h3>{{ 'mobile.pay.modelMyPay.myTakeHomePay' | transloco }}</h3>
+        <strong data-automation="net-pay">{{ netPayAmount() | pxaMoney }}</strong>
+        <pxa-currency-change-field data-automation="net-pay-change" [value]="netPayDiff()" />
+      </div>
+      @if (showDetailButton$() | async) {
+        <ion-button fill="clear" shape="round" data-automation="view-details" (click)="viewDetailClick.emit()">{{
+          'pellix.ViewDetails' | transloco
+        }}</ion-button>
+      }
+    </ion-card>
+  `,
+  styles: `
+    .heading {
+      display: flex;
+      align-items: center;
+      gap: var(--orvo_sys_space_s);
+      margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side) 0;
+    }
+    h2 {
+      flex: 1;
+      margin: 0;
+      font: var(--orvo_sys_type_heading);
+    }
+    .calculate {
+      text-transform: uppercase;
+    }
+    ion-card {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      margin-block: var(--orvo_sys_space_s) 0;
+      padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l);
+    }
+    h3 {
+      margin: 0;
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+    strong {
+      margin-inline-end: var(--orvo_sys_space_s);
+      color: var(--orvo_sys_color_text_highEmphasis_onLight);
+      font: var(--orvo_sys_type_figure);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class ModelMyPayHeaderComponent {
+  private readonly more = inject(MoreActions);
+  readonly actions = input<readonly PageAction[] | null>();
+  readonly showHeadingAndButtons = input(false, { transform: booleanAttribute });
+  /** An answer is on its way. */
+  readonly isBusy = input(false);
+  readonly netPayAmount = input<number | null>();
+  readonly netPayDiff = input<number | null>();
+  readonly showDetailButton$ = input<Observable<boolean> | null>(null);
+  readonly calculateClick = output();
+  readonly viewDetailClick = output();
+
+  protected showActions(event: Event): void {
+    void this.more.showActionsPopover(this.actions() ?? [], event);
+  }
+}
