@@ -1,10 +1,10 @@
 import { type Locator, type Page, expect } from '@playwright/test';
 
-/** The form in a modal, and how its fields are filled. */
-export function modalForm(page: Page) {
-  const form = page.locator('ion-modal').first();
+/** The form in a modal, which may lie over others, and how its fields are filled. */
+export function modalForm(page: Page, { over = 0 } = {}) {
+  const form = page.locator('ion-modal').nth(over);
   const sheet = page.locator('ion-modal').last();
-  const closed = () => expect(page.locator('ion-modal')).toHaveCount(1);
+  const closed = () => expect(page.locator('ion-modal')).toHaveCount(over + 1);
   const pick = async (field: Locator, value: string) => {
     await field.click();
     await sheet.locator('ion-datetime').evaluate((element, chosen) => {

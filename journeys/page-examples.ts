@@ -64,7 +64,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     user: 'tomas.rivera',
     answer: 'Northlake Foods Inc.',
     query: 'currentDate=2024-03-14',
-    shows: '7h 44m',
+    shows: '7h 26m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
   TeamSchedulePage: { answer: 'Northlake Foods Inc.', shows: 'Tom Rivera' },

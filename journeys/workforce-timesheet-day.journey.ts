@@ -39,6 +39,7 @@ test('Maya adds what she drove to her day, and corrects it', async ({ page }) =>
   await form.getByLabel('Duration (km)').fill('12.34');
   await submit.click();
   await day.getByRole('button', { name: '12.3 km' }).click();
+  await form.getByRole('button', { name: 'Edit' }).click();
   await form.getByLabel('Duration (km)').fill('21');
   await submit.click();
   await expect(day.getByRole('button', { name: '21 km' })).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { modalForm } from './modal-form';
 import { signIn } from './sign-in';
 
 const choose = (page: Page, name: string) => page.locator('ion-action-sheet').getByRole('button', { name }).click();
@@ -52,4 +53,28 @@ test('Maya sends Tomás’s last period back, and approves Grace’s', async ({ 
   await header.getByRole('button', { name: 'Approve' }).click();
   await expect(status).toHaveText('Approved');
   await expect(header.getByRole('button', { name: 'Take back approval' })).toBeVisible();
+});
+
+test('Maya enters the check-out that Tomás forgot from the list of what is wrong in her team', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page, { at: '/team/timesheets' });
+  await choose(page, COMPANY);
+  const team = page.locator('pxa-team-timesheets-page');
+  await expect(team.getByText('1 error')).toBeVisible();
+  await team.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('button', { name: 'Errors and warnings' }).click();
+  const issue = page.locator('[data-automation=team-issue]').filter({ hasText: 'The check-out is missing' });
+  await issue.click();
+  const { submit, choose: pickOption, pick } = modalForm(page, { over: 1 });
+  await pickOption('Resolution', 'Add the missing punch');
+  await pick('Add the missing punch', '2024-03-18T16:45:00');
+  await submit.click();
+  await expect(issue).toHaveCount(0);
+  const [sent] = await standIn.journal(/timesheet-issues\/.*\/resolve$/);
+  expect(sent?.body).toEqual({ resolutionType: 'ADD_PUNCH', punchTimes: ['2024-03-15T23:45:00.000Z'] });
+  await page.locator('ion-modal').getByRole('button', { name: 'Close' }).click();
+  await expect(team.getByText('4 warnings')).toBeVisible();
+  await expect(team.getByText('1 error')).toHaveCount(0);
 });

@@ -142,11 +142,13 @@ export function freshDay(persona: Persona, date: CalendarDay, today: CalendarDay
     const parts = { timestampRounded: null, timestampUser: null, timeZone: zone, lmMap: null, notes: [] };
     return { id: `punch-${eeId}-${date}-${type}`, type, timestamp, ...parts };
   };
+  const isBad = seed === 4;
   const all = [
-    punch('CHECK_IN', seed === 4 ? '08:20' : `07:5${seed}`),
+    punch('CHECK_IN', isBad ? '08:20' : `07:5${seed}`),
     punch('MEAL_START', '12:00'),
-    punch('MEAL_END', '12:30'),
-    punch('CHECK_OUT', `16:3${seed}`),
+    punch('MEAL_END', isBad ? '12:15' : '12:30'),
+    ...(isBad ? [punch('BREAK_START', '14:30'), punch('BREAK_END', '14:34')] : []),
+    punch('CHECK_OUT', isBad ? '16:05' : `16:3${seed}`),
   ];
   // the gate's clock tells its punches later
   const isLate = date === lastWorkingDayBefore(today);
@@ -214,7 +216,17 @@ export const ISSUE_TYPES = [
   { code: 'MISSING_CHECK_IN', nameKey: 'wfm.ta.domain.timesheetIssue.type.missingCheckIn' },
   { code: 'LATE', nameKey: 'wfm.ta.domain.timesheetIssue.type.late' },
   { code: 'ABSENT', nameKey: 'wfm.ta.domain.timesheetIssue.type.absent' },
+  { code: 'LEFT_EARLY', nameKey: 'wfm.ta.domain.timesheetIssue.type.leftEarly' },
+  { code: 'SHORT_BREAK', nameKey: 'wfm.ta.domain.timesheetIssue.type.shortBreak' },
 ];
+
+const SHORTEST: Readonly<Record<string, number>> = { MEAL_START: 30, BREAK_START: 10 };
+const shortBreaks = (punches: readonly DayPunch[]) =>
+  punches.flatMap((start, index) => {
+    const [end, shortest] = [punches[index + 1], SHORTEST[start.type]];
+    const isShort = end && shortest && minutesBetween(start.timestamp as Instant, end.timestamp as Instant) < shortest;
+    return isShort ? [{ type: start.type, start, end, number: 1 }] : [];
+  });
 
 /** What doesn't fit together, or not with the shift. */
 export function issuesOf({ eeid, date, punches, edits, shift, accepted }: Day, today: CalendarDay, zone: string) {
@@ -229,11 +241,26 @@ export function issuesOf({ eeid, date, punches, edits, shift, accepted }: Day, t
     ...rest,
   });
   const lateBy = first && shift ? minutesBetween(shift.startTime as Instant, first.timestamp as Instant) : 0;
+  const leftEarlyBy =
+    last && shift ? Math.round(minutesBetween(last.timestamp as Instant, shift.endTime as Instant)) : 0;
   return [
     ...(first && !last ? [issue('MISSING_CHECK_OUT', true, { startTime: first.timestamp, endTime: null })] : []),
     ...(last && !first ? [issue('MISSING_CHECK_IN', true, { startTime: null, endTime: last.timestamp })] : []),
     ...(lateBy > 5
       ? [issue('LATE', false, { startTime: shift?.startTime, endTime: first?.timestamp, duration: Math.round(lateBy) })]
+      : []),
+    ...shortBreaks(punches).map(({ type, start, end, number }) =>
+      issue(`SHORT_BREAK`, false, {
+        id: `issue-${eeid}-${date}-${type}`,
+        startTime: start.timestamp,
+        endTime: end.timestamp,
+        breakType: type === 'MEAL_START' ? 'meal' : 'break',
+        breakIdentifier: String(number),
+        duration: Math.round(minutesBetween(start.timestamp as Instant, end.timestamp as Instant)),
+      }),
+    ),
+    ...(shift && last && leftEarlyBy > 5
+      ? [issue('LEFT_EARLY', false, { startTime: last.timestamp, endTime: shift.endTime, duration: leftEarlyBy })]
       : []),
     ...(shift && !punches.length && !edits.length
       ? [issue('ABSENT', false, { startTime: shift.startTime, endTime: shift.endTime })]

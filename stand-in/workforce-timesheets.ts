@@ -37,7 +37,7 @@ const RESOLUTIONS = [
   { code: 'ADD_PUNCH', nameKey: 'addPunch', issueTypes: ['MISSING_CHECK_OUT', 'MISSING_CHECK_IN'] },
   { code: 'ADD_PUNCH_PAIR', nameKey: 'addPunchPair', issueTypes: ['ABSENT'] },
   { code: 'CHANGE_TIME_CODE', nameKey: 'changeTimeCode', issueTypes: ['ABSENT'] },
-  { code: 'ACCEPT', nameKey: 'accept', issueTypes: ['LATE', 'ABSENT'] },
+  { code: 'ACCEPT', nameKey: 'accept', issueTypes: ['LATE', 'ABSENT', 'LEFT_EARLY', 'SHORT_BREAK'] },
 ].map(({ nameKey, ...rest }) => ({ ...rest, nameKey: `domain.timesheetIssue.resolution.${nameKey}` }));
 const CONFIG_GROUPS: Readonly<Record<string, { readonly id: string; readonly name: string }>> = {
   C1: { id: 'rules-plant', name: 'Plant, by the clock' },

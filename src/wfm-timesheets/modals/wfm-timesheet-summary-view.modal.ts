@@ -66,6 +66,11 @@ import { issuesByDate } from '../domain/team-issues';
       </ng-container>
     </pxa-sheet>
   `,
+  styles: `
+    ul:last-of-type {
+      margin-bottom: var(--orvo_sys_space_l);
+    }
+  `,
 })
 export class WfmTimesheetSummaryViewModal {
   private readonly store = inject(Store);

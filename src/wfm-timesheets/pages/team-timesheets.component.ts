@@ -84,7 +84,8 @@ export class TeamTimesheetsHeaderComponent {
     },
     {
       label: { translationKey: 'wfm.ta.page.manager.timesheet.table.errorsAndExceptions' },
-      handler: () => void this.modals.open(async () => ({ component: await PERIOD_MODALS.teamIssues() })),
+      handler: () =>
+        void this.modals.open(async () => ({ component: await PERIOD_MODALS.teamIssues(), cssClass: 'lum-filter' })),
     },
   ];
 
