@@ -54,6 +54,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   SelmoShiftSwapReviewPage: { user: 'daniel.okafor', params: { id: '801' }, shows: /^(Pending|En attente)$/ },
   SelmoMyStaffPage: { user: 'daniel.okafor', shows: 'Abbott, Clara' },
 
+  EmployeeSchedulePage: {
+    user: 'tomas.rivera',
+    answer: 'Northlake Foods Inc.',
+    shows: /My scheduled hours|Mes heures prévues/,
+  },
   EmployeeTimesheetsPage: { user: 'priya.nair', shows: /Regular hours|Heures normales/ },
   TavroTimesheetDayPage: {
     user: 'priya.nair',

@@ -69,12 +69,12 @@ test('Maya enters the check-out that Tomás forgot from the list of what is wron
   await issue.click();
   const { submit, choose: pickOption, pick } = modalForm(page, { over: 1 });
   await pickOption('Resolution', 'Add the missing punch');
-  await pick('Add the missing punch', '2024-03-18T16:45:00');
+  await pick('Add the missing punch Required', '2024-03-18T16:45:00');
   await submit.click();
   await expect(issue).toHaveCount(0);
   const [sent] = await standIn.journal(/timesheet-issues\/.*\/resolve$/);
   expect(sent?.body).toEqual({ resolutionType: 'ADD_PUNCH', punchTimes: ['2024-03-15T23:45:00.000Z'] });
-  await page.locator('ion-modal').getByRole('button', { name: 'Close' }).click();
+  await page.locator('ion-modal').first().getByRole('button', { name: 'Close' }).click();
   await expect(team.getByText('4 warnings')).toBeVisible();
   await expect(team.getByText('1 error')).toHaveCount(0);
 });

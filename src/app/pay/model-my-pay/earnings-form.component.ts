@@ -6,7 +6,8 @@ import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormValidators, siblingValueEquals } from '../../ui-kit/forms/form-validators';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { RowChanges, keepErrorsShown, nextRecordId } from './forms/row-changes';
+import { RowChanges, nextRecordId, replaceRows } from './forms/row-changes';
+import { RowHeadingComponent } from './forms/row-heading.component';
 import { SelectFieldComponent } from './forms/select-field.component';
 import { EarningRow, MmpPayType } from './model-my-pay.model';
 
@@ -29,7 +30,6 @@ const LIMITS = {
   minHours: -999_999_999,
   maxHours: 99_999.9999,
   maxPayRate: 100_000_000_000_000,
-  description: 40,
 } as const;
 
 /** From which taxes an earning can be free. */
@@ -98,7 +98,7 @@ type RowGroup = ReturnType<typeof getFormControl>;
 /** What the modelled paycheck pays besides the regular pay. */
 @Component({
   selector: 'pxa-model-my-pay-earnings-form',
-  imports: [SelectFieldComponent, UiKitSharedModule],
+  imports: [RowHeadingComponent, SelectFieldComponent, UiKitSharedModule],
   providers: [RowChanges],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './earnings-form.component.html',
@@ -216,19 +216,8 @@ export class ModelMyPayEarningsFormComponent {
 
   private handleEarningChange(rows: readonly EarningRow[]): void {
     const { earnings } = this.form.controls;
-    const before = [...earnings.controls];
-    const now = rows.map(getFormControl);
-    earnings.clear({ emitEvent: false });
-    for (const group of now) {
-      earnings.push(group, { emitEvent: false });
-      const recordId = group.controls.recordId.value;
-      keepErrorsShown(
-        before.find((old) => old.controls.recordId.value === recordId),
-        group,
-      );
-    }
+    this.rows.set(replaceRows(earnings, rows.map(getFormControl)));
     this.form.updateValueAndValidity();
-    this.rows.set(now);
   }
 }
 

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { ResetModelMyPay } from './model-my-pay.actions';
 import { ModelMyPayDetailComponent } from './model-my-pay-detail.component';
@@ -25,6 +26,8 @@ export class ModelMyPayDetailHostComponent {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.ModelMyPay');
+    // what was tried out on an earlier visit is of no paycheck that this page shows
+    inject(Store).dispatch(ResetModelMyPay());
     const reset = toSignal(inject(Actions).pipe(ofType(ResetModelMyPay)), { equal: () => false });
     effect(() => {
       reset();

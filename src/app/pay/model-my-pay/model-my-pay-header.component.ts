@@ -14,29 +14,8 @@ import { CurrencyChangeFieldComponent } from './currency-change-field.component'
   imports: [AsyncPipe, CurrencyChangeFieldComponent, IonButton, IonCard, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (showHeadingAndButtons()) {
-      <div class="heading">
-        <h2>{{ 'pellix.ModelMyPay' | transloco }}</h2>
-        <ion-button
-          class="calculate"
-          shape="round"
-          data-automation="calculate"
-          [disabled]="isBusy()"
-          (click)="calculateClick.emit()"
-          >{{ 'pellix.Calculate' | transloco }}</ion-button
-        >
-        @if (actions()?.length) {
-          <ion-button
-            fill="clear"
-            shape="round"
-            data-automation="more-actions"
-            [attr.aria-label]="'mobile.common.moreActions' | transloco"
-            (click)="showActions($event)"
-          >
-            <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
-          </ion-button>
-        }
-      </div>
+    @if (showHeadingAndButtons() && showTitle()) {
+      <h2>{{ 'pellix.ModelMyPay' | transloco }}</h2>
     }
     <ion-card>
       <div class="pay" aria-live="polite">
@@ -49,30 +28,52 @@ import { CurrencyChangeFieldComponent } from './currency-change-field.component'
           'pellix.ViewDetails' | transloco
         }}</ion-button>
       }
+      @if (showHeadingAndButtons()) {
+        <div class="buttons">
+          <ion-button
+            class="calculate"
+            shape="round"
+            data-automation="calculate"
+            [disabled]="isBusy()"
+            (click)="calculateClick.emit()"
+            >{{ 'pellix.Calculate' | transloco }}</ion-button
+          >
+          @if (actions()?.length) {
+            <ion-button
+              fill="clear"
+              shape="round"
+              data-automation="more-actions"
+              [attr.aria-label]="'mobile.common.moreActions' | transloco"
+              (click)="showActions($event)"
+            >
+              <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
+            </ion-button>
+          }
+        </div>
+      }
     </ion-card>
   `,
   styles: `
-    .heading {
-      display: flex;
-      align-items: center;
-      gap: var(--orvo_sys_space_s);
-      margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side) 0;
-    }
     h2 {
-      flex: 1;
-      margin: 0;
+      margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side) 0;
       font: var(--orvo_sys_type_heading);
-    }
-    .calculate {
-      text-transform: uppercase;
     }
     ion-card {
       display: flex;
       flex-wrap: wrap;
       align-items: center;
-      justify-content: space-between;
+      gap: 0 var(--orvo_sys_space_s);
       margin-block: var(--orvo_sys_space_s) 0;
       padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l);
+    }
+    .pay {
+      flex: 1;
+    }
+    .buttons {
+      display: flex;
+    }
+    .calculate {
+      text-transform: uppercase;
     }
     h3 {
       margin: 0;
@@ -91,6 +92,8 @@ export class ModelMyPayHeaderComponent {
   private readonly more = inject(MoreActions);
   readonly actions = input<readonly PageAction[] | null>();
   readonly showHeadingAndButtons = input(false, { transform: booleanAttribute });
+  /** A page whose header says the same doesn't need it. */
+  readonly showTitle = input(true);
   /** An answer is on its way. */
   readonly isBusy = input(false);
   readonly netPayAmount = input<number | null>();

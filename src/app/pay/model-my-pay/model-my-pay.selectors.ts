@@ -50,6 +50,7 @@ export const getPaySettingsDiff = (companyId: string) =>
   );
 
 const getFilingStatuses = createSelector(getState, ({ filingStatuses }) => filingStatuses.value);
+export const getFilingStatusesLoading = createSelector(getState, ({ filingStatuses }) => filingStatuses.loading);
 export const getFederal2020FilingStatuses = createSelector(getFilingStatuses, (all) => all?.since2020 ?? []);
 export const getFederalFilingStatusesBefore2020 = createSelector(getFilingStatuses, (all) => all?.before2020 ?? []);
 export const getValidateW4FederalForm = createSelector(getState, (state) => state.validateW4FederalForm);

@@ -3,13 +3,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { combineLatest, filter, map, take } from 'rxjs';
-import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
-import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
+import { ModelMyPayAccessService } from '../model-my-pay/model-my-pay-access.service';
+import { MODEL_MY_PAY_PAGE, PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { PayStatement } from '../statements/pay-statements.model';
 import {
   getPaySummary,
@@ -20,7 +19,6 @@ import {
 import { GenericPayCardSliderComponent } from './generic-pay-card-slider.component';
 
 const DETAILS_WITHIN = 20_000;
-const MODEL_MY_PAY_PAGE = 'ModelMyPayDetailPage';
 
 /** The newest statements, and the way to all others. */
 @Component({
@@ -83,7 +81,7 @@ export class PayStatementsCardSliderComponent {
   /** Once offered, the action stays. */
   protected readonly actions = toSignal(
     combineLatest([
-      inject(FeatureFlagsService).isOn(flag.CORE_MYSELF_PAY_MODEL_MY_PAY_VIEW),
+      inject(ModelMyPayAccessService).canViewModelMyPay(),
       inject(PagesService).isPageEnabled(MODEL_MY_PAY_PAGE),
     ]).pipe(
       filter((answers) => answers.every(Boolean)),

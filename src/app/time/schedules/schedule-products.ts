@@ -11,6 +11,7 @@ export const EMPLOYEE_SCHEDULE_PRODUCTS: readonly TimePageProduct[] = [
   {
     id: 'workforce',
     flags: [flag.WFM_MYSELF_TEAM_SCHEDULE_VIEW, flag.WFM_TEAM_SCHEDULE_VIEW],
+    load: () => import('./workforce-schedules.product').then((module) => module.workforceSchedule),
   },
 ];
 

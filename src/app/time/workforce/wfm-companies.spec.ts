@@ -136,6 +136,7 @@ test('another tenant is asked for its companies only by somebody who is there', 
 
 test('schedules ask for the personas of all companies in one request, once these are known', async () => {
   store.dispatch(pageShown('EmployeeSchedulePage'));
+  store.dispatch(employeeScheduleActions.initEmployeeSchedule());
   expect(now(companies.getSchedComponentCompanies)).toBeNull();
   answerList('C1', 'C2');
   await vi.waitFor(() => expect(now(companies.getCurrentSchedCoid)).toBe('C1'));

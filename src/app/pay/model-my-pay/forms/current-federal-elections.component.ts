@@ -89,6 +89,9 @@ export class ModelMyPayFederalTaxesFormUpdatedComponent {
         ({ filingStatusCode }) => filingStatusCode === this.federalTaxSettings()?.filingStatus,
       )?.text ?? '',
   );
+  protected readonly exemptFromTaxText = computed(() =>
+    isExemptFromTaxes(this.federalTaxSettings() ?? {}) ? 'pellix.Yes' : 'pellix.No',
+  );
   protected readonly taxesExemptedText = computed(() => {
     const { medicareTaxExempt, socTaxExempt, fedTaxExempt } = this.federalTaxSettings() ?? {};
     const keys = [
@@ -102,7 +105,6 @@ export class ModelMyPayFederalTaxesFormUpdatedComponent {
   protected readonly rows = computed((): readonly ValueRow[] => {
     const settings = this.federalTaxSettings();
     if (!settings) return [];
-    const isExempt = isExemptFromTaxes(settings);
     const row = (name: string, label: string, value: string) => ({ name, value, label: this.texts.translate(label) });
     return [
       row('federal-filing-status', 'pellix.FederalFilingStatus', this.filingStatusText()),
@@ -112,12 +114,8 @@ export class ModelMyPayFederalTaxesFormUpdatedComponent {
         'pellix.Extrawithholding',
         formatMoney(settings.additionalWithholding ?? 0, this.language()),
       ),
-      row(
-        'exempt-from-tax',
-        'mobile.pay.modelMyPay.exemptFromTaxes',
-        this.texts.translate(isExempt ? 'pellix.Yes' : 'pellix.No'),
-      ),
-      ...(isExempt
+      row('exempt-from-tax', 'mobile.pay.modelMyPay.exemptFromTaxes', this.texts.translate(this.exemptFromTaxText())),
+      ...(this.taxesExemptedText().length > 0
         ? [row('taxes-exempt-from', 'mobile.pay.modelMyPay.exemptFrom', this.list.transform(this.taxesExemptedText()))]
         : []),
     ];

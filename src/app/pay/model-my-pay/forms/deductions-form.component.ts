@@ -7,7 +7,8 @@ import { FormValidators, siblingValueEquals } from '../../../ui-kit/forms/form-v
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { DeductionRow, DeductionTaxCategory, MmpDeductionAmountType } from '../model-my-pay.model';
-import { RowChanges, keepErrorsShown, nextRecordId } from './row-changes';
+import { RowChanges, nextRecordId, replaceRows } from './row-changes';
+import { RowHeadingComponent } from './row-heading.component';
 import { SelectFieldComponent } from './select-field.component';
 
 const { FLAT_AMOUNT, PERCENT } = MmpDeductionAmountType;
@@ -22,7 +23,7 @@ const LABELS = {
   rateOrPct: 'mobile.pay.modelMyPay.PercentOfGrossPay',
 } as const;
 
-const LIMITS = { minAmount: -999_999_999.99, maxAmount: 9_999_999_999.99, maxPercent: 100, description: 40 } as const;
+const LIMITS = { minAmount: -999_999_999.99, maxAmount: 9_999_999_999.99, maxPercent: 100 } as const;
 
 const NEW_ROW: Omit<DeductionRow, 'recordId'> = {
   code: '',
@@ -67,7 +68,7 @@ type RowGroup = ReturnType<typeof getFormControl>;
 /** The deductions of the modelled paycheck. */
 @Component({
   selector: 'pxa-model-my-pay-deductions-form',
-  imports: [SelectFieldComponent, UiKitSharedModule],
+  imports: [RowHeadingComponent, SelectFieldComponent, UiKitSharedModule],
   providers: [RowChanges],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './deductions-form.component.html',
@@ -169,19 +170,8 @@ export class ModelMyPayDeductionsFormComponent {
 
   private handleDeductionChange(rows: readonly DeductionRow[]): void {
     const { deductions } = this.form.controls;
-    const before = [...deductions.controls];
-    const now = rows.map(getFormControl);
-    deductions.clear({ emitEvent: false });
-    for (const group of now) {
-      deductions.push(group, { emitEvent: false });
-      const recordId = group.controls.recordId.value;
-      keepErrorsShown(
-        before.find((old) => old.controls.recordId.value === recordId),
-        group,
-      );
-    }
+    this.rows.set(replaceRows(deductions, rows.map(getFormControl)));
     this.form.updateValueAndValidity();
-    this.rows.set(now);
   }
 
   private getNextRecordId(): number {

@@ -6,7 +6,12 @@ import { TenantIdToken } from '../../../core/session/session';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SetFederalFormValidation, SwapToNewFederalForm } from '../model-my-pay.actions';
 import { FederalTaxSettings, FilingStatus } from '../model-my-pay.model';
-import { getFederal2020FilingStatuses, getTryNewW4, getValidateW4FederalForm } from '../model-my-pay.selectors';
+import {
+  getFederal2020FilingStatuses,
+  getFilingStatusesLoading,
+  getTryNewW4,
+  getValidateW4FederalForm,
+} from '../model-my-pay.selectors';
 import { ModelMyPayTaxInputsService } from '../model-my-pay.services';
 import { ModelMyPayFederalTaxesFormUpdatedComponent } from './current-federal-elections.component';
 import { RowChanges } from './row-changes';
@@ -55,7 +60,7 @@ export class ModelMyPayTryNewFederalFormComponent {
   providers: [RowChanges],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!federalTaxSettings()) {
+    @if (!federalTaxSettings() || isWaitingForChoices()) {
       <pxa-list-spinner [wrapInCard]="false" />
     } @else if (tryNewW4()) {
       <pxa-model-my-pay-try-new-federal-form
@@ -94,6 +99,11 @@ export class ModelMyPayFederalTaxesComponent {
 
   protected readonly federal2020FilingStatuses = this.store.selectSignal(getFederal2020FilingStatuses);
   protected readonly validateW4FederalForm = this.store.selectSignal(getValidateW4FederalForm);
+  private readonly areStatusesLoading = this.store.selectSignal(getFilingStatusesLoading);
+  /** Without them it would look as if the elections were old. */
+  protected readonly isWaitingForChoices = computed(
+    () => this.federal2020FilingStatuses().length === 0 && this.areStatusesLoading(),
+  );
   private readonly wantsNewW4 = this.store.selectSignal(getTryNewW4);
   protected readonly tryNewW4 = computed(() => this.wantsNewW4() && !this.federalTaxSettings()?.has2020FederalW4);
 

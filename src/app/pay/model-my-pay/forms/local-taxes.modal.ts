@@ -47,9 +47,9 @@ import { ModelMyPaySelectLocalTaxesFormComponent, chosenLocalTaxes } from './sel
             >
               {{ 'mobile.pay.modelMyPay.localTaxesNotLoaded' | transloco }}
             </pxa-list-placeholder>
-          } @else if (isInOtherState()) {
+          } @else if (stateMissMatchError(); as message) {
             <orvo-banner type="important" inline isOpen role="alert" data-automation="calc-engine-error-banner">{{
-              'mobile.pay.modelMyPay.addressInOtherState' | transloco: { state: selectedState() }
+              message | transloco: { state: selectedState() }
             }}</orvo-banner>
           } @else {
             <form [formGroup]="form" (ngSubmit)="onSubmit()">
@@ -79,9 +79,9 @@ export class ModelMyPayLocalTaxesModalComponent {
   protected readonly localTaxCodeMap = this.store.selectSignal(getLocalTaxCodeMap);
   protected readonly localTaxes = this.store.selectSignal(getModelledLocalTaxes);
   private readonly details = this.store.selectSignal(getAddressDetails);
-  protected readonly isInOtherState = computed(() => {
+  protected readonly stateMissMatchError = computed(() => {
     const state = this.details()?.stateAbbreviation;
-    return !!state && state !== this.selectedState();
+    return state && state !== this.selectedState() ? 'mobile.pay.modelMyPay.addressInOtherState' : null;
   });
 
   protected readonly actions = computed((): readonly PageAction[] => [
@@ -89,7 +89,7 @@ export class ModelMyPayLocalTaxesModalComponent {
       label: { translationKey: 'pellix.Save' },
       isPrimary: true,
       daKey: 'available-taxes-save-button',
-      disabled: this.loading() || !!this.selectedTaxCodesError() || this.isInOtherState(),
+      disabled: this.loading() || !!this.selectedTaxCodesError() || !!this.stateMissMatchError(),
       handler: () => this.save(),
     },
   ]);

@@ -1,6 +1,6 @@
 import { DestroyRef, ElementRef, Injectable, Injector, afterNextRender, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup } from '@angular/forms';
+import { FormArray, FormGroup } from '@angular/forms';
 import { switchMap, timer } from 'rxjs';
 import { whenIdle } from '../../../core/browser/when-idle';
 
@@ -44,8 +44,23 @@ export class RowChanges {
   }
 }
 
-/** What was missing in a row is still marked when the page has made the row anew. */
-export function keepErrorsShown(before: FormGroup | undefined, now: FormGroup): void {
+const idOf = (row: FormGroup): unknown => row.get('recordId')?.value;
+
+/** The rows as the page gives them now. What was missing in one of them is still marked. */
+export function replaceRows<R extends FormGroup>(array: FormArray<R>, now: readonly R[]): readonly R[] {
+  const before = [...array.controls] as R[];
+  array.clear({ emitEvent: false });
+  for (const row of now) {
+    array.push(row, { emitEvent: false });
+    keepErrorsShown(
+      before.find((old) => idOf(old) === idOf(row)),
+      row,
+    );
+  }
+  return now;
+}
+
+function keepErrorsShown(before: FormGroup | undefined, now: FormGroup): void {
   if (!before) return;
   // the fields follow their controls only once they stand
   void whenIdle().then(() => {

@@ -16,6 +16,11 @@ import { TAX_LIMITS } from './tax-limits';
 const ADDITIONAL_ALLOWANCES = 'AdditionalAllowances';
 const isRequired = ({ id, type }: TaxInput): boolean => type === 'number' && id !== ADDITIONAL_ALLOWANCES;
 
+const getTaxInputListValue = ({ values, defaultValue }: TaxInput): string =>
+  values?.find(({ id }) => id === defaultValue)?.text ?? '';
+const getTaxInputBooleanValue = ({ defaultValue }: TaxInput): string =>
+  defaultValue === true ? 'pellix.Yes' : 'pellix.No';
+
 interface Field {
   readonly input: TaxInput;
   readonly choices: readonly Choice[];
@@ -139,8 +144,8 @@ export class ModelMyPayStateTaxFormComponent {
   private shownValue(input: TaxInput): string {
     const value = input.defaultValue ?? '';
     if (input.type === 'currency') return formatMoney(Number(value), this.language());
-    if (input.type === 'list') return input.values?.find(({ id }) => id === value)?.text ?? '';
-    if (input.type === 'boolean') return this.texts.translate(value === true ? 'pellix.Yes' : 'pellix.No');
+    if (input.type === 'list') return getTaxInputListValue(input);
+    if (input.type === 'boolean') return this.texts.translate(getTaxInputBooleanValue(input));
     return String(value);
   }
 }

@@ -145,7 +145,9 @@ export class ModelMyPayPost2020FederalStateFormComponent {
   );
   protected readonly showClaimDependentsAndOtherAdjustments = signal(false);
   /** Together with a spouse, twice the income is the limit, and the spouse's job counts too. */
-  protected readonly hasSpouse = computed(() => hasSpouse(this.filingStatuses(), this.values().selectorFilingStatus));
+  protected readonly showSpouseText = computed(() =>
+    hasSpouse(this.filingStatuses(), this.values().selectorFilingStatus),
+  );
 
   protected readonly statusLabel = computed(() =>
     this.isState() ? 'mobile.common.stateFilingStatus' : 'pellix.FederalFilingStatus',
@@ -206,7 +208,7 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     this.resetFormValidation.emit();
   }
 
-  protected answerMultipleJobs(hasMultipleJobs: boolean): void {
+  protected showCheckboxAndClaimDependentsSection(hasMultipleJobs: boolean): void {
     this.form.patchValue({ hasMultipleJobs });
     // the box is out of sight then, and must not count
     if (!hasMultipleJobs) this.form.patchValue({ hasTwoJobs: false });

@@ -26,11 +26,7 @@ export class ScheduleCreation {
     const offered: readonly [string, () => void, unknown][] = [
       ['wfm.sched.page.schedule.create.blank', () => this.createBlankSchedule(), true],
       ['wfm.sched.page.schedule.create.template', () => this.showTemplateSelector(), this.templates()?.length],
-      [
-        'wfm.sched.page.schedule.create.copy',
-        () => void this.modals.openCopy(),
-        this.schedulesAvailableForCopy()?.length,
-      ],
+      ['wfm.sched.page.schedule.create.copy', () => this.showCopyModal(), this.schedulesAvailableForCopy()?.length],
     ];
     const choices = offered
       .filter(([, , isThere]) => isThere)
@@ -41,6 +37,10 @@ export class ScheduleCreation {
 
   private createBlankSchedule(): void {
     this.store.dispatch(actions.createSchedule({ payload: {} }));
+  }
+
+  private showCopyModal(): void {
+    void this.modals.openCopy();
   }
 
   private showTemplateSelector(): void {

@@ -102,7 +102,7 @@ const ADD_SHIFT = 'wfm.sched.page.schedule.shift.addShift';
         </ul>
         <pxa-section-heading [label]="'wfm.sched.page.schedule.shift.withoutShift' | transloco" />
         <ul pxaRows data-automation="unscheduled-employees">
-          @for (employee of unscheduledEmployees(); track employee.eeid) {
+          @for (employee of currentDayUnscheduledEmployees(); track employee.eeid) {
             <li>
               @if (canDisplayAddShiftButton()) {
                 <button pxaRow type="button" (click)="addEmployeeShift(employee.eeid)">
@@ -163,16 +163,18 @@ export class WfmTeamScheduleDayPage {
   });
 
   private readonly coverageEnabled = this.store.selectSignal(select.getScheduleTeamConverageEnabled);
-  private readonly coverageLabel = this.store.selectSignal(
+  private readonly currentDayCoverageLabel = this.store.selectSignal(
     createGetCurrentScheduleDayCoverageLabelById({ id: this.dayId }),
   );
   private readonly totalMinutes = this.store.selectSignal(
     createGetCurrentScheduleDayShiftsTotalMinutes({ id: this.dayId }),
   );
-  private readonly shifts = this.store.selectSignal(createGetCurrentScheduleDayShiftsById({ id: this.dayId }));
-  protected readonly assignedShifts = computed(() => (this.shifts() ?? []).filter(({ eeid }) => eeid));
-  protected readonly unassignedShifts = computed(() => (this.shifts() ?? []).filter(({ eeid }) => !eeid));
-  protected readonly unscheduledEmployees = this.store.selectSignal(
+  private readonly currentDayShifts = this.store.selectSignal(
+    createGetCurrentScheduleDayShiftsById({ id: this.dayId }),
+  );
+  protected readonly assignedShifts = computed(() => (this.currentDayShifts() ?? []).filter(({ eeid }) => eeid));
+  protected readonly unassignedShifts = computed(() => (this.currentDayShifts() ?? []).filter(({ eeid }) => !eeid));
+  protected readonly currentDayUnscheduledEmployees = this.store.selectSignal(
     createGetCurrentScheduleDayUnscheduledEmployeesById({ id: this.dayId }),
   );
 
@@ -183,7 +185,7 @@ export class WfmTeamScheduleDayPage {
   );
 
   protected readonly figures = computed((): readonly ScheduleFigure[] => {
-    const coverage = this.coverageEnabled() && this.coverageLabel();
+    const coverage = this.coverageEnabled() && this.currentDayCoverageLabel();
     return [
       ...(coverage ? [{ value: coverage, label: 'wfm.sched.page.settings.setup.scheduleTeams.coverage.title' }] : []),
       {
@@ -217,7 +219,9 @@ export class WfmTeamScheduleDayPage {
     inject(PageTitleService).setTitleByKey('wfm.sched.page.schedule.shifts.viewDay');
     const people = inject(ScheduledPeople);
     effect(() => {
-      const eeIds = [...this.assignedShifts(), ...(this.unscheduledEmployees() ?? [])].map(({ eeid }) => eeid ?? '');
+      const eeIds = [...this.assignedShifts(), ...(this.currentDayUnscheduledEmployees() ?? [])].map(
+        ({ eeid }) => eeid ?? '',
+      );
       untracked(() => people.load(eeIds));
     });
     // opened by its address: nobody has asked for the schedule yet

@@ -1,13 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
-import { SELMO_FAILURE } from '../../shared/selmo-outcomes';
+import { failureText } from '../selmo-failure-text';
 import { SelmoShiftSwapScheduleActions } from '../selmo-schedule.actions';
 import { SelmoScheduledEmployee } from '../selmo-schedule.model';
 import { SelmoSubstituteSearch } from '../selmo-shift-swap.model';
 import { selectSubstituteEmployees } from '../selmo-shift-swap.state';
-
-const isTimeout = (error: unknown): boolean => error instanceof Error && error.name === 'TimeoutError';
 
 /** Who could take the shift. The first page is asked for by whoever searches. */
 @Component({
@@ -50,9 +48,7 @@ export class SelmoShiftSwapCoworkerListComponent {
   protected readonly loading = this.store.selectSignal(selectSubstituteEmployees.loading);
   protected readonly hasMore = this.store.selectSignal(selectSubstituteEmployees.hasMore);
   protected readonly error = this.store.selectSignal(selectSubstituteEmployees.error);
-  protected readonly errorToken = computed(() =>
-    isTimeout(this.error()) ? 'selmo.mob_msgserver_timeout' : SELMO_FAILURE,
-  );
+  protected readonly errorToken = computed(() => failureText(this.error()));
 
   protected reloadSubstituteEmployees(): void {
     this.store.dispatch(SelmoShiftSwapScheduleActions.reloadSubstituteEmployees({ payload: this.payload() }));

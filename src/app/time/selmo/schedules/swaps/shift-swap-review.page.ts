@@ -33,7 +33,13 @@ const TITLE = 'mobile.selmo.schedule.swapRequest';
     <selmo-error-detection>
       <pxa-app-bar defaultHref="/team/schedule" [pageTitle]="title | transloco" [actions]="appBarActions()" />
       <ion-content class="lum-list">
-        <ng-container *pxaLoaded="request(); retry: load; let swap">
+        <!-- nothing in it takes the focus, and the keyboard has to scroll it -->
+        <div
+          tabindex="0"
+          role="region"
+          [attr.aria-label]="title | transloco"
+          *pxaLoaded="request(); retry: load; let swap"
+        >
           <ul pxaRows>
             <li>
               <div pxaRow>
@@ -105,7 +111,7 @@ const TITLE = 'mobile.selmo.schedule.swapRequest';
               <li class="comment">{{ swap.comments }}</li>
             </ul>
           }
-        </ng-container>
+        </div>
       </ion-content>
     </selmo-error-detection>
   `,
