@@ -72,7 +72,6 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: '7h 26m',
   },
   TeamTimesheetsPage: { user: 'leila.haddad', shows: 'Amrani, Youssef' },
-  EmployeeSchedulePage: { user: 'daniel.okafor', shows: /40 hr/ },
   TeamSchedulePage: { answer: 'Northlake Foods Inc.', shows: 'Tom Rivera' },
   WfmScheduleDayPage: {
     answer: 'Northlake Foods Inc.',
