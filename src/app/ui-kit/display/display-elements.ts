@@ -36,7 +36,7 @@ export class DisplayHeaderComponent {}
   selector: 'pxa-calendar-day',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <h3>{{ day()?.getDate() }}</h3>
+    <h2>{{ day()?.getDate() }}</h2>
     <p>{{ weekday() }}</p>
   `,
   styles: `
@@ -49,7 +49,7 @@ export class DisplayHeaderComponent {}
       width: 3rem;
       height: 3rem;
     }
-    h3 {
+    h2 {
       margin: 0;
       font: var(--orvo_sys_type_title);
     }

@@ -8,12 +8,10 @@ import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { ClipboardService } from '../../../ui-kit/clipboard/clipboard.service';
 import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { transformUrlToWebcal } from './selmo-calendar-address';
 import { SelmoShiftSwapActions } from './selmo-schedule.actions';
 import { SCHEDULE_ACTIONS, scheduleRights } from './selmo-schedule-rights';
 import { selectSyncCalendarUrl } from './selmo-shift-swap.state';
-
-/** The address with which a calendar subscribes, in place of showing the file. */
-export const transformUrlToWebcal = (url: string): string => url.replace(/^http/i, 'webcal');
 
 /** The week of the user's own schedule, and the way to have it in the device's calendar. */
 @Component({

@@ -1,0 +1,45 @@
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+const user = 'daniel.okafor';
+
+test('an open shift that is claimed stands in the week; one that doesn’t fit is refused', async ({ page, standIn }) => {
+  await signIn(page, { user, at: '/schedule' });
+  const week = page.locator('selmo-my-schedule-list');
+  await expect(week.getByText('40 hr')).toBeVisible();
+  const claim = async (time: string) => {
+    const wednesday = week.getByRole('listitem').filter({ hasText: 'open shift' }).first();
+    await wednesday.getByRole('button', { name: 'More actions' }).click();
+    await page.getByRole('button', { name: 'See open shifts' }).click();
+    const shift = page.locator('selmo-schedule-billboard-shifts').getByRole('listitem').filter({ hasText: time });
+    await shift.getByRole('button', { name: 'Claim shift' }).click();
+    await page.locator('ion-alert').getByRole('button', { name: 'Claim shift' }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
+  await claim('2:00 PM');
+  await expect(page.getByText('You work at that time already.')).toBeVisible();
+  await claim('5:00 PM');
+  await expect(week.getByText('44 hr')).toBeVisible();
+  const [sent] = await standIn.journal(/open-shift-claims$/);
+  expect(sent?.body).toMatchObject({ bbType: 'OPEN' });
+});
+
+test('who else works on a day: coworkers for everybody, a team for its manager', async ({ page }) => {
+  await signIn(page, { user, at: '/schedule' });
+  await page.locator('[data-automation=scheduleSelectOptionLabel]').click();
+  await page.getByRole('button', { name: 'Coworkers' }).last().click();
+  const coworkers = page.locator('selmo-employee-schedule');
+  await coworkers.getByRole('button', { name: 'Abbott, Amina' }).click();
+  await expect(page.locator('selmo-day-schedule-modal').getByText('Packaging')).toBeVisible();
+
+  await page.goto('/team/schedule');
+  const team = page.locator('selmo-team-schedule');
+  await expect(team.getByText('Abbott, Amina')).toBeVisible();
+  await expect(page).toHaveURL(/teamName=PACK/);
+  await page.getByRole('button', { name: 'Filters' }).click();
+  const panel = page.locator('ion-modal');
+  await panel.getByText('Receiving').click();
+  await panel.getByRole('button', { name: 'Apply' }).click();
+  await expect(team.getByText('Abbott, Bruno')).toBeVisible();
+  await expect(team.getByText('Abbott, Amina')).toHaveCount(0);
+});
