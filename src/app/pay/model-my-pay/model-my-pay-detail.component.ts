@@ -261,6 +261,8 @@ export class ModelMyPayDetailComponent {
   private scrollIntoTargetView(target: HTMLElement | undefined): void {
     if (!target) return;
     setTimeout(() => {
+      // the page may be gone by then
+      if (!target.isConnected) return;
       target.scrollIntoView({ block: 'start' });
       target.focus({ preventScroll: true });
     }, UNTIL_MESSAGE_STANDS);
