@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { ModelMyPayEarningsFormComponent } from './earnings-form.component';
 import { sectionOf } from './forms/page-form.fixtures';
 import { earning } from './model-my-pay.fixtures';
@@ -60,8 +60,7 @@ test('an earning is free of the taxes that are ticked, and of those that the emp
 
   await give({ exemptFromSocSetup: true });
   expect([box.value, box.disabled]).toEqual([true, true]);
-  // the element draws itself a moment later
-  await vi.waitFor(() => expect(find('earning-exempt-soc-0')?.getAttribute('aria-disabled')).toBe('true'));
+  expect(find('earning-exempt-soc-0')).toHaveProperty('disabled', true);
   await give({ exemptFromSocSetup: false });
   expect([box.value, box.disabled, rows()[0]['exemptFromSOC']]).toEqual([false, false, false]);
 
