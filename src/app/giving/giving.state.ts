@@ -220,3 +220,4 @@ export const selectProcessedSummary = ({ year }: { readonly year: number }) =>
   createSelector(getGivingState, ({ processed }): RemoteValue<DonationYtdSummary> => processed[year] ?? notLoaded);
 /** For the forms: one change at a time, and none twice. */
 export const getDonationSubmitting = createSelector(getGivingState, ({ submitting }) => submitting);
+export const getDonationSubmitError = createSelector(getGivingState, (): unknown => null);
