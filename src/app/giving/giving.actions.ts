@@ -24,8 +24,7 @@ export interface UpcomingDonations {
   readonly scheduled: readonly Donation[];
   readonly processing: readonly Donation[];
 }
-export interface CampaignDonationDetail {
-  readonly processing: readonly Donation[];
+export interface CampaignDonationDetail extends UpcomingDonations {
   readonly processed: readonly Donation[];
   readonly total: CampaignDonationYearTotal;
 }
@@ -57,11 +56,6 @@ export const givingActions = createActionGroup({
     'Load Processed Donation Summaries Success': props<{ payload: DonationYtdSummary }>(),
     'Load Processed Donation Summaries Fail': props<{ payload: Failure & { readonly year: number } }>(),
 
-    'Load Scheduled Donations For Campaign': props<{ payload: CampaignYear }>(),
-    'Load Scheduled Donations For Campaign Success': props<{
-      payload: CampaignYear & { readonly donations: readonly Donation[] };
-    }>(),
-    'Load Scheduled Donations For Campaign Fail': props<{ payload: CampaignYear & Failure }>(),
     'Load Campaign Donation Detail': props<{ payload: CampaignYear }>(),
     'Load Campaign Donation Detail Success': props<{
       payload: CampaignYear & { readonly detail: CampaignDonationDetail };
@@ -74,7 +68,7 @@ export const givingActions = createActionGroup({
     }>(),
     'Add New Donation': props<{ payload: NewDonation }>(),
     'New Donation Added': props<{ payload: NewDonation }>(),
-    'Add Donation Fail': props<{ payload: Failure & { readonly campaignId: string } }>(),
+    'Add Donation Fail': props<{ payload: Failure & NewDonation }>(),
     'Edit Scheduled Donation': props<{ payload: DonationEdit }>(),
     'Edit Scheduled Donation Success': props<{ payload: DonationEdit }>(),
     'Edit Scheduled Donation Fail': props<{ payload: Failure & DonationEdit }>(),
