@@ -60,7 +60,7 @@ import { OPEN_STATES, dueWindow } from './due-states';
                       [item]="row.item"
                       [text]="row.text"
                       [hasMenu]="getPersonPermission(row.item.subject)"
-                      (menu)="displayActions(row.item, row.text)"
+                      (menu)="displayActions($event, row.text)"
                     />
                   </li>
                 }
