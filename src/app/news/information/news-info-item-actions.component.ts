@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { AppBarActionService } from '../../ui-kit/app-bar/app-bar-action.service';
+import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { NewsInfoActionType, NewsInfoActionsService } from './news-info-actions.service';
 import { NewsInfoItem } from './news-information.model';
@@ -11,7 +12,7 @@ import { NewsInfoItem } from './news-information.model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(click)': '$event.stopPropagation()' },
   template: `
-    @for (action of actions(); track action.icon) {
+    @for (action of actions; track action.icon) {
       <orvo-button
         emphasis="low"
         [description]="action.description | pxaLocalizedString"
@@ -31,7 +32,7 @@ import { NewsInfoItem } from './news-information.model';
     }
   `,
 })
-export class NewsInfoItemActionsComponent {
+export class NewsInfoItemActionsComponent implements OnInit {
   private readonly itemActions = inject(NewsInfoActionsService);
   protected readonly bar = inject(AppBarActionService);
 
@@ -39,5 +40,9 @@ export class NewsInfoItemActionsComponent {
   readonly actionType = input(NewsInfoActionType.NAVHEADER);
 
   protected readonly detail = NewsInfoActionType.DETAIL;
-  protected readonly actions = computed(() => this.itemActions.getActions(this.item(), this.actionType()));
+  protected actions: readonly PageAction[] = [];
+
+  ngOnInit(): void {
+    this.actions = this.itemActions.getActions(this.item(), this.actionType());
+  }
 }
