@@ -46,8 +46,9 @@ import * as team from './tavro-team-timesheets.state';
     :host {
       display: contents;
     }
+    /* the field keeps the page's side by itself */
     pxa-search-bar {
-      padding-inline: var(--page-inset);
+      padding-inline: var(--page-margin);
     }
   `,
 })
