@@ -26,12 +26,15 @@ import { Campaign } from '../giving.records';
     }
     .cards {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--orvo_sys_space_l);
+      padding-block: var(--orvo_sys_space_l);
     }
     @container (min-width: 40rem) {
       .cards {
         grid-template-columns: repeat(2, minmax(0, 1fr));
         gap: 2rem;
+        padding-block: 0;
       }
     }
     @container (min-width: 52rem) {

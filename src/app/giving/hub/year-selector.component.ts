@@ -12,7 +12,7 @@ import { ChoiceSheet } from '../../core/overlays/choice-sheet.service';
     <orvo-button
       emphasis="low"
       aria-haspopup="dialog"
-      parentIcon="chevron-down"
+      childIcon="chevron-down"
       [attr.aria-label]="'mobile.giving.yearShown' | transloco: { year: selectedYear() }"
       (click)="$event.stopPropagation(); showActionSheet()"
       >{{ selectedYear() }}</orvo-button
