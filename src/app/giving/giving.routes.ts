@@ -2,7 +2,6 @@ import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../core/app-state/feature-slices';
 import { pageRoutes } from '../core/pages/app-area';
-import { GivingAccessService, GivingHostService } from './giving-access.service';
 import { GivingEffects } from './giving.effects';
 import { GIVING_PAGES } from './giving.pages';
 import { GIVING_FEATURE, GIVING_REDUCERS } from './giving.state';
@@ -11,7 +10,6 @@ export const GIVING_ROUTES: Routes = [
   {
     path: '',
     providers: [
-      { provide: GivingAccessService, useExisting: GivingHostService },
       provideSlices(GIVING_FEATURE, GIVING_REDUCERS),
       provideEffects(GivingEffects),
     ],
