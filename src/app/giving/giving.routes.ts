@@ -9,10 +9,7 @@ import { GIVING_FEATURE, GIVING_REDUCERS } from './giving.state';
 export const GIVING_ROUTES: Routes = [
   {
     path: '',
-    providers: [
-      provideSlices(GIVING_FEATURE, GIVING_REDUCERS),
-      provideEffects(GivingEffects),
-    ],
+    providers: [provideSlices(GIVING_FEATURE, GIVING_REDUCERS), provideEffects(GivingEffects)],
     children: pageRoutes(GIVING_PAGES, {
       GivingPage: () => import('./hub/giving.page').then((module) => module.GivingPage),
       CampaignsPage: () => import('./hub/all-campaigns.page').then((module) => module.AllCampaignsPage),
