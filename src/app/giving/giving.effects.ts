@@ -5,6 +5,7 @@ import { Action, Store } from '@ngrx/store';
 import {
   EMPTY,
   Observable,
+  OperatorFunction,
   catchError,
   exhaustMap,
   filter,
@@ -14,6 +15,7 @@ import {
   merge,
   mergeMap,
   of,
+  pipe,
   switchMap,
   tap,
 } from 'rxjs';
@@ -52,6 +54,13 @@ const reasonOf = (error: unknown) => (isUnanswered(error) ? error : (toProblemDe
 const isOfType = (error: unknown, type: string) => (error as Partial<ProblemDetails> | null)?.type === type;
 const failed = (error: unknown, translationKey: string) =>
   showFailure(isUnanswered(error) ? 'mobile.giving.noAnswer' : translationKey);
+
+/** Several may be asked for at once; of the same thing only the newest answer counts. */
+const newestOfEach = <T, R>(keyOf: (asked: T) => string, load: (asked: T) => Observable<R>): OperatorFunction<T, R> =>
+  pipe(
+    groupBy(keyOf),
+    mergeMap((ofOne) => ofOne.pipe(switchMap(load))),
+  );
 
 @Injectable()
 export class GivingEffects {
@@ -172,11 +181,13 @@ export class GivingEffects {
   readonly loadCampaignDetail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadCampaignDetail),
-      switchMap(({ payload: { campaignId } }) =>
-        this.api.getCampaignDetail(campaignId).pipe(
-          map((payload) => actions.loadCampaignDetailSuccess({ payload })),
-          catchError((error: unknown) => of(actions.loadCampaignDetailFail({ payload: { campaignId, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.campaignId,
+        ({ payload: { campaignId } }) =>
+          this.api.getCampaignDetail(campaignId).pipe(
+            map((payload) => actions.loadCampaignDetailSuccess({ payload })),
+            catchError((error: unknown) => of(actions.loadCampaignDetailFail({ payload: { campaignId, error } }))),
+          ),
       ),
     ),
   );
@@ -206,19 +217,13 @@ export class GivingEffects {
   readonly loadCampaignDonationDetail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadCampaignDonationDetail),
-      // after a change several years may be asked for at once
-      groupBy(({ payload }) => payload.year),
-      mergeMap((ofOneYear) =>
-        ofOneYear.pipe(
-          switchMap(({ payload: year }) =>
-            this.api.getCampaignDonations(year).pipe(
-              map((detail) => actions.loadCampaignDonationDetailSuccess({ payload: { ...year, detail } })),
-              catchError((error: unknown) =>
-                of(actions.loadCampaignDonationDetailFail({ payload: { ...year, error } })),
-              ),
-            ),
+      newestOfEach(
+        ({ payload }) => payload.year,
+        ({ payload: year }) =>
+          this.api.getCampaignDonations(year).pipe(
+            map((detail) => actions.loadCampaignDonationDetailSuccess({ payload: { ...year, detail } })),
+            catchError((error: unknown) => of(actions.loadCampaignDonationDetailFail({ payload: { ...year, error } }))),
           ),
-        ),
       ),
     ),
   );

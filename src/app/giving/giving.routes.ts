@@ -2,7 +2,6 @@ import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../core/app-state/feature-slices';
 import { pageRoutes } from '../core/pages/app-area';
-import { GivingAccessService, GivingHostService } from './giving-access.service';
 import { GivingEffects } from './giving.effects';
 import { GIVING_PAGES } from './giving.pages';
 import { GIVING_FEATURE, GIVING_REDUCERS } from './giving.state';
@@ -10,11 +9,7 @@ import { GIVING_FEATURE, GIVING_REDUCERS } from './giving.state';
 export const GIVING_ROUTES: Routes = [
   {
     path: '',
-    providers: [
-      { provide: GivingAccessService, useExisting: GivingHostService },
-      provideSlices(GIVING_FEATURE, GIVING_REDUCERS),
-      provideEffects(GivingEffects),
-    ],
+    providers: [provideSlices(GIVING_FEATURE, GIVING_REDUCERS), provideEffects(GivingEffects)],
     children: pageRoutes(GIVING_PAGES, {
       GivingPage: () => import('./hub/giving.page').then((module) => module.GivingPage),
       CampaignsPage: () => import('./hub/all-campaigns.page').then((module) => module.AllCampaignsPage),

@@ -63,7 +63,7 @@ export const GIVING_REDUCERS = {
   details: createReducer<GivingState['details']>(
     {},
     on(actions.loadCampaignDetail, (state, { payload }): GivingState['details'] =>
-      startValueOf(state, payload.campaignId),
+      startBeside(state, payload.campaignId),
     ),
     on(actions.loadCampaignDetailSuccess, (state, { payload }): GivingState['details'] =>
       takeValueOf(state, payload.campaignId, payload),
