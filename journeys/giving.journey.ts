@@ -57,7 +57,7 @@ test('a donation is changed and stopped; one that payroll has taken up stays as 
   await scheduled.getByRole('button', { name: 'Edit' }).click();
   await form.getByRole('button', { name: 'Stop donation' }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Stop donation' }).click();
-  await expect(scheduled).toContainText('No more donations are scheduled for that year.');
+  await expect(scheduled).toContainText('Your donations to this campaign have ended.');
 
   await page.goto('/giving/years/2024/history/TREES');
   await scheduled.getByRole('button', { name: 'Edit' }).click();
