@@ -44,4 +44,3 @@ export const displayAddOrDeletePunchOnCurrentDay = createSelector(
   isWfmTimeClockTimesheet,
   (day, isTimeClock) => !!day?.canEditPunches && !!isTimeClock,
 );
-export const displayAddShiftButtonOnCurrentDay = createSelector(getDay, (day) => day && day.canChangeSchedule);

@@ -60,10 +60,11 @@ export class WfmViewTimeModal {
   readonly canEdit = input(false);
   readonly durationTimeFormatDisplayOption = input<WfmDurationDisplayOption>();
 
-  private readonly displayEdit = computed(() => this.canEdit());
   /** On a time clock's day hours come from punches, but what was typed beside them can be changed. */
-  private readonly displayTimeClockTimeCodeEdit = computed(
-    () => this.canEdit() && this.timesheetConfigGroup()?.timesheetType === WfmTimesheetType.TIME_CLOCK,
+  private readonly isChangeable = computed(
+    () =>
+      this.canEdit() &&
+      (this.displayAddTime() || this.timesheetConfigGroup()?.timesheetType === WfmTimesheetType.TIME_CLOCK),
   );
   private readonly canAddNote = this.store.selectSignal(displayAddNoteOnCurrentDay);
   private readonly noteItems = this.store.selectSignal(getWfmCurrentDayItemsToAddNoteFor);
@@ -71,7 +72,7 @@ export class WfmViewTimeModal {
   private readonly isManager = !!this.store.selectSignal(getWfmTimesheetSubject)();
 
   protected readonly actions = computed((): readonly PageAction[] => {
-    if (!(this.displayAddTime() && this.displayEdit()) && !this.displayTimeClockTimeCodeEdit()) return [];
+    if (!this.isChangeable()) return [];
     const edit = {
       label: { translationKey: 'pellix.Edit' },
       isPrimary: true,
