@@ -147,6 +147,6 @@ export class TimesheetDayView {
   }
 
   private open(load: ModalLoad, componentProps: Readonly<Record<string, unknown>> = {}): void {
-    void this.modals.open(async () => ({ component: await load(), componentProps }));
+    void this.modals.open(async () => ({ component: await load(), componentProps, cssClass: 'lum-form' }));
   }
 }

@@ -40,16 +40,16 @@ import { SummaryCardsComponent } from './summary-cards.component';
     >
       <ng-container ngProjectAs="pxa-company-selector">
         <ng-content />
-        @if (period(); as period) {
-          <pxa-date-range-toolbar
-            [dateRange]="{ start: period.startDate, end: period.endDate }"
-            [disablePreviousArrow]="isLoading() || !period.previousEndDate"
-            [disableNextArrow]="isLoading() || !period.nextStartDate"
-            (moveBack)="showPeriodOf(period.previousEndDate)"
-            (moveForward)="showPeriodOf(period.nextStartDate)"
-          />
-        }
         @if (hasTeams()) {
+          @if (period(); as period) {
+            <pxa-date-range-toolbar
+              [dateRange]="{ start: period.startDate, end: period.endDate }"
+              [disablePreviousArrow]="isLoading() || !period.previousEndDate"
+              [disableNextArrow]="isLoading() || !period.nextStartDate"
+              (moveBack)="showPeriodOf(period.previousEndDate)"
+              (moveForward)="showPeriodOf(period.nextStartDate)"
+            />
+          }
           <pxa-filter-bar [filterGroup]="filterGroup" />
         }
       </ng-container>
