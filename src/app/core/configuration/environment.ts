@@ -9,6 +9,8 @@ export interface Environment {
   readonly logging: { readonly level: 'debug' | 'info' | 'warn' | 'error'; readonly defaultUrl: string };
   /** The maker's own site. */
   readonly publicSiteUrl: string;
+  /** With it begin the types of the problems that servers report. */
+  readonly errorTypesUrl: string;
   /** Where users write to about the app itself. */
   readonly feedbackMailbox: string;
   readonly logStoreToConsole: boolean;
@@ -39,6 +41,7 @@ export const environment: Environment = {
   releaseType: 'prod',
   logging: { level: 'info', defaultUrl: 'https://logging.orvo.example' },
   publicSiteUrl: 'https://www.orvo.example',
+  errorTypesUrl: 'https://errors.orvo.example',
   feedbackMailbox: 'feedback@orvo.example',
   logStoreToConsole: false,
   hockeyApp: { iosAppId: '00000000000000000000000000000000', androidAppId: '00000000000000000000000000000000' },

@@ -13,6 +13,7 @@ const FORMATS = {
   'MMMM d': { month: 'long', day: 'numeric' },
   'MMM d': { month: 'short', day: 'numeric' },
   'MMM dd': { month: 'short', day: '2-digit' },
+  'MMM dd, y': { year: 'numeric', month: 'short', day: '2-digit' },
   'EEE, MMM d, y': { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' },
   'EEEE, MMM d, y': { weekday: 'long', year: 'numeric', month: 'short', day: 'numeric' },
   'EEEE, MMMM d, y': { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' },

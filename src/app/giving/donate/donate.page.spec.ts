@@ -1,0 +1,181 @@
+import { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { Action, Store, combineReducers, provideStore } from '@ngrx/store';
+import { BehaviorSubject, firstValueFrom, of } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { CalendarDay } from '../../core/dates/time-kinds';
+import { AlertsService } from '../../core/overlays/alerts.service';
+import { ModalController } from '../../core/overlays/modal-controller';
+import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { SelectorConfig } from '../../ui-kit/selector/selector.model';
+import { SelectorService } from '../../ui-kit/selector/selector.service';
+import { GivingAccessService } from '../giving-access.service';
+import { DonationStatus } from '../giving-formats';
+import { AddNewDonation, EditScheduledDonation, StopDonation, givingActions } from '../giving.actions';
+import { CampaignDetail, Donation } from '../giving.records';
+import { GIVING_FEATURE, GIVING_REDUCERS } from '../giving.state';
+import { DonateModalComponent } from './donate-modal.component';
+import { EditDonationModalComponent } from './edit-donation-modal.component';
+
+const day = (text: string) => text as CalendarDay;
+
+const campaign: CampaignDetail = {
+  campaignId: 'WELLS',
+  name: 'Clean wells',
+  description: '<p>Water for all</p>',
+  imageUrl: '',
+  isTaxDeductible: true,
+  totalEmployeesPledged: 250,
+  allowRecurring: true,
+  presetAmounts: [25, 50, 12.5],
+  maxAmount: 500,
+  companies: [
+    { companyId: 'NORTH', name: 'North', possibleDeductionDates: [day('2027-01-08'), day('2027-01-22')] },
+    { companyId: 'SOUTH', name: 'South', possibleDeductionDates: [day('2027-01-15')] },
+  ],
+  defaultCompanyId: 'NORTH',
+};
+const donation: Donation = {
+  donationId: 'D1',
+  campaignId: 'WELLS',
+  campaignName: 'Clean wells',
+  amount: 40,
+  donationDate: day('2027-01-01'),
+  isRecurring: false,
+  status: DonationStatus.PENDING,
+  companyId: 'NORTH',
+};
+
+vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
+
+async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>) {
+  const employeeId$ = new BehaviorSubject('E7');
+  const ask = vi.fn().mockResolvedValue(true);
+  const dismiss = vi.fn().mockResolvedValue(true);
+  let choice = 0;
+  const show = async (config: SelectorConfig) =>
+    void config.onApply?.([(await firstValueFrom(config.optionsSource.items()))[choice]]);
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideKeysAsTexts(),
+      provideStore({ [GIVING_FEATURE]: combineReducers(GIVING_REDUCERS) }),
+      { provide: AlertsService, useValue: { ask } },
+      { provide: ModalController, useValue: { dismiss } },
+      { provide: SelectorService, useValue: { show } },
+      {
+        provide: GivingAccessService,
+        useValue: {
+          canEditGiving: () => of(true),
+          getCurrentEmployeeId: () => employeeId$,
+          getUserPreferences: () => of({ language: 'en-US' }),
+        },
+      },
+    ],
+  });
+  const store = TestBed.inject(Store);
+  const fixture = TestBed.createComponent(modal);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  store.dispatch(givingActions.loadCampaignDetailSuccess({ payload: campaign }));
+  await fixture.whenStable();
+  const page = fixture.nativeElement as HTMLElement;
+  const dispatch = vi.spyOn(store, 'dispatch');
+  const tap = async (text: string) => {
+    [...page.querySelectorAll<HTMLElement>('orvo-chip, ion-button')]
+      .find((one) => one.textContent.includes(text))!
+      .click();
+    await fixture.whenStable();
+  };
+  const choose = async (field: string, index: number) => {
+    choice = index;
+    page.querySelector<HTMLElement>(`pxa-select[formcontrolname=${field}] button`)!.click();
+    await fixture.whenStable();
+  };
+  const type = async (amount: string) => {
+    const field = page.querySelector<HTMLInputElement>('pxa-currency-input input')!;
+    field.dispatchEvent(new Event('focus'));
+    field.value = amount;
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+    field.dispatchEvent(new Event('blur'));
+    await fixture.whenStable();
+  };
+  const submit = async () => {
+    page.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await fixture.whenStable();
+  };
+  const sent = (type: string) =>
+    dispatch.mock.calls.map(([action]) => action as object).filter((one) => 'type' in one && one.type === type);
+  const answer = async (action: Action) => {
+    store.dispatch(action);
+    await fixture.whenStable();
+  };
+  return { page, tap, choose, type, submit, sent, answer, ask, dismiss, employeeId$ };
+}
+
+test('two taps donate once; a failure keeps the form as it is, a success closes it', async () => {
+  const modal = await open(DonateModalComponent, { campaignId: 'WELLS' });
+  await modal.submit(); // no amount yet
+  expect(modal.sent(AddNewDonation.type)).toEqual([]);
+  await modal.tap('$12.50');
+  await modal.choose('companyId', 1);
+  await modal.submit();
+  await modal.submit();
+  const payload = {
+    campaignId: 'WELLS',
+    amount: 12.5,
+    companyId: 'SOUTH',
+    deductionStartDate: day('2027-01-15'),
+    isRecurring: false,
+  };
+  expect(modal.sent(AddNewDonation.type)).toEqual([AddNewDonation({ payload })]);
+  await modal.answer(givingActions.addDonationFail({ payload: { campaignId: 'WELLS', error: true } }));
+  expect(modal.dismiss).not.toHaveBeenCalled();
+  await modal.submit();
+  expect(modal.sent(AddNewDonation.type)).toHaveLength(2);
+  await modal.answer(givingActions.newDonationAdded({ payload }));
+  expect(modal.dismiss).toHaveBeenCalledOnce();
+});
+
+test('an amount of one’s own keeps to the limits', async () => {
+  const modal = await open(DonateModalComponent, { campaignId: 'WELLS' });
+  await modal.tap('pellix.Other');
+  for (const amount of ['0', '-5', '500.01', '']) {
+    await modal.type(amount);
+    await modal.submit();
+  }
+  expect(modal.sent(AddNewDonation.type)).toEqual([]);
+  await modal.type('500');
+  await modal.submit();
+  expect(modal.sent(AddNewDonation.type)).toMatchObject([{ payload: { amount: 500, companyId: 'NORTH' } }]);
+});
+
+test('an edit keeps the donation’s own date; it waits for the employee, and goes once', async () => {
+  const modal = await open(EditDonationModalComponent, { donation, employeeId: 'E7', year: '2027' });
+  modal.employeeId$.next('');
+  await modal.type('60');
+  await modal.submit();
+  await modal.submit();
+  expect(modal.sent(EditScheduledDonation.type)).toEqual([]);
+  modal.employeeId$.next('E7');
+  const payload = {
+    donationId: 'D1',
+    campaignId: 'WELLS',
+    employeeId: 'E7',
+    amount: 60,
+    companyId: 'NORTH',
+    deductionStartDate: day('2027-01-01'),
+  };
+  expect(modal.sent(EditScheduledDonation.type)).toEqual([EditScheduledDonation({ payload })]);
+});
+
+test('a donation is stopped in the year of its own day, and only by who is sure', async () => {
+  const modal = await open(EditDonationModalComponent, { donation, employeeId: 'E7', year: '2027' });
+  modal.ask.mockResolvedValueOnce(false);
+  await modal.tap('mobile.giving.stopDonation');
+  expect(modal.sent(StopDonation.type)).toEqual([]);
+  await modal.tap('mobile.giving.stopDonation');
+  const payload = { eeId: 'E7', campaignId: 'WELLS', donationId: 'D1', year: '2027' };
+  expect(modal.sent(StopDonation.type)).toEqual([StopDonation({ payload })]);
+});
