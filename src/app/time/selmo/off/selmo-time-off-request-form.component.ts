@@ -254,7 +254,12 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
       const typeName = this.typeName();
       untracked(() => this.takeType(typeName));
     });
-    this.form.controls.partialDay.valueChanges.subscribe((isPartial) => {
+    const { dateRange, partialDay } = this.form.controls;
+    // one day is the usual request
+    dateRange.valueChanges.subscribe((range) => {
+      if (range?.startDate && !range.endDate) dateRange.setValue({ ...range, endDate: range.startDate });
+    });
+    partialDay.valueChanges.subscribe((isPartial) => {
       for (const name of this.times) {
         if (isPartial) this.form.controls[name].enable();
         else this.form.controls[name].disable();
