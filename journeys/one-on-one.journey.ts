@@ -43,7 +43,7 @@ test('an action item is agreed on, ticked off, deleted and brought back', async 
   await page.getByRole('button', { name: '3 open action items' }).click();
   const items = page.locator('pxa-my-action-items-with-person-page');
   await items.getByRole('button', { name: 'Add an action item' }).click();
-  await page.getByRole('textbox', { name: 'What is to be done' }).fill('Call the supplier');
+  await page.getByRole('textbox', { name: 'Task' }).fill('Call the supplier');
   await page.getByRole('button', { name: 'Submit' }).click();
   const added = items.locator('pxa-action-item-row', { hasText: 'Me — Call the supplier' });
   await added.getByRole('button', { name: /^More actions/ }).click();

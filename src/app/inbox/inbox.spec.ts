@@ -11,6 +11,7 @@ import { pageShown } from '../core/navigation/navigation.fixtures';
 import { NavigationService } from '../core/navigation/navigation.service';
 import { navigationFeature } from '../core/navigation/navigation.state';
 import { AlertLoader } from '../core/overlays/alert-loader';
+import { PlainAlertOptions } from '../core/overlays/plain-alert';
 import { provideKeysAsTexts } from '../core/text/text.fixtures';
 import { LoadInboxTodoCountSuccess, inboxCountReducer } from './count/inbox-count.state';
 import { InboxDetailChangeState as State, changeStateOf, withoutLink } from './details/change-state';
@@ -32,6 +33,9 @@ describe('the inbox', () => {
   let http: HttpTestingController;
   const navigation = { forward: vi.fn(), back: vi.fn(), replaceQueryParams: vi.fn() };
   const answered = vi.fn();
+  const asking = vi.fn((_: PlainAlertOptions) =>
+    Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: answered }),
+  );
 
   beforeEach(() => {
     vi.clearAllMocks();
@@ -40,10 +44,7 @@ describe('the inbox', () => {
         ...gatewayForTests().providers,
         provideKeysAsTexts(),
         { provide: NavigationService, useValue: navigation },
-        {
-          provide: AlertLoader,
-          useValue: { create: () => Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: answered }) },
-        },
+        { provide: AlertLoader, useValue: { create: asking } },
         provideState(navigationFeature),
         provideSlices(INBOX_FEATURE, {
           count: inboxCountReducer,
@@ -133,6 +134,20 @@ describe('the inbox', () => {
     expect(navigation.back).not.toHaveBeenCalled();
     sent.flush({ status: 'Done' });
     expect(navigation.back).toHaveBeenCalledOnce();
+  });
+
+  test('the comment of a decision that failed stands in the next question', async () => {
+    const selfHref = hrefOf(7);
+    const item = { _links: { self: { href: selfHref } } };
+    const decide = () =>
+      store.dispatch(InboxDetailsPagePerformAction({ payload: { item, action: { code: 'DENY', name: 'Deny' } } }));
+    answered.mockResolvedValue({ role: 'confirm', data: { values: { comments: 'The week is full' } } });
+    decide();
+    const sent = await vi.waitFor(() => http.expectOne(`${selfHref}/actions`));
+    sent.flush(null, { status: 500, statusText: 'Failed' });
+    decide();
+    await vi.waitFor(() => expect(asking).toHaveBeenCalledTimes(2));
+    expect(asking.mock.lastCall?.[0].inputs?.[0].value).toBe('The week is full');
   });
 
   test('nothing is sent when the question is left', async () => {

@@ -80,10 +80,16 @@ export class AlertsService {
   }
 
   /** What the user types, or undefined when the user leaves it. `placeholder` is the key of a text. */
-  async askForText(texts: AlertTexts, answers: Answers, placeholder?: string): Promise<string | undefined> {
+  async askForText(
+    texts: AlertTexts,
+    answers: Answers,
+    placeholder?: string,
+    typedBefore = '',
+  ): Promise<string | undefined> {
     const field = {
       type: 'textarea' as const,
       name: 'text',
+      value: typedBefore,
       placeholder: placeholder && (await this.textOf(placeholder)),
       attributes: { 'aria-label': await this.textOf(placeholder ?? texts.message) },
     };

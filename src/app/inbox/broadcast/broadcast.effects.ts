@@ -75,10 +75,14 @@ export class CommunityBroadcastInboxDetailsEffects {
       ]),
     ),
   );
+  /** The answer may have counted all the same: the message as it is now tells. */
   readonly submitActionFailed$ = createEffect(() =>
     this.actions$.pipe(
       ofType(broadcast.SubmitCommunityBroadcastActionFail),
-      map(({ payload: { error } }) => showFailedDecision(error)),
+      mergeMap(({ payload: { item, error } }) => [
+        showFailedDecision(error),
+        broadcast.ReloadCommunityBroadcastDetails({ payload: { selfHref: item._links.self.href } }),
+      ]),
     ),
   );
 }

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { InboxChange, InboxItemDetails } from '../../core/changes/inbox-item';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { MessageDialogService } from '../../ui-kit/dialogs/message-dialog.service';
@@ -134,7 +143,8 @@ export class InboxDetailComponent {
   readonly personClicked = output<string>();
 
   protected readonly showsUnchanged = signal(false);
-  protected readonly bannerText = signal('');
+  /** What it tells is about one item, as it was loaded. */
+  protected readonly bannerText = linkedSignal({ source: this.itemDetails, computation: () => '' });
   private readonly groups = computed(() => this.itemDetails()?.changeGroups ?? []);
   protected readonly shownGroups = computed(() =>
     this.groups()

@@ -28,6 +28,7 @@ import {
 } from '../inbox.actions';
 import { itemShownOn } from '../item-slices';
 import { COMMENT_CODE, InboxActionTexts, sanitizeComments } from './inbox-action-texts';
+import { selectUnsentComments } from './inbox-details.state';
 
 const hasNeededComment = ({ commentRequired }: InboxAction, text: string): boolean =>
   !commentRequired || !!sanitizeComments(text);
@@ -64,8 +65,12 @@ export class InboxDetailsEffects {
   readonly askBeforeAction$ = createEffect(() =>
     this.actions$.pipe(
       ofType(InboxDetailsPagePerformAction),
-      exhaustMap(async ({ payload: { item, action } }) => {
-        const alert = await this.alerts.create(this.getAlertConfig(item, action));
+      concatLatestFrom(({ payload: { item } }) =>
+        this.store.select(selectUnsentComments({ selfHref: item._links.self.href })),
+      ),
+      exhaustMap(async ([{ payload }, unsent]) => {
+        const { item, action } = payload;
+        const alert = await this.alerts.create(this.getAlertConfig(item, action, unsent));
         await alert.present();
         const { role, data } = await alert.onDidDismiss<{ values?: { comments?: string } }>();
         return role === 'confirm' ? { item, action, comments: data?.values?.comments ?? '' } : null;
@@ -132,10 +137,12 @@ export class InboxDetailsEffects {
     ),
   );
 
-  getAlertConfig(item: InboxItemDetails, action: InboxAction): PlainAlertOptions {
+  /** `unsent`: what was written before, to a decision that failed. */
+  getAlertConfig(item: InboxItemDetails, action: InboxAction, unsent = ''): PlainAlertOptions {
     const comments: AlertInput = {
       type: 'textarea',
       name: 'comments',
+      value: unsent,
       placeholder: this.texts.getActionDialogPlaceholderText(action),
       attributes: { 'aria-label': this.texts.getActionDialogPlaceholderText(action) },
     };
@@ -143,6 +150,8 @@ export class InboxDetailsEffects {
       header: this.texts.getActionDialogHeader(action),
       subHeader: this.texts.getActionDialogSubheader(item, action),
       inputs: [comments],
+      // a tap beside it would lose the comment
+      backdropDismiss: false,
       buttons: [
         {
           text: this.texts.getAlertCancelButtonText(action),

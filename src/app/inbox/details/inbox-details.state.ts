@@ -14,10 +14,12 @@ export interface InboxDetailsState {
   readonly items: ItemsByHref<InboxItemDetails>;
   /** What is being decided: one tap sends once. */
   readonly submitting: string | null;
+  /** What was written to a decision that hasn't been carried out. */
+  readonly unsent: { readonly selfHref: string; readonly comments: string } | null;
 }
 
 const steps = itemSteps<InboxItemDetails>();
-const initialState: InboxDetailsState = { items: {}, submitting: null };
+const initialState: InboxDetailsState = { items: {}, submitting: null, unsent: null };
 
 export const inboxDetailsReducer = createReducer(
   initialState,
@@ -33,11 +35,12 @@ export const inboxDetailsReducer = createReducer(
     ...state,
     items: steps.fail(state.items, selfHref, error),
   })),
-  on(SubmitInboxAction, (state, { payload: { item } }): InboxDetailsState => ({
-    ...state,
-    submitting: item._links.self.href,
-  })),
-  on(SubmitInboxActionSuccess, SubmitInboxActionFail, (state): InboxDetailsState => ({ ...state, submitting: null })),
+  on(SubmitInboxAction, (state, { payload: { item, comments } }): InboxDetailsState => {
+    const selfHref = item._links.self.href;
+    return { ...state, submitting: selfHref, unsent: { selfHref, comments } };
+  }),
+  on(SubmitInboxActionSuccess, (state): InboxDetailsState => ({ ...state, submitting: null, unsent: null })),
+  on(SubmitInboxActionFail, (state): InboxDetailsState => ({ ...state, submitting: null })),
 );
 
 const selectState = selectInboxSlice('details', initialState);
@@ -47,3 +50,5 @@ export const {
   error: selectInboxItemDetailsError,
 } = itemSelectors(createSelector(selectState, ({ items }) => items));
 export const selectSubmittingInboxItem = createSelector(selectState, ({ submitting }) => submitting);
+export const selectUnsentComments = ({ selfHref }: { readonly selfHref: string }) =>
+  createSelector(selectState, ({ unsent }) => (unsent?.selfHref === selfHref ? unsent.comments : ''));

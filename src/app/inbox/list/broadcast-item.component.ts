@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { DateText } from '../../core/dates/time-kinds';
-import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 
 /** A message of the company in the list, with its first words. */
@@ -19,7 +18,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
     >
       <orvo-icon rowIcon name="megaphone-outline" aria-hidden="true" />
       {{ subject() }} <span rowValue>{{ updatedDate() | pxaDate }}</span>
-      <span rowLine class="body">{{ text() }}</span>
+      <span rowLine class="body" [innerHTML]="body() | pxaSanitizeHtml: 'NO_HTML'"></span>
       @if (state(); as shown) {
         <span rowLine><pxa-status [status]="shown.look" [label]="shown.key | transloco" /></span>
       }
@@ -37,11 +36,6 @@ export class CommunityBroadcastInboxListItemComponent {
   readonly color = input<string | null>();
   readonly itemClicked = output();
 
-  protected readonly text = computed(() => {
-    const holder = document.createElement('textarea');
-    holder.innerHTML = sanitizeMarkup(this.body(), 'NO_HTML');
-    return holder.value;
-  });
   protected readonly state = computed(() => {
     if (this.acknowledgementRequested() && this.acknowledged())
       return { look: 'approved', key: 'mobile.broadcast.inbox.stateAcknowledged' } as const;

@@ -4,7 +4,6 @@ import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { InboxItem, InboxStatus, itemHrefIn } from '../../core/changes/inbox-item';
 import { InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
-import { DateText } from '../../core/dates/time-kinds';
 import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { RouterService } from '../../core/navigation/router.service';
 import { InboxItemSource } from '../../core/push/inbox-item-source';
@@ -26,23 +25,24 @@ import { StandardInboxListItemComponent } from './standard-item.component';
         key | transloco
       }}</orvo-banner>
     }
-    @if (listEmpty()) {
-      <pxa-list-placeholder kind="empty" [imgSrc]="hasRoomForDetail() ? undefined : illustration">
-        {{ 'mobile.inbox.todoEmpty.line1' | transloco }}<br />{{ 'mobile.inbox.todoEmpty.line2' | transloco }}
-      </pxa-list-placeholder>
-    } @else {
-      <pxa-infinite-list
-        lblEmptyToken="mobile.inbox.toDoEmptyMessage"
-        [items]="items()"
-        [loading]="loading()"
-        [hasMore]="isShown() && hasMore()"
-        [error]="error()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
-        (loadMore)="loadMore()"
-        (refreshData)="isShown() && reloadItems()"
-        (reload)="reloadItems()"
-      >
+    <pxa-infinite-list
+      lblEmptyToken="mobile.inbox.toDoEmptyMessage"
+      [items]="items()"
+      [useEmptyTemplate]="listEmpty()"
+      [loading]="loading()"
+      [hasMore]="isShown() && hasMore()"
+      [error]="error()"
+      [wrapInCard]="false"
+      [wrapInList]="false"
+      (loadMore)="loadMore()"
+      (refreshData)="isShown() && reloadItems()"
+      (reload)="reloadItems()"
+    >
+      @if (listEmpty()) {
+        <pxa-list-placeholder kind="empty" [imgSrc]="hasRoomForDetail() ? undefined : illustration">
+          {{ 'mobile.inbox.todoEmpty.line1' | transloco }}<br />{{ 'mobile.inbox.todoEmpty.line2' | transloco }}
+        </pxa-list-placeholder>
+      } @else {
         <ul pxaRows>
           @for (item of items(); track item._links.self.href) {
             <li>
@@ -53,7 +53,7 @@ import { StandardInboxListItemComponent } from './standard-item.component';
                   [acknowledgementRequested]="item.additionalProperties?.acknowledgementRequested"
                   [acknowledged]="item.additionalProperties?.acknowledged"
                   [dismissed]="item.additionalProperties?.dismissed"
-                  [updatedDate]="dateOf(item)"
+                  [updatedDate]="item.modified"
                   [color]="getColor(item)"
                   (itemClicked)="clickedItem(item)"
                 />
@@ -62,7 +62,7 @@ import { StandardInboxListItemComponent } from './standard-item.component';
                   [eeid]="item.eeid"
                   [employeeName]="item.employeeName"
                   [description]="item.description"
-                  [modified]="dateOf(item)"
+                  [modified]="item.modified"
                   [color]="getColor(item)"
                   (itemClicked)="clickedItem(item)"
                 />
@@ -70,8 +70,8 @@ import { StandardInboxListItemComponent } from './standard-item.component';
             </li>
           }
         </ul>
-      </pxa-infinite-list>
-    }
+      }
+    </pxa-infinite-list>
   `,
   styles: `
     :host {
@@ -128,8 +128,5 @@ export class InboxListComponent {
   }
   protected isCommunityBroadcast({ source }: InboxItem): boolean {
     return source === InboxItemSource.CommunityBroadcast;
-  }
-  protected dateOf({ modified }: InboxItem): DateText | undefined {
-    return modified;
   }
 }

@@ -51,10 +51,13 @@ export const inboxSummariesReducer = createReducer(
     ...state,
     [status]: { ...state[status], items: steps.fail(state[status].items, { error }) },
   })),
-  // what was decided may lie in any of them now
-  on(InboxPageItemActionComplete, (state): InboxSummariesState =>
-    ofEachStatus(state, (list) => ({ ...list, shouldReload: list.items.loaded })),
-  ),
+  // what was decided may lie in any of them now, and waits for nobody until they have come
+  on(InboxPageItemActionComplete, (state, { payload: { selfHref, shouldStayOnPage } }): InboxSummariesState => {
+    const lists = ofEachStatus(state, (list) => ({ ...list, shouldReload: list.items.loaded }));
+    if (!selfHref || shouldStayOnPage) return lists;
+    const without = (list: InboxList) => ({ ...list, items: steps.adapter.removeOne(selfHref, list.items) });
+    return { ...lists, [InboxStatus.Todo]: without(lists.Todo), [InboxStatus.Waiting]: without(lists.Waiting) };
+  }),
 );
 
 const selectState = selectInboxSlice('summaries', initialState);

@@ -166,7 +166,7 @@ export class InboxEffects {
   readonly tellOpenedItem$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(Object.values(PAGES_OF_PRODUCTS)),
-      switchMap(({ queryParams }) => of(itemHrefIn(queryParams['selfHref']))),
+      map(({ queryParams }) => itemHrefIn(queryParams['selfHref'])),
       concatLatestFrom((selfHref) => this.store.select(selectInboxItem(selfHref ?? ''))),
       map(([, item]) => item),
       filter((item) => item !== undefined),

@@ -92,10 +92,11 @@ export class NewsListItemComponent {
               <news-list-item [newsInfoItem]="item" (itemClicked)="news.showContentItem(item.contentId)" />
             }
             @if (showViewAll()) {
-              <orvo-list-item>
-                <orvo-button emphasis="low" (click)="viewAllClicked.emit()">{{
-                  'pellix.ViewAll' | transloco
-                }}</orvo-button>
+              <orvo-list-item
+                [attr.aria-label]="'pellix.ViewAll' | transloco"
+                (orvoListItemClicked)="viewAllClicked.emit()"
+              >
+                <orvo-button emphasis="low">{{ 'pellix.ViewAll' | transloco }}</orvo-button>
               </orvo-list-item>
             }
           </orvo-list>

@@ -98,6 +98,9 @@ export class CreateTeamNewsTaskPage {
     [this.dueDateField]: new FormControl<CalendarDay | null>(addDays(today(), DAYS_TO_DO_IT)),
   });
 
+  /** For another try, when they couldn't be sent. */
+  private comments = '';
+
   protected readonly actions = computed((): PageAction[] => {
     const disabled = !this.task().value || this.isSaving();
     return [
@@ -128,8 +131,10 @@ export class CreateTeamNewsTaskPage {
       { header: 'pellix.HowDidItGo', message: '' },
       answers,
       'pellix.Comments',
+      this.comments,
     );
     if (comments === undefined) return;
+    this.comments = comments;
     this.store.dispatch(teamNewsActions.completeTeamNewsTask({ payload: { ...this.asked(), comments } }));
   }
 

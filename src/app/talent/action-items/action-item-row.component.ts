@@ -27,7 +27,7 @@ import { TimeDisplayService } from './time-display.service';
         fill="clear"
         shape="round"
         [attr.aria-label]="('mobile.common.moreActions' | transloco) + ': ' + text()"
-        (click)="menu.emit()"
+        (click)="menu.emit(known())"
         ><orvo-icon name="ellipsis-vertical" aria-hidden="true"
       /></ion-button>
     }
@@ -67,11 +67,12 @@ export class ActionItemRowComponent {
   readonly text = input.required<string>();
   readonly hasMenu = input(false);
   readonly lowerCaseSubtitle = input(false);
-  readonly menu = output();
+  /** Gives the item as it is now: the list may not know yet that it was ticked off. */
+  readonly menu = output<ActionItem>();
 
   protected readonly isTicked = linkedSignal(() => !!this.item().completedAt);
   /** What the service knows: a tick that is taken back is a change, too. */
-  private readonly isCompleted = linkedSignal(() => !!this.item().completedAt);
+  protected readonly known = linkedSignal(() => this.item());
   protected readonly isOverdue = computed(() => !this.item().completedAt && this.times.isOverDue(this.item().dueDate));
   protected readonly subtitle = computed(() => {
     const { completedAt, dueDate } = this.item();
@@ -93,11 +94,11 @@ export class ActionItemRowComponent {
     this.choices
       .pipe(
         concatMap((isTicked) =>
-          isTicked === this.isCompleted()
+          isTicked === !!this.known().completedAt
             ? of(true)
-            : this.items.markComplete(this.item(), isTicked).pipe(
-                map(() => {
-                  this.isCompleted.set(isTicked);
+            : this.items.markComplete(this.known(), isTicked).pipe(
+                map((item) => {
+                  this.known.set(item);
                   return true;
                 }),
                 catchError(() => of(false)),
@@ -106,7 +107,7 @@ export class ActionItemRowComponent {
       )
       .subscribe((isDone) => {
         if (isDone) return;
-        this.isTicked.set(this.isCompleted());
+        this.isTicked.set(!!this.known().completedAt);
         this.store.dispatch(showFailure('mobile.core.error'));
       });
   }

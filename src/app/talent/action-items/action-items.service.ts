@@ -64,12 +64,14 @@ export class ActionItemsService {
   }
 
   /** The lists show it there after their next refresh, so that the row doesn't vanish under the finger. */
-  markComplete(item: ActionItem, completed: boolean): Observable<unknown> {
+  markComplete(item: ActionItem, completed: boolean): Observable<ActionItem> {
     this.logger.debug(`Marking action item: ${item.id} as completed=${completed}`);
-    return this.change(UPDATE, { ...item, completedAt: completed ? now() : null }, false).pipe(
+    const changed = { ...item, completedAt: completed ? now() : null };
+    return this.change(UPDATE, changed, false).pipe(
       tap(({ updateActionItem }) =>
         this.logger.debug(`Mark action item with ID: ${updateActionItem?.id} as completed=${completed}`),
       ),
+      map(() => changed),
     );
   }
 

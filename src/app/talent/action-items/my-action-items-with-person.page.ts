@@ -58,7 +58,7 @@ import { ACTION_ITEMS, ActionItem, ActionItemList, readActionItems } from './act
                     [item]="row.item"
                     [text]="row.text"
                     [hasMenu]="participant.hasPermissions()"
-                    (menu)="displayActions(row.item, row.text)"
+                    (menu)="displayActions($event, row.text)"
                   />
                 </li>
               }
@@ -88,7 +88,7 @@ import { ACTION_ITEMS, ActionItem, ActionItemList, readActionItems } from './act
                       [item]="row.item"
                       [text]="row.text"
                       [hasMenu]="participant.hasPermissions()"
-                      (menu)="displayActions(row.item, row.text)"
+                      (menu)="displayActions($event, row.text)"
                     />
                   </li>
                 }

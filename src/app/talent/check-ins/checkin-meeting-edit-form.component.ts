@@ -50,7 +50,7 @@ const topicForm = ({ title, notes }: CheckInTopic = {}): TopicForm =>
       [hideDismissButton]="true"
       [title]="'mobile.perf.checkins.oneOnOneMeetingTitle' | transloco"
       [subtitle]="'mobile.perf.checkins.edit.sharedWith' | transloco: { name: participant() | performanceFullName }"
-      [disableSubmit]="disableSubmit()"
+      [disableSubmit]="manualSaveInProgress()"
     >
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="onManualSave()">
         @if (saveError()) {
@@ -161,7 +161,6 @@ export class CheckinMeetingEditFormComponent implements OnInit {
     title: new FormControl('', { nonNullable: true, validators: Validators.maxLength(CHECKIN_TITLE_MAX_LENGTH) }),
     topics: this.topics,
   });
-  protected readonly disableSubmit = computed(() => this.manualSaveInProgress());
   protected readonly messages = computed((): FormMessages => ({
     date: { required: this.say.required('mobile.time.date') },
     title: { maxlength: this.say.invalid('mobile.perf.checkins.edit.meetingTitlePlaceholder') },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnDestroy, OnInit, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, inject, input, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { parseInstant, now, toMillis } from '../../core/dates/instant';
@@ -58,12 +58,13 @@ const inUtc = (text: string) => parseInstant(text) ?? parseInstant(`${text}Z`);
     }
   `,
 })
-export class CheckinMeetingEditComponent implements OnInit, OnDestroy {
+export class CheckinMeetingEditComponent implements OnInit {
   private readonly checkins = inject(CheckinsService);
   private readonly modals = inject(ModalController);
   private readonly alerts = inject(AlertsService);
   private readonly logger = inject(LoggerService);
   private readonly store = inject(Store);
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly currentPersonId = input.required<string>();
   readonly participant = input.required<PerformancePerson>();
@@ -85,15 +86,15 @@ export class CheckinMeetingEditComponent implements OnInit, OnDestroy {
   /** The user's own save, until an automatic one has come back. */
   private waitingSave?: CheckInChange;
 
+  constructor() {
+    this.destroyRef.onDestroy(() => clearTimeout(this.lockTimer));
+  }
+
   ngOnInit(): void {
     this.held.set(this.meeting());
     this.lock = this.lockMetadata();
     this.createLockExpiryTimer();
     this.loading$.set(false);
-  }
-
-  ngOnDestroy(): void {
-    clearTimeout(this.lockTimer);
   }
 
   protected onFormSubmit({ checkin, autosave }: CheckInSubmission): void {
@@ -202,6 +203,8 @@ export class CheckinMeetingEditComponent implements OnInit, OnDestroy {
   /** The dialog goes when the meeting is no longer reserved: somebody else may be writing in it by then. */
   private createLockExpiryTimer(): void {
     clearTimeout(this.lockTimer);
+    // a save may come back after the user has left; by its end another meeting may be open
+    if (this.destroyRef.destroyed) return;
     const { lockUntil } = this.lock ?? {};
     const end = lockUntil ? inUtc(lockUntil) : null;
     if (end) {

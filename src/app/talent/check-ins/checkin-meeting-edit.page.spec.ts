@@ -70,6 +70,7 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
     pass,
     write: (title: string) => form['form'].controls.title.setValue(title),
     save: () => form['onManualSave'](),
+    leave: () => fixture.destroy(),
     answer: async (result: CheckInSaveResult) => {
       const asked = answers;
       answers = new Subject();
@@ -146,6 +147,16 @@ test('the dialog goes with its lock, which each save renews', async () => {
   expect(dismiss).not.toHaveBeenCalled();
   await pass(300_000);
   expect(dismiss).toHaveBeenCalledWith(undefined, undefined, 'CheckinMeetingEditModal');
+});
+
+test('a save that comes back after the user has left ends no other meeting later', async () => {
+  const { pass, write, leave } = await open();
+  write('Plans');
+  await pass(1500);
+  leave();
+  answers.next(saved('T1'));
+  await vi.advanceTimersByTimeAsync(1_000_000);
+  expect(dismiss).not.toHaveBeenCalled();
 });
 
 test.each([

@@ -24,7 +24,7 @@ export class CheckinsService {
 
   /** As it is now: whoever edits it must begin with the newest. */
   getCheckin(id: string): Observable<CheckIn> {
-    return this.ask(CHECK_IN, { id }, 'no-cache').pipe(map(({ checkIn }) => checkIn));
+    return this.ask(CHECK_IN, { id }).pipe(map(({ checkIn }) => checkIn));
   }
 
   /** `refetch`: the lists on the screen ask again. */
@@ -39,7 +39,7 @@ export class CheckinsService {
   }
 
   getLockMetaDataForCheckin(checkinId: string): Observable<CheckInLock | null | undefined> {
-    return this.ask(GET_LOCK, { checkinId }, 'no-cache').pipe(map(({ getCheckinLock }) => getCheckinLock));
+    return this.ask(GET_LOCK, { checkinId }).pipe(map(({ getCheckinLock }) => getCheckinLock));
   }
   obtainLockForCheckin(checkinId: string): Observable<CheckInLock | null | undefined> {
     return this.change(UPDATE_LOCK, { checkinId }, false).pipe(map((data) => data.updateCheckinLock));
@@ -56,9 +56,8 @@ export class CheckinsService {
   private ask<Data, Variables extends OperationVariables>(
     query: TypedDocumentNode<Data, Variables>,
     variables: Variables,
-    fetchPolicy: 'no-cache' | 'network-only',
   ): Observable<Data> {
-    return this.client.query({ query, variables, fetchPolicy }).pipe(map(({ data }) => data as Data));
+    return this.client.query({ query, variables, fetchPolicy: 'no-cache' }).pipe(map(({ data }) => data as Data));
   }
 
   private change<Data, Variables extends OperationVariables>(

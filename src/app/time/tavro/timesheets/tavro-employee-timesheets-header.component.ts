@@ -19,8 +19,8 @@ import { ShownTimesheet } from './shown-timesheet.service';
     />
     <pxa-date-range-toolbar
       [dateRange]="range()"
-      [disablePreviousArrow]="!shown.period()"
-      [disableNextArrow]="!shown.period()"
+      [disablePreviousArrow]="isPeriodAwaited()"
+      [disableNextArrow]="isPeriodAwaited()"
       (moveBack)="showPeriodOf(before())"
       (moveForward)="showPeriodOf(after())"
     />
@@ -42,6 +42,8 @@ export class TavroEmployeeTimesheetsHeaderComponent {
     const day = this.shown.currentDate();
     return this.shown.period() ?? (day && { start: day, end: day });
   });
+  /** From a period that can't be shown the days around it lead on. */
+  protected readonly isPeriodAwaited = computed(() => !this.shown.period() && !this.shown.timesheet().error);
   protected readonly before = computed(() => addDays(this.range()!.start, -1));
   protected readonly after = computed(() => addDays(this.range()!.end, 1));
 

@@ -27,9 +27,9 @@ import * as team from './tavro-team-timesheets.state';
     </pxa-app-bar>
     @if (payCycle()) {
       <pxa-date-range-toolbar
-        [dateRange]="period() ?? selectedDay()"
-        [disablePreviousArrow]="!period()"
-        [disableNextArrow]="!period()"
+        [dateRange]="range()"
+        [disablePreviousArrow]="isPeriodAwaited()"
+        [disableNextArrow]="isPeriodAwaited()"
         (moveBack)="previousDates()"
         (moveForward)="nextDates()"
       />
@@ -46,8 +46,9 @@ import * as team from './tavro-team-timesheets.state';
     :host {
       display: contents;
     }
+    /* the field keeps the page's side by itself */
     pxa-search-bar {
-      padding-inline: var(--page-inset);
+      padding-inline: var(--page-margin);
     }
   `,
 })
@@ -64,16 +65,18 @@ export class TavroTeamTimesheetsHeaderComponent {
   private readonly employeeCount = this.store.selectSignal(team.selectEmployeeCount);
   private readonly mayApprove = toSignal(inject(FeatureFlagsService).isOn(flag.TAVRO_TEAM_TIMESHEET_EDIT));
 
-  protected readonly period = computed(() => {
+  private readonly period = computed(() => {
     const { value } = this.summary();
     const [start, end] = [parseDay(value?.startDate), parseDay(value?.endDate)];
     return start && end ? { start, end } : null;
   });
-  /** Keeps the place of the period until it is known. */
-  protected readonly selectedDay = computed(() => {
+  /** Until the period is known its place is kept by the day that selects it. */
+  protected readonly range = computed(() => {
     const day = parseDay(this.currentDate());
-    return day && { start: day, end: day };
+    return this.period() ?? (day && { start: day, end: day });
   });
+  /** From a period that can't be shown the days around it lead on. */
+  protected readonly isPeriodAwaited = computed(() => !this.period() && !this.summary().error);
   /** Groups that could not be loaded leave the others. */
   protected readonly hasFilters = computed(
     () => !this.groups().loading && !!(this.groups().value ?? this.groups().error),
@@ -93,12 +96,12 @@ export class TavroTeamTimesheetsHeaderComponent {
   );
 
   protected previousDates(): void {
-    const period = this.period();
-    if (period) this.showPeriodOf(addDays(period.start, -1));
+    const range = this.range();
+    if (range) this.showPeriodOf(addDays(range.start, -1));
   }
   protected nextDates(): void {
-    const period = this.period();
-    if (period) this.showPeriodOf(addDays(period.end, 1));
+    const range = this.range();
+    if (range) this.showPeriodOf(addDays(range.end, 1));
   }
   protected onSearchInput(event: Event): void {
     const payload = ((event.target as HTMLInputElement).value ?? '').trim();

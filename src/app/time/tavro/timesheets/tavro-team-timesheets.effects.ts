@@ -233,8 +233,9 @@ export class TavroTeamTimesheetsEffects {
             type: ToastType.Danger,
           },
         }),
-        // the others may have been approved
+        // the others may have been approved, or somebody else was quicker
         actions.reloadTeam(),
+        employee.reloadTimesheet(),
       ]),
     ),
   );

@@ -210,7 +210,7 @@ const toOption = (group: TavroGroupValue & { readonly description?: string }): S
       font: var(--orvo_sys_type_heading);
     }
     ul {
-      margin-inline: 0;
+      margin: 0;
     }
   `,
 })

@@ -14,7 +14,7 @@ interface Share {
   readonly name: string;
   readonly value: number;
 }
-export function addUp(shares: readonly Share[]): readonly Share[] {
+function addUp(shares: readonly Share[]): readonly Share[] {
   const sums = new Map<string, number>();
   for (const { name, value } of shares) sums.set(name, sumOf([sums.get(name), value]));
   return [...sums].map(([name, value]) => ({ name, value }));
