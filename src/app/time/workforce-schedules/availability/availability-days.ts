@@ -11,6 +11,10 @@ export type TimeWindowAnswer = ChosenTimeWindow | Readonly<Record<string, never>
 
 export const isTimeWindow = (answer: TimeWindowAnswer): answer is ChosenTimeWindow => 'startTime' in answer;
 
+/** Without a word, the times of an absence would read as working hours. */
+export const kindKey = ({ preferred }: AvailabilityPeriod): string =>
+  preferred ? 'wfm.sched.page.availability.preferred' : 'wfm.sched.page.availability.unavailable';
+
 const DAYS_OF_WEEK = [1, 2, 3, 4, 5, 6, 7];
 
 /** The server leaves out days of which nothing is known; they can be filled all the same. */
@@ -36,5 +40,11 @@ export class AvailabilityDays {
     const { startTime, endTime, preferred } = answer;
     const entered = { ...(previous?.id && { id: previous.id }), startTime, endTime, preferred };
     return { ...day, details: this.overlap.adjustOverlappingAvailabilityPeriods([...others, entered], entered) };
+  }
+
+  /** As the day goes by: changes leave them in any order. */
+  inOrder(details: AvailabilityDay['details']): AvailabilityDay['details'] {
+    const begin = ({ startTime }: AvailabilityPeriod) => this.overlap.minutesOfDay(startTime, false);
+    return [...details].sort((a, b) => begin(a) - begin(b));
   }
 }
