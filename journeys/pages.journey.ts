@@ -32,7 +32,7 @@ const cutOff = (page: Page): Promise<string[]> =>
 
 /** What keeps people from using the page, as "rule: element". */
 const barriers = async (page: Page): Promise<string[]> => {
-  await page.evaluate(axe.source);
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
   return page.evaluate(async () => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
       // pages of this app don't zoom by two fingers: that is decided
@@ -83,8 +83,9 @@ for (const locale of ['en-US', 'fr-CA'])
             await expect(pages.getByText(shows).first()).toBeVisible();
             await expect(page).toHaveURL(isShown);
             await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
-            await expect.poll(() => cutOff(page)).toEqual([]);
-            await expect.poll(() => barriers(page)).toEqual([]);
+            // while a page slides in, its texts reach over the edge
+            await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
+            await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 
             if (id === 'HomePage') return;
             const back = pages.locator(

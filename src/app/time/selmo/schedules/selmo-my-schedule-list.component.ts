@@ -12,13 +12,14 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoActions, selectSelmoUserLoad } from '../context/selmo-context.state';
 import { SelmoTimeRangePipe } from '../shared/selmo-time';
 import { SelmoMinToHoursPipe } from '../timesheets/selmo-duration.pipes';
+import { openShiftDetails } from './open-shift-details';
 import { SelmoEmployeeScheduleActions } from './selmo-schedule.actions';
 import { SelmoScheduleDay, SelmoSchedulePeriod, SelmoShift } from './selmo-schedule.model';
 import { SCHEDULE_ACTIONS, scheduleRights } from './selmo-schedule-rights';
 import { selectEmployeeScheduleForFilter, selectEmployeeScheduleTotalMinutes } from './selmo-schedule.state';
 import { hasMultipleDetails, hasStarted, isFullDay, isOffShift, offCode, toScheduleDays } from './selmo-shift';
 import { openShiftSwap } from './swaps/open-shift-swap';
-import { failureText } from './selmo-failure-text';
+import { failureText } from '../shared/selmo-failure-text';
 
 /** The user's own week, day by day: when they work, and what else they could take on. */
 @Component({
@@ -190,10 +191,7 @@ export class SelmoMyScheduleListComponent {
   }
 
   protected showDetails(schedule: SelmoShift): void {
-    void this.overlays.openModal(async () => {
-      const { SelmoScheduleDetailsDialogComponent: component } = await import('./selmo-shift-sheets');
-      return { component, componentProps: { schedule }, cssClass: 'lum-form' };
-    });
+    void openShiftDetails(this.overlays, schedule);
   }
 
   private swap(shift: SelmoShift): Promise<void> {

@@ -5,8 +5,7 @@ import { SelmoNamed } from '../foundation/selmo-records';
 export type SelmoWallTime = number | string;
 
 /** What a part of a shift is booked to. */
-export const SELMO_SHIFT_FIELDS = ['job', 'team', 'dept', 'project', 'docket', 'activity'] as const;
-export type SelmoShiftField = (typeof SELMO_SHIFT_FIELDS)[number];
+type SelmoShiftField = 'job' | 'team' | 'dept' | 'project' | 'docket' | 'activity';
 export interface SelmoShiftDetail extends Readonly<Partial<Record<SelmoShiftField, SelmoNamed | null>>> {
   readonly startTime: SelmoWallTime;
   readonly endTime: SelmoWallTime;

@@ -4,15 +4,11 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, concatMap, exhaustMap, map, merge, mergeMap, of, switchMap } from 'rxjs';
 import { showFailure } from '../../../core/errors/toast.actions';
-import { SelmoValidationResult } from '../foundation/selmo-error-handler';
-import { refused, succeeded } from '../shared/selmo-outcomes';
+import { toldOf } from '../shared/selmo-outcomes';
 import { SelmoScheduleApiService } from './selmo-schedule-api.service';
 import { SelmoScheduleShiftSwapService } from './selmo-schedule-shift-swap.service';
 import { SelmoShiftSwapActions as swap, SelmoShiftSwapScheduleActions as actions } from './selmo-schedule.actions';
 import { selectSubstituteEmployees } from './selmo-shift-swap.state';
-
-const outcome = (response: SelmoValidationResult, done: string): Action =>
-  response.hasErrors || response.hasWarnings ? refused(response) : succeeded(done);
 
 /** Open shifts, and shifts that coworkers swap. */
 @Injectable()
@@ -134,7 +130,7 @@ export class SelmoShiftSwapEffects {
     merge(
       this.actions$.pipe(
         ofType(swap.claimOpenShiftResponse),
-        map(({ payload }) => outcome(payload.response, 'selmo.schedule.claim_bbShift_success')),
+        map(({ payload }) => toldOf(payload.response, 'selmo.schedule.claim_bbShift_success')),
       ),
       this.actions$.pipe(
         ofType(swap.claimOpenShiftFail),
@@ -142,7 +138,7 @@ export class SelmoShiftSwapEffects {
       ),
       this.actions$.pipe(
         ofType(swap.postShiftSwapResponse),
-        map(({ payload }) => outcome(payload.response, 'selmo.schedule.shift_swap_success')),
+        map(({ payload }) => toldOf(payload.response, 'selmo.schedule.shift_swap_success')),
       ),
       this.actions$.pipe(
         ofType(swap.postShiftSwapFail),

@@ -4,7 +4,7 @@ import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
 import { SelmoTimeRangePipe } from '../shared/selmo-time';
-import { failureText } from './selmo-failure-text';
+import { failureText } from '../shared/selmo-failure-text';
 import { SelmoEmployeeScheduleActions, SelmoTeamScheduleActions } from './selmo-schedule.actions';
 import { SelmoDayList, SelmoEmployeeSchedule } from './selmo-schedule.model';
 import { schedulesOf, selectDaySchedules } from './selmo-schedule.state';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { Store } from '@ngrx/store';
 import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.component';
 import { SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
-import { failureText } from './selmo-failure-text';
+import { failureText } from '../shared/selmo-failure-text';
 import { shownTeam } from './selmo-shown-schedule';
 import { SelmoTeamScheduleListComponent } from './selmo-team-schedule-list.component';
 

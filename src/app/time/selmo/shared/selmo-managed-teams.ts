@@ -74,9 +74,6 @@ const selectorsOf = (topic: SelmoTeamTopic) => {
   return { ...list, teams };
 };
 export const selectManagedTeams = { timesheets: selectorsOf('timesheets'), schedules: selectorsOf('schedules') };
-/** Null for one that no list has named yet. */
-export const selectSelmoTeam = (name: string | null) =>
-  createSelector(selectTeamEntities, (teams) => Object.values(teams).find((team) => team?.name === name) ?? null);
 
 /** The effect that loads a topic's teams; the newest question counts. */
 export function managedTeamsAnswers(

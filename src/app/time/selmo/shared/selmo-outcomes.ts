@@ -15,3 +15,7 @@ export const refused = ({ messages }: SelmoValidationResult): Action =>
       type: ToastType.Danger,
     },
   });
+
+/** With words of the server a change may still have been taken: these then come in place of the app's. */
+export const toldOf = (answer: SelmoValidationResult, done: string): Action =>
+  answer.hasErrors || answer.hasWarnings ? refused(answer) : succeeded(done);

@@ -2,6 +2,7 @@ import { Injectable, Pipe, PipeTransform } from '@angular/core';
 import { roundHalfUp } from '../../../core/numbers/rounding';
 
 /** 90 minutes are "1:30", two hours "2", or "2:00" where minutes always show. */
+@Injectable({ providedIn: 'root' })
 @Pipe({ name: 'selmoTimesheetsMinutes' })
 export class SelmoTimesheetsMinutesPipe implements PipeTransform {
   transform({ minutes }: { readonly minutes: number }, forceMinutes = false): string {

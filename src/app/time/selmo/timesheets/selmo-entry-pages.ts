@@ -104,7 +104,6 @@ abstract class SelmoEntryPage<E> {
 @Component({
   selector: 'selmo-clock-detail-page',
   imports: [IonCard, IonContent, UiKitSharedModule],
-  providers: [SelmoTimePipe, SelmoTimesheetsMinutesPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template,
@@ -141,7 +140,6 @@ export class SelmoClockDetailPage extends SelmoEntryPage<SelmoTimesheetClock> {
 @Component({
   selector: 'selmo-work-detail-page',
   imports: [IonCard, IonContent, UiKitSharedModule],
-  providers: [SelmoTimePipe, SelmoTimesheetsMinutesPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template,
@@ -189,7 +187,6 @@ export class SelmoWorkDetailPage extends SelmoEntryPage<SelmoWorkDetail> {
 @Component({
   selector: 'selmo-elapsed-time-page',
   imports: [IonCard, IonContent, UiKitSharedModule],
-  providers: [SelmoTimePipe, SelmoTimesheetsMinutesPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template,

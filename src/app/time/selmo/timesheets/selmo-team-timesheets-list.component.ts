@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { failureText } from '../shared/selmo-failure-text';
 import { selectManagedTeams } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
 import { SelmoTimesheetsTotalHoursWorkedPipe } from './selmo-duration.pipes';
@@ -100,11 +101,7 @@ export class SelmoTeamTimesheetsListComponent {
     if (this.error()) return loading;
     return this.filters().teamName ? loading || !loaded : !this.teamsLoaded();
   });
-  protected readonly errorMsg = computed(() =>
-    (this.error() as Partial<Error> | null)?.name === 'TimeoutError'
-      ? 'selmo.mob_msgserver_timeout'
-      : 'mobile.selmo.timesheets.errorLoad',
-  );
+  protected readonly errorMsg = computed(() => failureText(this.error()));
 
   protected load(page: number): void {
     const filter = this.filters();

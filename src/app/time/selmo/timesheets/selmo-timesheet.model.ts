@@ -21,8 +21,7 @@ export interface SelmoTimeAttestation {
 }
 
 /** What an entry can be booked to. */
-export const SELMO_LABOR_FIELDS = ['timecode', 'hourType', 'job', 'project', 'team', 'department', 'docket'] as const;
-export type SelmoLaborField = (typeof SELMO_LABOR_FIELDS)[number];
+export type SelmoLaborField = 'timecode' | 'hourType' | 'job' | 'project' | 'team' | 'department' | 'docket';
 type Labor = Readonly<Partial<Record<SelmoLaborField, SelmoNamed | null>>>;
 /** The same as it is sent: by name. */
 type SentLabor = Readonly<Record<SelmoLaborField, string | null>>;
@@ -185,16 +184,7 @@ export const isValidTeamFilter = ({ teamName, startDate, endDate }: SelmoTeamFil
 
 /** The kinds of entry that have lists to choose from. */
 export type SelmoLookupEntryType = 'WorkDetails' | 'Premiums' | 'AbsentLta' | 'Clocks' | 'ElapsedDetails';
-export const SELMO_LOOKUP_ENTRY_FIELDS = [
-  'TimeCode',
-  'HourType',
-  'Job',
-  'Project',
-  'Team',
-  'Department',
-  'Docket',
-] as const;
-export type SelmoLookupEntryField = (typeof SELMO_LOOKUP_ENTRY_FIELDS)[number];
+export type SelmoLookupEntryField = 'TimeCode' | 'HourType' | 'Job' | 'Project' | 'Team' | 'Department' | 'Docket';
 /** Of whose day the list is. */
 export interface SelmoLookupParameters {
   readonly empId: string;

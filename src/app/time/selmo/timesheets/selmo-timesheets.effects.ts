@@ -26,7 +26,7 @@ import { SelmoTimeClockApiService } from '../clock/selmo-time-clock-api.service'
 import { SelmoApiActions, selectSelmoEmployeeLookups } from '../context/selmo-context.state';
 import { clockStatuses } from '../foundation/selmo-clock-constants';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
-import { SELMO_FAILURE, refused, succeeded } from '../shared/selmo-outcomes';
+import { SELMO_FAILURE, toldOf } from '../shared/selmo-outcomes';
 import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 import { SelmoLookupActions, selectTransactionTypesLoaded } from './selmo-timesheet-lookups.state';
@@ -300,7 +300,3 @@ const labelled = (type: SelmoTransactionType): SelmoTransactionType => ({
   ...type,
   label: clockStatuses.find((status) => status.type === type.name)?.label ?? type.locName,
 });
-
-/** With words of the server the change may still have been taken: these then come in place of the app's. */
-const toldOf = (answer: SelmoValidationResult, done: string): Action =>
-  answer.hasErrors || answer.hasWarnings ? refused(answer) : succeeded(done);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
-import { failureText } from '../selmo-failure-text';
+import { failureText } from '../../shared/selmo-failure-text';
 import { SelmoShiftSwapScheduleActions } from '../selmo-schedule.actions';
 import { SelmoScheduledEmployee } from '../selmo-schedule.model';
 import { SelmoSubstituteSearch } from '../selmo-shift-swap.model';

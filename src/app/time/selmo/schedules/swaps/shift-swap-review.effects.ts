@@ -6,7 +6,7 @@ import { InboxPageItemActionComplete } from '../../../../core/changes/inbox-item
 import { showFailure } from '../../../../core/errors/toast.actions';
 import { navigatedToPage } from '../../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../../core/navigation/params-of';
-import { SELMO_FAILURE, refused, succeeded } from '../../shared/selmo-outcomes';
+import { SELMO_FAILURE, toldOf } from '../../shared/selmo-outcomes';
 import { SelmoShiftSwapActions as actions } from '../selmo-schedule.actions';
 import { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './shift-swap.pages';
 
@@ -29,9 +29,7 @@ export class SelmoShiftSwapReviewEffects {
     this.actions$.pipe(
       ofType(actions.decideShiftSwapResponse),
       mergeMap(({ payload: { response, inboxItem, busObjId } }): Action[] => [
-        response.hasErrors || response.hasWarnings
-          ? refused(response)
-          : succeeded('selmo.schedule.shift_swap_action_applied'),
+        toldOf(response, 'selmo.schedule.shift_swap_action_applied'),
         InboxPageItemActionComplete({ payload: { ...inboxItem, shouldStayOnPage: false } }),
         // who came another way stays here
         ...(inboxItem.selfHref ? [] : [actions.loadShiftSwapById({ payload: { busObjId } })]),
