@@ -41,10 +41,4 @@ export class AvailabilityDays {
     const entered = { ...(previous?.id && { id: previous.id }), startTime, endTime, preferred };
     return { ...day, details: this.overlap.adjustOverlappingAvailabilityPeriods([...others, entered], entered) };
   }
-
-  /** As the day goes by: changes leave them in any order. */
-  inOrder(details: AvailabilityDay['details']): AvailabilityDay['details'] {
-    const begin = ({ startTime }: AvailabilityPeriod) => this.overlap.minutesOfDay(startTime, false);
-    return [...details].sort((a, b) => begin(a) - begin(b));
-  }
 }

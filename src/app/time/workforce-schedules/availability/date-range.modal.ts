@@ -190,7 +190,7 @@ export class WfmAvailabilityUpsertDateRangeModal {
   }
 
   protected getAvailabilityDayDetails({ dayOfTheWeek, details }: AvailabilityDay) {
-    const [first, ...others] = this.changes.inOrder(details);
+    const [first, ...others] = details;
     const time = first && this.format.formatTime(first.startTime, first.endTime);
     const more = { number: others.length };
     return {

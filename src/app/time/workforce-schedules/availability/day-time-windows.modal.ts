@@ -18,9 +18,9 @@ import { AvailabilityModals } from './availability-modals.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-sheet [sheetTitle]="getWeekday() | transloco" [actions]="actions" (closed)="dismiss()">
-      @if (windows().length > 0) {
+      @if (day().details.length > 0) {
         <ul pxaRows>
-          @for (window of windows(); track window) {
+          @for (window of day().details; track window) {
             <li>
               <button pxaRow type="button" data-automation="time-window" (click)="editTimeWindow(window)">
                 {{ getDateRange(window) }}
@@ -57,7 +57,6 @@ export class WfmAvailabilityDayTimeWindowsModal {
 
   protected readonly kindKey = kindKey;
   protected readonly day = linkedSignal(() => this.availabilityDay());
-  protected readonly windows = computed(() => this.days.inOrder(this.day().details));
   protected readonly getWeekday = computed(() => this.format.getWeekdays()[this.dayOfTheWeek() - 1] ?? '');
   protected readonly actions: readonly PageAction[] = [
     {
