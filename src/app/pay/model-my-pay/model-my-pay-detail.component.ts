@@ -210,7 +210,11 @@ export class ModelMyPayDetailComponent {
     const settings = this.settings();
     const isRefused = (this.form.invalid && this.form.dirty) || !!this.stateError();
     this.isRefused.set(isRefused);
-    if (isRefused) this.form.markAllAsDirty();
+    if (isRefused) {
+      this.form.markAllAsDirty();
+      // the message of an earlier try stands far above the fields
+      this.scrollIntoTargetView(this.scrollIntoViewTarget()?.nativeElement);
+    }
     if (isRefused || !settings) return;
     const payStatement = this.aggregator.updatePayStatement(
       settings,

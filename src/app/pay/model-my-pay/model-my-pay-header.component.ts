@@ -23,34 +23,36 @@ import { CurrencyChangeFieldComponent } from './currency-change-field.component'
         <strong data-automation="net-pay">{{ netPayAmount() | pxaMoney }}</strong>
         <pxa-currency-change-field data-automation="net-pay-change" [value]="netPayDiff()" />
       </div>
-      @if (showDetailButton$() | async) {
-        <ion-button fill="clear" shape="round" data-automation="view-details" (click)="viewDetailClick.emit()">{{
-          'pellix.ViewDetails' | transloco
-        }}</ion-button>
-      }
-      @if (showHeadingAndButtons()) {
-        <div class="buttons">
-          <ion-button
-            class="calculate"
-            shape="round"
-            data-automation="calculate"
-            [disabled]="isBusy()"
-            (click)="calculateClick.emit()"
-            >{{ 'pellix.Calculate' | transloco }}</ion-button
-          >
-          @if (actions()?.length) {
+      <div class="actions">
+        @if (showHeadingAndButtons()) {
+          <div class="buttons">
             <ion-button
-              fill="clear"
+              class="calculate"
               shape="round"
-              data-automation="more-actions"
-              [attr.aria-label]="'mobile.common.moreActions' | transloco"
-              (click)="showActions($event)"
+              data-automation="calculate"
+              [disabled]="isBusy()"
+              (click)="calculateClick.emit()"
+              >{{ 'pellix.Calculate' | transloco }}</ion-button
             >
-              <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
-            </ion-button>
-          }
-        </div>
-      }
+            @if (actions()?.length) {
+              <ion-button
+                fill="clear"
+                shape="round"
+                data-automation="more-actions"
+                [attr.aria-label]="'mobile.common.moreActions' | transloco"
+                (click)="showActions($event)"
+              >
+                <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
+              </ion-button>
+            }
+          </div>
+        }
+        @if (showDetailButton$() | async) {
+          <ion-button fill="clear" shape="round" data-automation="view-details" (click)="viewDetailClick.emit()">{{
+            'pellix.ViewDetails' | transloco
+          }}</ion-button>
+        }
+      </div>
     </ion-card>
   `,
   styles: `
@@ -68,6 +70,15 @@ import { CurrencyChangeFieldComponent } from './currency-change-field.component'
     }
     .pay {
       flex: 1;
+    }
+    /* beside the amount as long as one of them has room there; the first keeps its place when the other comes */
+    .actions {
+      display: flex;
+      flex: 1 1 7rem;
+      flex-flow: row-reverse wrap;
+    }
+    .actions:empty {
+      display: none;
     }
     .buttons {
       display: flex;

@@ -108,3 +108,9 @@ test.each([
 ])('%s keeps the regular pay in agreement', (_, pay, expected) => {
   expect(pay).toEqual({ ...last.regularPay, ...expected });
 });
+
+test('the hours of a salary lead back to it, though its rate was rounded', () => {
+  const known = withSalary({ ...last.regularPay, annualSalary: 50_000.01 });
+  const other = withPayRate({ ...known, scheduledHours: 79 }, known);
+  expect(withPayRate({ ...other, scheduledHours: 80 }, known)).toEqual(known);
+});

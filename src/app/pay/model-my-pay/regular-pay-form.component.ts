@@ -95,6 +95,8 @@ export class ModelMyPayRegularPayFormComponent {
   });
   /** What the three amounts were last reckoned for. */
   private settled?: RegularPayFields;
+  /** The salary that the rate was reckoned from. */
+  private known?: RegularPayFields;
 
   protected readonly messages = computed((): FormMessages => ({
     scheduledHours: this.say.of('pellix.ScheduledHours'),
@@ -114,17 +116,18 @@ export class ModelMyPayRegularPayFormComponent {
   }
 
   /** Leaving a field without a change must not touch the others: rounding would. */
-  protected follow(reckon: (fields: RegularPayFields) => RegularPayFields): void {
+  protected follow(reckon: typeof withPayRate): void {
     const fields = this.form.getRawValue();
     const { settled } = this;
     if (settled && Object.entries(fields).every(([name, value]) => value === settled[name as keyof RegularPayFields])) {
       return;
     }
-    this.take(reckon(fields));
+    this.take(reckon(fields, this.known), reckon === withSalary);
   }
 
-  private take(fields: RegularPayFields): void {
+  private take(fields: RegularPayFields, isKnown = true): void {
     this.form.patchValue(fields);
     this.settled = this.form.getRawValue();
+    if (isKnown) this.known = this.settled;
   }
 }

@@ -14,11 +14,13 @@ const paysAYear = (frequency: MmpPayFrequency): number =>
 const hoursAYear = ({ payFrequency, scheduledHours }: RegularPayFields): number =>
   (scheduledHours ?? 0) * paysAYear(payFrequency);
 
-/** The salary is what the hours come to. */
-export const withPayRate = (fields: RegularPayFields): RegularPayFields =>
-  fields.payRate === null || !hoursAYear(fields)
-    ? fields
-    : { ...fields, annualSalary: roundHalfUp(fields.payRate * hoursAYear(fields), 2) };
+/** The salary is what the hours come to. The rate of a known salary was rounded: its own hours lead back to it. */
+export function withPayRate(fields: RegularPayFields, known?: RegularPayFields): RegularPayFields {
+  const hours = hoursAYear(fields);
+  if (fields.payRate === null || !hours) return fields;
+  const isKnown = known && known.payRate === fields.payRate && hoursAYear(known) === hours;
+  return { ...fields, annualSalary: (isKnown && known.annualSalary) || roundHalfUp(fields.payRate * hours, 2) };
+}
 
 /** Other hours at the same rate are another salary. */
 export const withScheduledHours = withPayRate;

@@ -21,7 +21,7 @@ import {
   WithholdingFormsService,
 } from './withholding-forms.services';
 import { questionnaireActions, taxFormsActions as actions } from './withholding.actions';
-import { TypeOfTax } from './withholding.model';
+import { isCanadian } from './withholding.model';
 import { getOutdatedWithholdingForms } from './withholding.selectors';
 
 const PAGES = [TAX_HUB_PAGE, WITHHOLDING_PAGE, WITHHOLDING_PAGE_USA, WITHHOLDING_PAGE_CANADA, WITHHOLDING_DETAILS_PAGE];
@@ -131,13 +131,12 @@ export class WithholdingFormsEffects {
   readonly loadHistoryPdf$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadWithholdingFormHistoryPDF),
-      mergeMap(({ payload: { id, typeOfTax } }) => {
-        const isCanadian = typeOfTax === TypeOfTax.FederalCanada || typeOfTax === TypeOfTax.Province;
-        return (isCanadian ? this.history.getTD1HistoryPdf(id) : this.history.getW4HistoryPdf(id)).pipe(
+      mergeMap(({ payload: { id, typeOfTax } }) =>
+        (isCanadian(typeOfTax) ? this.history.getTD1HistoryPdf(id) : this.history.getW4HistoryPdf(id)).pipe(
           map((buffer) => actions.loadWithholdingFormHistoryPDFSuccess({ payload: { id, buffer } })),
           catchError((error: unknown) => of(actions.loadWithholdingFormHistoryPDFFail({ payload: { id, error } }))),
-        );
-      }),
+        ),
+      ),
     ),
   );
 

@@ -15,6 +15,7 @@ import {
   WithholdingFormSubmitRequest,
   WithholdingFormSubmitResponse,
   WithholdingQuestionnaire,
+  isCanadian,
 } from './withholding.model';
 
 /** Failures come as they are: the pages explain them. */
@@ -132,8 +133,7 @@ export class WithholdingFormsPreviewService extends WithholdingFormsBaseService 
 
   /** The form of that kind which the employee may fill in now, with what is known already. */
   getQuestionnaire(typeOfTax: TypeOfTax): Observable<WithholdingQuestionnaire> {
-    const isCanadian = typeOfTax === TypeOfTax.FederalCanada || typeOfTax === TypeOfTax.Province;
-    const base = isCanadian ? this.baseTD1EndpointUrl : this.baseW4EndpointUrl;
+    const base = isCanadian(typeOfTax) ? this.baseTD1EndpointUrl : this.baseW4EndpointUrl;
     return combineLatest([this.gatewayUrl$, this.tenantId$]).pipe(
       filter(([gatewayUrl, tenantId]) => !!gatewayUrl && !!tenantId),
       take(1),

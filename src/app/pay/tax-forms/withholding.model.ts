@@ -50,6 +50,8 @@ export type CurrentWithholdingForm = Pick<WithholdingForm, 'typeOfTax' | 'taxCod
 
 export const isFederal = (type: TypeOfTax): boolean =>
   type === TypeOfTax.FederalUSA || type === TypeOfTax.FederalCanada;
+/** Its forms are TD1 and stand at addresses of their own. */
+export const isCanadian = (type: TypeOfTax): boolean => type === TypeOfTax.FederalCanada || type === TypeOfTax.Province;
 
 const { Federal, State, Provincial } = WithholdingTaxType;
 const LISTS: Readonly<Record<TypeOfTax, string>> = {
