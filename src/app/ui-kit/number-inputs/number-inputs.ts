@@ -93,7 +93,8 @@ export class CurrencyInputComponent extends NumericField {
 export class DecimalInputComponent extends NumericField {
   readonly digitsInfo = input('1.2-4');
   readonly keepPrecision = input(true, { transform: booleanAttribute });
-  protected readonly inputMode = 'numeric';
+  /** The digits of some phones come without a decimal sign: nobody could ask for 7.5 hours. */
+  protected readonly inputMode = 'decimal';
 
   protected format(entry: number): string {
     return formatNumber(entry, this.locale(), this.digitsInfo());
