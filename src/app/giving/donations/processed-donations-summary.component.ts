@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { today } from '../../core/dates/instant';
+import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { RowComponent } from '../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../ui-kit/rows/rows.component';
@@ -10,7 +11,7 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
 /** What was taken in a year, by campaign. */
 @Component({
   selector: 'pxa-processed-donations-summary',
-  imports: [MoneyPipe, RowComponent, RowsComponent, SectionHeadingComponent, TranslocoPipe],
+  imports: [CaptionPipe, MoneyPipe, RowComponent, RowsComponent, SectionHeadingComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (donationYtdSummary()?.campaigns?.length) {
@@ -20,7 +21,7 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
           <li>
             <button pxaRow type="button" (click)="selectSummary(entry)">
               <span class="name">{{ entry.campaignName }}</span>
-              <span rowLine>{{ totalText() | transloco }}: {{ entry.total | pxaMoney }}</span>
+              <span rowLine>{{ totalText() | transloco | pxaCaption }} {{ entry.total | pxaMoney }}</span>
             </button>
           </li>
         }

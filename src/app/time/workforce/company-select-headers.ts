@@ -6,17 +6,18 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
 import { companySelectors } from './component-companies.state';
 import { wfmCompanyActions } from './wfm-company.actions';
 import { SourceProduct } from './wfm-slice';
+import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
 
 /** Names the company that a page is about to people who work at several, and leads to the others. */
 @Component({
   selector: 'wfm-company-select-header',
-  imports: [IonToolbar, OrvoIcon, TranslocoPipe],
+  imports: [CaptionPipe, IonToolbar, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isShown() && company(); as current) {
       <ion-toolbar>
         <button type="button" aria-haspopup="dialog" [attr.data-automation]="key()" (click)="showCompanySelector()">
-          <span class="spoken">{{ 'pellix.Company' | transloco }}: </span>{{ current.name }}
+          <span class="spoken">{{ 'pellix.Company' | transloco | pxaCaption }} </span>{{ current.name }}
           <orvo-icon name="caret-down" aria-hidden="true" />
         </button>
       </ion-toolbar>

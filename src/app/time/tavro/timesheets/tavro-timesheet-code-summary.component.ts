@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DonutChartComponent } from '../../../ui-kit/charts/donut-chart.component';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
+import { CaptionPipe } from '../../../ui-kit/pipes/caption.pipe';
 import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
 import { SlideDotsComponent } from '../../../ui-kit/swipe/slide-dots.component';
 import { SwipeTrackDirective } from '../../../ui-kit/swipe/swipe-track.directive';
@@ -24,6 +25,7 @@ function addUp(shares: readonly Share[]): readonly Share[] {
 @Component({
   selector: 'tavro-timesheet-code-summary',
   imports: [
+    CaptionPipe,
     DonutChartComponent,
     ListPlaceholderComponent,
     SlideDotsComponent,
@@ -41,7 +43,7 @@ function addUp(shares: readonly Share[]): readonly Share[] {
           <section [attr.inert]="$index === slide() ? null : ''">
             <h2>{{ chart.title | transloco }}</h2>
             <p>
-              {{ 'mobile.time.totalHours' | transloco }}: {{ totalHours() | tavroAmount }}
+              {{ 'mobile.time.totalHours' | transloco | pxaCaption }} {{ totalHours() | tavroAmount }}
               {{ 'mobile.time.hours' | transloco }}
             </p>
             <pxa-donut-chart
