@@ -20,8 +20,11 @@ function personOf(request: SignedInRequest) {
 
 /** What a change holds takes the place of what there is of its type; all the rest stays. */
 const byType = <T extends { type: string }>(known: readonly T[], sent: readonly T[] = []): T[] => {
-  const isSame = (a: T, b: T) => a.type.toLowerCase() === b.type.toLowerCase();
-  return [...known.filter((one) => !sent.some((other) => isSame(one, other))), ...sent];
+  const inPlace = known.flatMap((one) => {
+    const replacing = sent.filter(({ type }) => type.toLowerCase() === one.type.toLowerCase());
+    return replacing.length > 0 ? replacing : [one];
+  });
+  return [...new Set([...inPlace, ...sent])];
 };
 
 type ProfileChange = Partial<PersonalData> & { eeid?: string; companyId?: string; effectiveDate?: number };

@@ -6,5 +6,8 @@ import { isUnanswered } from '../core/http/retry-with-backoff';
  * would send it twice.
  */
 export function showFailedChange(error: unknown): ReturnType<typeof showFailure> {
-  return showFailure(isUnanswered(error) ? 'mobile.people.change.noAnswer' : 'mobile.profile.errorMessage');
+  return showFailure(failedChangeText(error));
 }
+
+export const failedChangeText = (error: unknown, refused = 'mobile.profile.errorMessage'): string =>
+  isUnanswered(error) ? 'mobile.people.change.noAnswer' : refused;

@@ -26,13 +26,14 @@ import {
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { showFailedChange } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import { EMERGENCY_CONTACTS_PAGE, EMERGENCY_CONTACT_DETAILS_PAGE } from '../people.pages';
 import { EMERGENCY_CONTACT_MODAL } from './emergency-contact-modal';
@@ -235,7 +236,7 @@ export class EmergencyContactsEffects {
   readonly tellFailure$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createEmergencyContactFail, actions.editEmergencyContactFail, actions.removeEmergencyContactFail),
-      map(() => showFailure('mobile.profile.errorMessage')),
+      map(({ payload }) => showFailedChange(payload.error)),
     ),
   );
 

@@ -13,6 +13,7 @@ import { runningInQuillon } from '../../core/session/session';
 import { DEVICE_CAMERA, PictureOptions, pictureToBlob } from '../../platform/camera';
 import { MoreActions } from '../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { failedChangeText } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import { DocumentFileSelectComponent } from '../photo/file-select.component';
 import { CHOOSE_PHOTO, TAKE_PHOTO } from '../photo/photo.model';
@@ -137,15 +138,16 @@ export class DocumentUploadFormContainerComponent {
       });
   }
 
-  private end({ kind }: ChangeOutcome): void {
+  private end(outcome: ChangeOutcome): void {
     this.submitting.set(false);
     const employeeId = this.id();
-    if (kind === 'withdrawn') return;
-    if (kind === 'failure') {
-      this.tell(DocumentToastId.DocumentUploadError, 'mobile.people.document.error', ToastType.Danger);
+    if (outcome.kind === 'withdrawn') return;
+    if (outcome.kind === 'failure') {
+      const text = failedChangeText(outcome.error, 'mobile.people.document.error');
+      this.tell(DocumentToastId.DocumentUploadError, text, ToastType.Danger);
       return;
     }
-    if (kind === 'pending') {
+    if (outcome.kind === 'pending') {
       this.store.dispatch(
         LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.Documents } }),
       );

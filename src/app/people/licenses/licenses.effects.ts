@@ -23,11 +23,12 @@ import {
 } from '../../core/changes/workflow-submit.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { showFailedChange } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import { LICENSES_LIST_PAGE } from '../people.pages';
 import { licenseActions as actions } from './licenses.actions';
@@ -167,9 +168,9 @@ export class LicensesEffects {
   readonly tellOutcome$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.changeApplied, actions.changePending, actions.changeFailed),
-      map(({ type }) => {
-        if (type === actions.changeFailed.type) return showFailure('mobile.profile.errorMessage');
-        const isPending = type === actions.changePending.type;
+      map((outcome) => {
+        if (outcome.type === actions.changeFailed.type) return showFailedChange(outcome.payload.error);
+        const isPending = outcome.type === actions.changePending.type;
         const translationKey = isPending ? 'mobile.core.successfullySubmittedRequest' : 'mobile.people.licenses.saved';
         return ShowTranslatedToast({ payload: { id: 'LicenseChange', translationKey, type: ToastType.Success } });
       }),

@@ -11,12 +11,12 @@ import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { PhoneNumber, digitsOnly } from '../../core/ids/phone-number';
 import { PeopleConstants } from '../people-constants';
+import { showFailedChange } from '../failed-change';
 import { AltPhoneNumberValue } from './alternate-phones.model';
 
 const MESSAGES = {
   success: ['mobile.person.updateSubmit', ToastType.Success],
   pending: ['mobile.core.successfullySubmittedRequest', ToastType.Success],
-  failure: ['mobile.profile.errorMessage', ToastType.Danger],
 } as const;
 
 /** Changes the alternate phone numbers of an employee. Each call tells the user how it ended, and gives whether it was taken. */
@@ -67,11 +67,14 @@ export class AltPhoneNumberWorkflowService {
       .pipe(map((outcome) => this.take(employeeId, outcome)));
   }
 
-  private take(employeeId: string, { kind }: ChangeOutcome): boolean {
-    if (kind === 'withdrawn') return false;
-    const [translationKey, type] = MESSAGES[kind];
+  private take(employeeId: string, outcome: ChangeOutcome): boolean {
+    if (outcome.kind === 'withdrawn') return false;
+    if (outcome.kind === 'failure') {
+      this.store.dispatch(showFailedChange(outcome.error));
+      return false;
+    }
+    const [translationKey, type] = MESSAGES[outcome.kind];
     this.store.dispatch(ShowTranslatedToast({ payload: { id: 'AlternatePhoneNumberChange', translationKey, type } }));
-    if (kind === 'failure') return false;
     this.employees.loadEmployee(employeeId);
     this.store.dispatch(
       LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.EEOtherPhone } }),

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
@@ -17,6 +18,8 @@ test.each<[ChangeOutcome, string | null, boolean]>([
   [{ kind: 'success' }, 'mobile.person.updateSubmit', true],
   [{ kind: 'pending' }, 'mobile.core.successfullySubmittedRequest', true],
   [{ kind: 'failure', error: null }, 'mobile.profile.errorMessage', false],
+  // it may have been carried out: another try would add the number twice
+  [{ kind: 'failure', error: new HttpErrorResponse({ status: 0 }) }, 'mobile.people.change.noAnswer', false],
   [{ kind: 'withdrawn' }, null, false],
 ])('after %j the user reads %s; what was taken is loaded anew: %s', (outcome, message, isTaken) => {
   const [loadEmployee, dispatch, seen] = [vi.fn(), vi.fn(), vi.fn()];

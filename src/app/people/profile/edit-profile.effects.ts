@@ -13,6 +13,7 @@ import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions'
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { failedChangeText } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import * as edit from './edit-profile.actions';
 import { VIEW_PERSONAL_INFO } from './profile-rights';
@@ -114,7 +115,7 @@ export class EditProfileEffects {
             translationKey:
               reason === PAY_PERIOD_INVALID
                 ? 'mobile.person.error.effectiveDate.invalid'
-                : 'mobile.profile.errorMessage',
+                : failedChangeText(payload.error),
             type: ToastType.Danger,
           },
         });
