@@ -7,7 +7,7 @@ import { skip } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { runningInQuillon } from '../../core/session/session';
-import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import {

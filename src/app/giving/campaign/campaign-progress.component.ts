@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angula
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoLabel } from '../../../ds/orvo-label';
 import { OrvoProgressMinimal } from '../../../ds/orvo-progress-minimal';
-import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { Campaign } from '../giving.records';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { today } from '../../core/dates/instant';
-import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { RowComponent } from '../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../ui-kit/rows/rows.component';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { MatchPercentPipe } from '../campaign/match-percent.pipe';
 import { Campaign, CampaignDonationYearTotal } from '../giving.records';

@@ -3,10 +3,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { companySelectors } from './component-companies.state';
 import { wfmCompanyActions } from './wfm-company.actions';
 import { SourceProduct } from './wfm-slice';
-import { CaptionPipe } from '../../ui-kit/pipes/caption.pipe';
 
 /** Names the company that a page is about to people who work at several, and leads to the others. */
 @Component({

@@ -1,4 +1,4 @@
-import { CaptionPipe } from './caption.pipe';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { DatePipe, DateRangePipe, DurationFormatPipe, TimePipe } from './date.pipes';
 import { HighlightPipe, SanitizeHtmlPipe, SanitizeStylePipe } from './markup.pipes';
 import { CurrencyPipe, MoneyPipe, NumberPipe } from './number.pipes';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { CaptionPipe } from '../../../core/text/caption.pipe';
 import { DonutChartComponent } from '../../../ui-kit/charts/donut-chart.component';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
-import { CaptionPipe } from '../../../ui-kit/pipes/caption.pipe';
 import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
 import { SlideDotsComponent } from '../../../ui-kit/swipe/slide-dots.component';
 import { SwipeTrackDirective } from '../../../ui-kit/swipe/swipe-track.directive';

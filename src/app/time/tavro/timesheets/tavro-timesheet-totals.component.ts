@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
-import { CaptionPipe } from '../../../ui-kit/pipes/caption.pipe';
+import { CaptionPipe } from '../../../core/text/caption.pipe';
 import { StatusComponent } from '../../../ui-kit/status/status.component';
 import { TavroAmountPipe } from './tavro-hours.pipe';
 import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './tavro-timesheet.model';

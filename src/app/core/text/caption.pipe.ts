@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { activeLanguage } from '../../core/text/active-language';
+import { activeLanguage } from './active-language';
 
 /** A text before the value that it names. French sets a space before the colon. */
 @Pipe({ name: 'pxaCaption', pure: false })
