@@ -51,8 +51,8 @@ const LABELS = {
         @if (dateRange(); as range) {
           <pxa-date-range-toolbar
             [dateRange]="range"
-            [disableNextArrow]="isPeriodLoading()"
-            [disablePreviousArrow]="isPeriodLoading()"
+            [disableNextArrow]="isPeriodLoading() || !nextPeriod()"
+            [disablePreviousArrow]="isPeriodLoading() || !previousPeriod()"
             (moveForward)="nextDates()"
             (moveBack)="previousDates()"
           />
@@ -97,6 +97,9 @@ export class EmployeeTimesheetsHeaderComponent {
   private readonly configGroup = this.store.selectSignal(select.getWfmEmployeeTimesheetConfigGroup);
   private readonly loadingErrors = this.store.selectSignal(select.getWfmEmployeeTimesheetLoadingErrors);
   protected readonly isPeriodLoading = this.store.selectSignal(select.getWfmEmployeeTimesheetDateRangeLoading);
+  /** Nothing at the end of what the company has planned, and after a failure. */
+  protected readonly previousPeriod = this.store.selectSignal(select.getWfmEmployeePreviousTimesheetEndDate);
+  protected readonly nextPeriod = this.store.selectSignal(select.getWfmEmployeeNextTimesheetStartDate);
   private readonly durationTimeFormatDisplayOption = this.store.selectSignal(select.getDurationDisplayOption);
   /** Asked for only where an approval could be taken back. */
   private readonly hasUnapproveTimesheetPermission = this.isManagerLoggedIn
