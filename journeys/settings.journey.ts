@@ -61,3 +61,13 @@ test('the new brand introduces itself once', async ({ page, standIn }) => {
   await page.clock.runFor(2_000);
   await expect(welcome).toHaveCount(0);
 });
+
+test('the search finds a row of one’s own profile, and the way back finds the search again', async ({ page }) => {
+  await signIn(page, { at: '/search' });
+  const box = page.locator('pxa-search').getByRole('searchbox');
+  await box.fill('salary');
+  await page.locator('pxa-search').getByRole('button', { name: 'Profile' }).click();
+  await expect(page).toHaveURL(/\/person\/.*searchKeyword=profile-pay-rate/);
+  await page.locator('pxa-person-hub-page').getByRole('button', { name: 'Back' }).click();
+  await expect(box).toHaveValue('salary');
+});

@@ -1,7 +1,10 @@
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
-test('Tomás confirms his week, and gives up a shift of the next one', async ({ page, standIn }) => {
+test('Tomás confirms his week, and gives up a shift of the next one, but thinks better of it', async ({
+  page,
+  standIn,
+}) => {
   await signIn(page, { user: 'tomas.rivera', at: '/schedule' });
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Northlake Foods Inc.' }).click();
   const banner = page.locator('[data-automation=schedule-banner]');
@@ -20,4 +23,10 @@ test('Tomás confirms his week, and gives up a shift of the next one', async ({ 
   const shift = page.locator('wfm-employee-view-shifts');
   await expect(shift.getByText('The request is waiting for others')).toBeVisible();
   await expect(shift.locator('[data-automation=shift-options]')).toHaveCount(0);
+
+  await shift.getByRole('button', { name: 'View request' }).click();
+  await page.locator('wfm-shift-request-details').getByRole('button', { name: 'More actions' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Withdraw request' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Withdraw request' }).click();
+  await expect(shift.locator('[data-automation=shift-options]')).toHaveCount(1);
 });

@@ -50,16 +50,14 @@ test('a week that has no schedule gets one by copying, and goes out to the team'
   const schedule = await openWeek(page, 3);
   await standIn.fault({ path: '*/schedules/copy-by-range', status: 500, times: 1 });
   const { submit, choose } = modalForm(page);
-  const copy = async () => {
-    await schedule.getByRole('button', { name: 'Create schedule' }).click();
-    await page.getByRole('button', { name: 'Copy a schedule' }).click();
-    await choose('What to copy', 'Schedule');
-    await choose('Schedule to copy', /Mar 18/);
-    await submit.click();
-  };
-  await copy();
+  await schedule.getByRole('button', { name: 'Create schedule' }).click();
+  await page.getByRole('button', { name: 'Copy a schedule' }).click();
+  await choose('What to copy', 'Schedule');
+  await choose('Schedule to copy', /Mar 18/);
+  await submit.click();
   await expect(page.getByText('Your change wasn’t saved.')).toBeVisible();
-  await copy();
+  // the form is still there, with what was chosen
+  await submit.click();
   await expect(schedule.getByText('Mon, Apr 8')).toBeVisible();
   await schedule.getByRole('button', { name: 'More actions' }).click();
   await page.getByRole('button', { name: 'Publish schedule' }).click();

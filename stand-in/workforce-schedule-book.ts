@@ -72,11 +72,10 @@ const SHIFTS = [
   ['08:00', '16:30'],
   ['22:00', '06:00'],
 ] as const;
-const RULES = [
+export const COMPLIANCE_RULES = [
   { id: 'rule-rest', errorType: 'ERROR', type: 'MINIMUM_REST', name: 'At least 10 hours of rest between two shifts' },
   { id: 'rule-long', errorType: 'WARNING', type: 'MAXIMUM_SHIFT', name: 'No shift longer than 9 hours' },
 ];
-export { RULES as COMPLIANCE_RULES };
 
 export const ownTeams = (eeid: string, coids: readonly string[]): readonly Team[] =>
   TEAMS.filter(({ members, coid }) => members.includes(eeid) && coids.includes(coid));

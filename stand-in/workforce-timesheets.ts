@@ -221,10 +221,14 @@ export const workforceTimesheets: Area = {
       onGateway('POST /api/v1/wfm/timesheets/:persona/copy', (request) => {
         const persona = personaIn(request);
         const body = request.body as { startDate: string; targetStartDate: string; numDays: number };
-        for (let index = 0; index < body.numDays; index++) {
-          const source = dayFor(persona, addDays(dayOf(body.startDate), index));
+        // read first: what is copied to a day isn't copied on from there
+        const sources = Array.from(
+          { length: body.numDays },
+          (_, index) => dayFor(persona, addDays(dayOf(body.startDate), index)).edits,
+        );
+        for (const [index, edits] of sources.entries()) {
           const target = change(request, persona, addDays(dayOf(body.targetStartDate), index));
-          const copies = source.edits.map((edit) => ({ ...edit, id: newId('edit'), notes: [] }));
+          const copies = edits.map((edit) => ({ ...edit, id: newId('edit'), notes: [] }));
           target.edits = [...target.edits, ...copies];
         }
       }),

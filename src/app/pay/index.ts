@@ -1,4 +1,5 @@
 import { AppArea } from '../core/pages/app-area';
+import { BenefitKeywords } from './benefits/benefit-keywords.service';
 import {
   BENEFITS_PAGES,
   MODEL_MY_PAY_PAGES,
@@ -15,6 +16,7 @@ export const payArea: AppArea = {
   pages: PAY_PAGES,
   menu: PAY_MENU,
   quicklinks: PAY_QUICKLINKS,
+  keywordProviders: { BenefitKeywords },
   texts: 'pay',
   loadRoutes: () => import('./pay.routes').then((module) => module.PAY_ROUTES),
   topics: [

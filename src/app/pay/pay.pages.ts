@@ -153,6 +153,7 @@ export const BENEFITS_PAGES = [
     label: benefitsLabel,
     icon: 'heart-outline',
     searchable: true,
+    remoteKeywords: { service: 'BenefitKeywords' },
   },
   { id: BENEFIT_DETAILS_PAGE, route: 'benefits/:companyId/:id', featureFlags: seesBenefits, hub: BENEFITS_PAGE },
 ] as const satisfies readonly PageMetadata[];

@@ -16,6 +16,29 @@ export const LICENSES_LIST_PAGE = 'LicensesListPage';
 export const ALTERNATE_PHONE_NUMBERS_PAGE = 'AlternatePhoneNumbersPage';
 export const TERMINATION_INFO_PAGE = 'TerminationInfoPage';
 
+/** What stands on one's own profile; the search leads to these rows. */
+const PROFILE_ROWS = [
+  'pellix.Salary',
+  'pellix.PayRate',
+  'pellix.HourlyRate',
+  'pellix.EmployeeNumber',
+  'pellix.EmployeeID',
+  'mobile.person.employmentTitle',
+  'vemp.job.jobTitle',
+  'mobile.profile.residence',
+  'pellix.HomeAddress',
+  'mobile.profile.mailingAddress',
+  'pellix.WorkAddress',
+  'pellix.HomePhoneShort',
+  'pellix.WorkPhoneShort',
+  'pellix.Primaryemailnodash',
+  'pellix.Alternateemailnodashlowercase',
+  'pellix.Company',
+  'pellix.Manager',
+  'mobile.person.personalInfo',
+  'mobile.person.employmentInfo',
+];
+
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
 const directory = { label: { translationKey: 'pellix.Directory' }, icon: 'person-circle-outline' };
@@ -38,7 +61,15 @@ export const PEOPLE_PAGES = [
     ...directory,
     searchable: true,
   },
-  { id: PERSON_HUB_PAGE, route: 'person/:id', featureFlags: profiles },
+  {
+    id: PERSON_HUB_PAGE,
+    route: 'person/:id',
+    featureFlags: profiles,
+    label: { translationKey: 'mobile.people.profile' },
+    icon: 'person-outline',
+    searchable: true,
+    searchKeywords: PROFILE_ROWS.map((translationKey) => ({ translationKey })),
+  },
   { id: PERSONAL_PAGE, route: 'person/:id/personal', featureFlags: profiles, hub: PERSON_HUB_PAGE },
   {
     id: EMERGENCY_CONTACTS_PAGE,

@@ -36,6 +36,9 @@ test('a range holds both days, and its end never lies before its start', async (
   await fixture.whenStable();
   const { range, field } = fixture.componentInstance;
   const days = (startDate: string, endDate: string) => ({ startDate, endDate }) as DayRange;
+  field()['start'].setValue('2024-05-02' as never);
+  field()['takeStart']('2024-05-02' as never);
+  expect(range.value).toEqual(days('2024-05-02', '2024-05-02'));
   range.setValue(days('2024-05-01', '2024-05-03'));
   const start = field()['start'];
   start.setValue('2024-05-10' as never);

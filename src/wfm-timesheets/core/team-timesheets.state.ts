@@ -27,6 +27,8 @@ const initialState: TeamTimesheetsState = {
   unresolvedIssues: notLoaded,
 };
 
+const idsOf = (teams: readonly TimesheetTeam[] | null) => teams?.map(({ id }) => id).join();
+
 export const teamTimesheetsReducer = createReducer(
   initialState,
   on(actions.wfmSetTeamTimesheetsFilters, (state, { payload }): TeamTimesheetsState => ({
@@ -34,18 +36,22 @@ export const teamTimesheetsReducer = createReducer(
     filters: { ...state.filters, ...payload.filters },
     // other teams have issues of their own
     unresolvedIssues: notLoaded,
+    timesheet: Object.keys(payload.filters).length > 0 ? notLoaded : state.timesheet,
   })),
-  on(
-    actions.wfmApiLoadTimesheetTeamsSuccess,
-    actions.wfmApiLoadTeamTimesheetsChoicesSuccess,
-    (state, { payload }): TeamTimesheetsState => ({
-      ...state,
-      ...payload,
-    }),
-  ),
-  on(actions.wfmApiLoadTeamTimesheet, (state): TeamTimesheetsState => ({
+  on(actions.wfmApiLoadTimesheetTeamsSuccess, (state, { payload: { teams } }): TeamTimesheetsState => ({
     ...state,
-    timesheet: startValue<TeamTimesheet>(notLoaded),
+    teams,
+    // another company has other teams, or none
+    timesheet: teams.length > 0 && idsOf(teams) === idsOf(state.teams) ? state.timesheet : notLoaded,
+  })),
+  on(actions.wfmApiLoadTeamTimesheetsChoicesSuccess, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    ...payload,
+  })),
+  // who comes back to the list finds it as it was, until the new one is there
+  on(actions.wfmApiLoadTimesheetTeams, actions.wfmApiLoadTeamTimesheet, (state): TeamTimesheetsState => ({
+    ...state,
+    timesheet: startValue(state.timesheet),
   })),
   on(actions.wfmApiLoadTeamTimesheetSuccess, (state, { payload }): TeamTimesheetsState => ({
     ...state,

@@ -44,4 +44,4 @@ export const displayAddOrDeletePunchOnCurrentDay = createSelector(
   isWfmTimeClockTimesheet,
   (day, isTimeClock) => !!day?.canEditPunches && !!isTimeClock,
 );
-export const displayAddShiftButtonOnCurrentDay = createSelector(getDay, (day) => day && day.canChangeSchedule);
+export const displayAddShiftButtonOnCurrentDay = createSelector(getDay, (day) => !!day?.canChangeSchedule);

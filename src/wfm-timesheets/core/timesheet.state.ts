@@ -118,6 +118,8 @@ export const employeeTimesheetReducer = createReducer(
   })),
   on(actions.wfmApiLoadPeriodFactsSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
   on(actions.wfmApiLoadIssueTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
+  // the days can do without the words for their issues
+  on(actions.wfmApiLoadIssueTypesFail, (state): EmployeeTimesheetState => ({ ...state, issueTypes: [] })),
   on(actions.wfmApiLoadIssueResolutionTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
     ...payload,

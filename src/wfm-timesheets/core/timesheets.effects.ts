@@ -252,7 +252,7 @@ export class WfmTimesheetsEffects {
         teamTimesheetActions.wfmApiLoadUnresolvedIssues,
       ),
       concatLatestFrom(() => this.store.select(select.getWfmEmployeeTimesheetIssueTypes)),
-      filter(([, known]) => !known),
+      filter(([, known]) => !known?.length),
       exhaustMap(() =>
         this.issues.getIssueTypes().pipe(
           map((issueTypes) => actions.wfmApiLoadIssueTypesSuccess({ payload: { issueTypes } })),

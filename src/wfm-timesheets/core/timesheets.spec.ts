@@ -137,6 +137,14 @@ test('the next morning the period is asked for anew', () => {
   expect(sent('/timesheets/per-1?date=2024-03-18')).toHaveLength(1);
 });
 
+test('the days don’t wait for the words for their issues, which are asked for again', () => {
+  openOwn();
+  sent('issue-types')[0]?.flush(null, { status: 500, statusText: 'Internal error' });
+  expect(now(select.getWfmEmployeeTimesheetIssueTypes)).toEqual([]);
+  store.dispatch(actions.wfmEmployeeTimesheetPeriodRefresh());
+  expect(sent('issue-types')).toHaveLength(1);
+});
+
 test('what the server refuses to take is told, and nothing is sent twice', () => {
   const told: unknown[] = [];
   TestBed.inject(Actions)

@@ -14,10 +14,15 @@ export const PERIOD_MODALS = {
 
 /** The same for the page of a day. */
 export const DAY_MODALS = {
-  addNote: () => import('./wfm-add-note.modal').then((m) => m.WfmAddNoteModal),
+  enterTime: () => import('./wfm-time-entry-form.component').then((m) => m.WfmTimeEntryFormComponent),
+  viewTime: () => import('./wfm-view-time.modal').then((m) => m.WfmViewTimeModal),
+  enterPunch: () => import('./wfm-punch.modal').then((m) => m.WfmPunchModal),
+  viewPunch: () => import('../punches/wfm-view-punch.modal').then((m) => m.WfmViewPunchModal),
   issueResolution: () => import('./wfm-issue-resolution.modal').then((m) => m.WfmIssueResolutionModal),
   issues: () => import('./wfm-timesheet-issues.modal').then((m) => m.WfmTimesheetIssuesModal),
+  addNote: () => import('./wfm-add-note.modal').then((m) => m.WfmAddNoteModal),
+  viewNote: () => import('./wfm-note-detail.modal').then((m) => m.WfmNoteDetailModal),
   viewAllNotes: () => import('./wfm-view-all-notes.modal').then((m) => m.WfmViewAllNotesModal),
   scheduleShift: () => import('./wfm-schedule-shift.modal').then((m) => m.WfmScheduleShiftModal),
-  viewTime: () => import('./wfm-view-time.modal').then((m) => m.WfmViewTimeModal),
+  holidayEligibility: () => import('./wfm-holiday-eligibility.modal').then((m) => m.WfmHolidayEligibilityModal),
 } satisfies Readonly<Record<string, ModalLoad>>;

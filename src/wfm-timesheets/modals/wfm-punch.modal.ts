@@ -31,7 +31,7 @@ const TIME = 'wfm.ta.domain.timeCode.datatype.time';
   imports: [UiKitSharedModule, WfmLaborMetricGroupComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="title() | transloco">
+    <pxa-form submitLabel="wfm.ta.controls.form.action.save" [title]="title() | transloco">
       <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="save()">
         <pxa-form-item>
           <pxa-select

@@ -82,11 +82,16 @@ export class WfmViewAllNotesModal {
 
   /** The list doesn't follow the day: it makes room for the form. */
   private async addNote(): Promise<void> {
-    const [noteItems, timeZone, isManager] = [this.availableItemsForNotes(), this.timeZone(), this.isManager()];
+    const componentProps = {
+      noteItems: this.availableItemsForNotes(),
+      timeZone: this.timeZone(),
+      isManager: this.isManager(),
+      durationTimeFormatDisplayOption: this.durationTimeFormatDisplayOption(),
+    };
     await this.modals.dismiss();
     await this.timesheetModals.open(async () => {
       const { WfmAddNoteModal } = await import('./wfm-add-note.modal');
-      return { component: WfmAddNoteModal, componentProps: { noteItems, timeZone, isManager }, cssClass: 'lum-form' };
+      return { component: WfmAddNoteModal, componentProps, cssClass: 'lum-form' };
     });
   }
 }

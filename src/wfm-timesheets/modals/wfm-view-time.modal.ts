@@ -60,7 +60,7 @@ export class WfmViewTimeModal {
   readonly canEdit = input(false);
   readonly durationTimeFormatDisplayOption = input<WfmDurationDisplayOption>();
 
-  private readonly displayEdit = computed(() => this.canEdit());
+  private readonly displayEdit = computed(() => this.canEdit() && this.displayAddTime());
   /** On a time clock's day hours come from punches, but what was typed beside them can be changed. */
   private readonly displayTimeClockTimeCodeEdit = computed(
     () => this.canEdit() && this.timesheetConfigGroup()?.timesheetType === WfmTimesheetType.TIME_CLOCK,
@@ -71,7 +71,7 @@ export class WfmViewTimeModal {
   private readonly isManager = !!this.store.selectSignal(getWfmTimesheetSubject)();
 
   protected readonly actions = computed((): readonly PageAction[] => {
-    if (!(this.displayAddTime() && this.displayEdit()) && !this.displayTimeClockTimeCodeEdit()) return [];
+    if (!this.displayEdit() && !this.displayTimeClockTimeCodeEdit()) return [];
     const edit = {
       label: { translationKey: 'pellix.Edit' },
       isPrimary: true,

@@ -10,7 +10,11 @@ import { RowsComponent } from '../../app/ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../app/ui-kit/section/section-heading.component';
 import { SectionComponent } from '../../app/ui-kit/section/section.component';
 import { WfmIssueLinesComponent } from '../components/wfm-issue-lines.component';
-import { displayAddOrDeletePunchOnCurrentDay, getWfmCurrentDayNotes } from '../core/timesheet-day.selectors';
+import {
+  displayAddOrDeletePunchOnCurrentDay,
+  displayAddShiftButtonOnCurrentDay,
+  getWfmCurrentDayNotes,
+} from '../core/timesheet-day.selectors';
 import { timesheetActions } from '../core/timesheet.actions';
 import { TimeAmount, TimesheetDay } from '../core/timesheet.records';
 import { getWfmCurrentEmployeeTimesheet, getWfmEmployeeStatus } from '../core/timesheet.selectors';
@@ -227,7 +231,8 @@ export class WfmDayFactsComponent {
     ),
   );
 
-  protected readonly canChangeShift = computed(() => this.view.isManagerLoggedIn && this.day().canChangeSchedule);
+  private readonly displayAddShiftButton = this.store.selectSignal(displayAddShiftButtonOnCurrentDay);
+  protected readonly canChangeShift = computed(() => this.view.isManagerLoggedIn && this.displayAddShiftButton());
   protected readonly shiftActions = computed(() =>
     action(this.canChangeShift(), 'wfm.ta.page.employee.timesheet.day.scheduledShift.update', () =>
       this.view.openScheduleShiftModal(),

@@ -74,24 +74,12 @@ export class TimesheetDayView {
   );
   openHolidayEligibilityModal(): void {
     const [edit] = this.holidayEdits();
-    void this.modals.open(async () => {
-      const { WfmHolidayEligibilityModal } = await import('../modals/wfm-holiday-eligibility.modal');
-      return { component: WfmHolidayEligibilityModal, componentProps: { edit }, cssClass: 'lum-form' };
-    });
-  }
-
-  /** What a modal can't know by itself of the day behind it. */
-  private contextOf(...names: readonly (keyof DayContext)[]): Partial<DayContext> {
-    const context = this.context();
-    return Object.fromEntries(names.map((name) => [name, context[name]]));
+    this.open(DAY_MODALS.holidayEligibility, { edit });
   }
 
   /** To enter time; with an entry, to change it. */
   addTime(edit?: TimeEdit): void {
-    void this.modals.open(async () => {
-      const { WfmTimeEntryFormComponent } = await import('../modals/wfm-time-entry-form.component');
-      return { component: WfmTimeEntryFormComponent, componentProps: edit && { edit }, cssClass: 'lum-form' };
-    });
+    this.open(DAY_MODALS.enterTime, edit && { edit });
   }
   viewTimeDetails(edit: TimeEdit): void {
     const day = this.currentTimesheetDay();
@@ -106,24 +94,17 @@ export class TimesheetDayView {
   }
 
   openAddPunchModal(): void {
-    const componentProps = {
+    this.open(DAY_MODALS.enterPunch, {
       timeZone: this.timeZone(),
       date: this.currentDayDate(),
       timesheetConfigGroup: this.timesheetConfigGroup(),
-    };
-    void this.modals.open(async () => {
-      const { WfmPunchModal } = await import('../modals/wfm-punch.modal');
-      return { component: WfmPunchModal, componentProps, cssClass: 'lum-form' };
     });
   }
   viewPunchDetails(punch: TimesheetPunch): void {
     const { canEdit = false, canEditPunches: canEditPunch = false } = this.currentTimesheetDay() ?? {};
     // its times are told where it was made
-    const componentProps = { punch: { ...punch, timeZone: punch.timeZone ?? this.timeZone() }, canEdit, canEditPunch };
-    void this.modals.open(async () => {
-      const { WfmViewPunchModal } = await import('../punches/wfm-view-punch.modal');
-      return { component: WfmViewPunchModal, componentProps: { ...componentProps, fromTimeClock: false } };
-    });
+    const timeZone = punch.timeZone ?? this.timeZone();
+    this.open(DAY_MODALS.viewPunch, { punch: { ...punch, timeZone }, canEdit, canEditPunch });
   }
 
   /** Only managers resolve issues, and only once it is known how. */
@@ -133,25 +114,23 @@ export class TimesheetDayView {
     if (this.canResolveIssues()) this.open(DAY_MODALS.issueResolution, { issue, issueTypes, resolutionTypes });
   }
   viewAllIssues(): void {
-    const option = this.contextOf('durationTimeFormatDisplayOption');
+    const durationTimeFormatDisplayOption = this.durationTimeFormatDisplayOption();
     const resolutionTypes = this.timesheetResolutionTypes();
     const forManager = this.isManagerLoggedIn ? { managerLoggedIn: true, resolutionTypes } : {};
-    this.open(DAY_MODALS.issues, { ...forManager, ...option });
+    this.open(DAY_MODALS.issues, { ...forManager, durationTimeFormatDisplayOption });
   }
 
   addNote(): void {
     this.open(DAY_MODALS.addNote, {
       noteItems: this.addNoteItems(),
       isManager: this.isManagerLoggedIn,
-      ...this.contextOf('timeZone', 'durationTimeFormatDisplayOption'),
+      timeZone: this.timeZone(),
+      durationTimeFormatDisplayOption: this.durationTimeFormatDisplayOption(),
     });
   }
   viewNoteDetails(note: NoteItem<WrittenNote>): void {
-    const componentProps = { currentNote: note, notePart: this.entryTexts.getNotePart(note, this.context()) };
-    void this.modals.open(async () => {
-      const { WfmNoteDetailModal } = await import('../modals/wfm-note-detail.modal');
-      return { component: WfmNoteDetailModal, componentProps };
-    });
+    const notePart = this.entryTexts.getNotePart(note, this.context());
+    this.open(DAY_MODALS.viewNote, { currentNote: note, notePart });
   }
   viewAll(notes: readonly NoteItem<WrittenNote>[]): void {
     this.open(DAY_MODALS.viewAllNotes, {
@@ -168,6 +147,6 @@ export class TimesheetDayView {
   }
 
   private open(load: ModalLoad, componentProps: Readonly<Record<string, unknown>> = {}): void {
-    void this.modals.open(async () => ({ component: await load(), componentProps }));
+    void this.modals.open(async () => ({ component: await load(), componentProps, cssClass: 'lum-form' }));
   }
 }

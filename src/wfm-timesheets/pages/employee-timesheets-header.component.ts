@@ -43,8 +43,8 @@ const LABELS = {
       } @else if (employeeInitials) {
         <pxa-person-avatar notSplitView size="s" [initials]="employeeInitials" />
       }
-      @if (hasTimesheet()) {
-        <p data-automation="timesheet-status">{{ status() | transloco }}</p>
+      @if (status(); as key) {
+        <p data-automation="timesheet-status">{{ key | transloco }}</p>
       }
       <ng-container ngProjectAs="pxa-company-selector">
         <ng-content />
@@ -87,7 +87,7 @@ export class EmployeeTimesheetsHeaderComponent {
 
   protected readonly timesheetEmployee = this.store.selectSignal(selectEmployee(this.employeeId ?? ''));
   private readonly filters = this.store.selectSignal(select.getWfmEmployeeTimesheetsCurrentFilters);
-  protected readonly status = this.store.selectSignal(select.getWfmCurrentEmployeeTimesheetStatus);
+  private readonly statusKey = this.store.selectSignal(select.getWfmCurrentEmployeeTimesheetStatus);
   private readonly timesheet = this.store.selectSignal(select.getWfmCurrentEmployeeTimesheet);
   private readonly canSubmit = this.store.selectSignal(select.displaySubmitButtonOnCurrentTimesheet);
   private readonly canCopyFrom = this.store.selectSignal(select.displayCopyFromButtonOnCurrentTimesheet);
@@ -107,7 +107,8 @@ export class EmployeeTimesheetsHeaderComponent {
   protected readonly title = computed(
     () => this.timesheetEmployee()?.fullName ?? this.employeeName ?? this.texts.translate('mobile.home.timesheets'),
   );
-  protected readonly hasTimesheet = computed(() => !!this.timesheet());
+  /** A status without a name of its own is called "Loading", which it would stay for ever. */
+  protected readonly status = computed(() => (this.statusKey() === 'pellix.Loading' ? null : this.statusKey()));
   protected readonly dateRange = computed(() => {
     const { startDate: start, endDate: end } = this.filters();
     return start && end ? { start, end } : null;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { CalendarDay } from '../../app/core/dates/time-kinds';
@@ -19,7 +19,7 @@ import { OrvoIcon } from '../../ds/orvo-icon';
 import { teamTimesheetActions as actions } from '../core/timesheet.actions';
 import { WfmTeamTimesheetsFilter } from '../core/timesheet-filters';
 import { TimesheetModals } from '../core/timesheet-modals.service';
-import { TeamTimesheetRow } from '../core/timesheet.records';
+import { TeamTimesheet, TeamTimesheetRow } from '../core/timesheet.records';
 import { getDurationDisplayOption } from '../core/timesheet.selectors';
 import { EMPLOYEE_TIMESHEETS_PAGE } from '../core/timesheets.effects';
 import * as select from '../core/team-timesheets.state';
@@ -40,16 +40,16 @@ import { SummaryCardsComponent } from './summary-cards.component';
     >
       <ng-container ngProjectAs="pxa-company-selector">
         <ng-content />
-        @if (timesheet(); as period) {
-          <pxa-date-range-toolbar
-            [dateRange]="{ start: period.startDate, end: period.endDate }"
-            [disablePreviousArrow]="!period.previousEndDate"
-            [disableNextArrow]="!period.nextStartDate"
-            (moveBack)="showPeriodOf(period.previousEndDate)"
-            (moveForward)="showPeriodOf(period.nextStartDate)"
-          />
-        }
         @if (hasTeams()) {
+          @if (period(); as period) {
+            <pxa-date-range-toolbar
+              [dateRange]="{ start: period.startDate, end: period.endDate }"
+              [disablePreviousArrow]="isLoading() || !period.previousEndDate"
+              [disableNextArrow]="isLoading() || !period.nextStartDate"
+              (moveBack)="showPeriodOf(period.previousEndDate)"
+              (moveForward)="showPeriodOf(period.nextStartDate)"
+            />
+          }
           <pxa-filter-bar [filterGroup]="filterGroup" />
         }
       </ng-container>
@@ -71,7 +71,12 @@ export class TeamTimesheetsHeaderComponent {
   private readonly filters = inject(FiltersService);
   private readonly modals = inject(TimesheetModals);
   protected readonly filterGroup = inject(WfmTeamTimesheetsFilter);
-  protected readonly timesheet = this.store.selectSignal(select.getWfmTeamTimesheet);
+  protected readonly isLoading = this.store.selectSignal(select.getWfmTeamTimesheetLoading);
+  /** The last one stays while the next one loads: the page below doesn't jump. */
+  protected readonly period = linkedSignal<TeamTimesheet | null, TeamTimesheet | null>({
+    source: this.store.selectSignal(select.getWfmTeamTimesheet),
+    computation: (timesheet, before) => timesheet ?? before?.value ?? null,
+  });
   private readonly teams = this.store.selectSignal(select.getWfmTimesheetTeams);
   protected readonly hasTeams = computed(() => !!this.teams()?.length);
   protected readonly barActions: readonly PageAction[] = [
@@ -172,7 +177,9 @@ export class TeamTimesheetsComponent {
   private readonly currentTeamTimesheet = this.store.selectSignal(select.getWfmTeamTimesheet);
   private readonly durationTimeFormatDisplayOption = this.store.selectSignal(getDurationDisplayOption);
 
-  protected readonly loading = computed(() => this.isLoading() || (!this.teams() && !this.error()));
+  protected readonly loading = computed(
+    () => !this.currentTeamTimesheet() && (this.isLoading() || (!this.teams() && !this.error())),
+  );
   protected readonly rows = computed(
     () => this.currentTeamTimesheet()?.bucketSummary.employeeTimesheetSummaryRows ?? [],
   );
@@ -205,7 +212,7 @@ export class TeamTimesheetsComponent {
 
   /** After a failure. */
   protected bannerAction(): void {
-    this.store.dispatch(this.teams() ? actions.wfmApiLoadTeamTimesheet() : actions.wfmApiLoadTimesheetTeams());
+    this.store.dispatch(actions.wfmApiLoadTimesheetTeams());
   }
   protected viewAnalytics(): void {
     void this.modals.open(async () => ({

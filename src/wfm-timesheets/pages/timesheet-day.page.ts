@@ -84,6 +84,11 @@ const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
       }
     </ion-content>
   `,
+  styles: `
+    wfm-timesheet-summary-bar {
+      margin-top: var(--orvo_sys_space_m);
+    }
+  `,
 })
 export class WfmTimesheetDayPage {
   private readonly store = inject(Store);

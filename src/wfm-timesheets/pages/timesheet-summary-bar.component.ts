@@ -28,6 +28,11 @@ export const minutesOf = (lines: readonly TimeAmount[], { payTypes }: PayTypeSum
   imports: [SummaryCardsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<wfm-summary-cards [cards]="cards()" />`,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
 })
 export class TimesheetSummaryBarComponent {
   private readonly wfmHelperService = inject(TimesheetsApiService);

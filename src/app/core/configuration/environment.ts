@@ -16,6 +16,8 @@ export interface Environment {
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
+  /** The host application at the stores. */
+  readonly hostApp: { readonly appleId: string; readonly androidPackage: string };
   /** The page that the host application opens with, for companies in production and for others. */
   readonly homeHub: { readonly production: string; readonly nonProduction: string };
   /** The maker's learning app: a link that starts with the scheme opens it. */
@@ -50,6 +52,7 @@ export const environment: Environment = {
     appStoreUrl: `itms-apps://apps.orvo.example/us/app/id${appId}`,
     playStoreUrl: 'market://details?id=com.orvo.halvo.varlen',
   },
+  hostApp: { appleId: '1508273100', androidPackage: 'com.orvo.quillon' },
   homeHub: {
     production: `https://hub.orvo.example/${HOME_HUB}`,
     nonProduction: `https://hub.test.orvo.example/${HOME_HUB}`,

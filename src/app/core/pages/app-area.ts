@@ -1,9 +1,10 @@
-import { Injector, Type } from '@angular/core';
+import { Injector, ProviderToken, Type } from '@angular/core';
 import { Routes } from '@angular/router';
 import { HomeBanner } from './home-banner';
 import { asksPageBeforeLeaving } from './leave-guard';
 import { MenuEntry } from './menu-entry';
 import { PageMetadata } from './page-metadata';
+import { SearchKeywordProvider } from './pages.service';
 import { PersonActionSource, PersonLink, TeamLink } from './person-links';
 import { QuicklinkEntry } from './quick-link';
 
@@ -28,6 +29,8 @@ export interface AppArea extends PageGroup {
   readonly personActions?: readonly PersonActionSource[];
   /** Its rows on the manager's tab. */
   readonly teamLinks?: readonly TeamLink[];
+  /** Where its pages find their `remoteKeywords`, by name. */
+  readonly keywordProviders?: Readonly<Record<string, ProviderToken<SearchKeywordProvider>>>;
   /** What links from outside open in it, by path. */
   readonly deepLinks?: Readonly<Record<string, () => Promise<DeepLinkHandler>>>;
   /** Its further topics: whoever opens one loads nothing of the others. */

@@ -20,7 +20,7 @@ export interface PageMetadata {
   readonly iconImageURL?: string;
   readonly searchKeywords?: readonly LocalizedString[];
   readonly searchable?: boolean;
-  readonly remoteKeywords?: { readonly service: string; keywords?: readonly LocalizedString[] };
+  readonly remoteKeywords?: { readonly service: string };
   readonly defaultParams?: Readonly<Record<string, string | number>>;
   readonly navAction?: (injector: Injector) => void;
   readonly iconBadgeSelector?: (state: object) => string | number | null | undefined;

@@ -17,12 +17,14 @@ import {
 } from 'rxjs';
 import { LoggerService } from '../logging/logger.service';
 import { AuthDataService } from '../session/session';
+import { LocalizedString } from '../text/localized-string';
 import { PageMetadata } from './page-metadata';
 import { PageRegistry } from './page-registry';
 import {
   PageIndexEntry,
   PageKeywords,
   findEntries,
+  findSearchableKeyWordForPage,
   indexPages,
   isPageSearchable,
   labelEntry,
@@ -77,6 +79,12 @@ export class PagesService extends PageRegistry {
 
   getPageByPageName(pageId: string): PageMetadata | undefined {
     return this.pageMetaDataMap.get(pageId);
+  }
+
+  /** All words by which the search finds the page, beside its label. */
+  getSearchKeywords(pageId: string): readonly LocalizedString[] {
+    const own = this.getPageByPageName(pageId)?.searchKeywords ?? [];
+    return [...own, ...findSearchableKeyWordForPage(pageId, this.remoteKeywords)];
   }
 
   getTabPages(): readonly PageMetadata[] {
@@ -155,6 +163,8 @@ export class PagesService extends PageRegistry {
           switchMap((answers) =>
             answers.every(Boolean) ? provider.getSearchableKeywords(page.id) : of({ [page.id]: [] }),
           ),
+          // one that takes its time holds up no other
+          startWith({ [page.id]: [] }),
           catchError(() => of({ [page.id]: [] })),
         );
       }),

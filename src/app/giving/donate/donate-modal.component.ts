@@ -20,7 +20,7 @@ import { DONATE_MODAL } from './giving-modals';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
-      [title]="'mobile.giving.donate' | transloco"
+      [title]="(canEdit() ? 'mobile.giving.donate' : 'mobile.giving.campaignDetails') | transloco"
       [disableSubmit]="submitting()"
       [hideSubmitButton]="!canDonate()"
     >

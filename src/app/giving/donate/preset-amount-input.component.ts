@@ -55,6 +55,11 @@ const OTHER = 3;
   styles: `
     :host {
       display: block;
+      /* what is wrong stands below */
+      scroll-margin-bottom: 4rem;
+    }
+    orvo-chip-group {
+      margin-bottom: var(--orvo_sys_space_s);
     }
   `,
 })

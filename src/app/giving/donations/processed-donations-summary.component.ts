@@ -5,26 +5,29 @@ import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { RowComponent } from '../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../ui-kit/section/section-heading.component';
+import { SectionComponent } from '../../ui-kit/section/section.component';
 import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
 
 /** What was taken in a year, by campaign. */
 @Component({
   selector: 'pxa-processed-donations-summary',
-  imports: [MoneyPipe, RowComponent, RowsComponent, SectionHeadingComponent, TranslocoPipe],
+  imports: [MoneyPipe, RowComponent, RowsComponent, SectionComponent, SectionHeadingComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (donationYtdSummary()?.campaigns?.length) {
-      <pxa-section-heading [label]="'pellix.Processed' | transloco" />
-      <ul pxaRows>
-        @for (entry of donationYtdSummary()?.campaigns; track entry.campaignId) {
-          <li>
-            <button pxaRow type="button" (click)="selectSummary(entry)">
-              <span class="name">{{ entry.campaignName }}</span>
-              <span rowLine>{{ totalText() | transloco }}: {{ entry.total | pxaMoney }}</span>
-            </button>
-          </li>
-        }
-      </ul>
+      <pxa-section>
+        <pxa-section-heading [label]="'pellix.Processed' | transloco" />
+        <ul pxaRows>
+          @for (entry of donationYtdSummary()?.campaigns; track entry.campaignId) {
+            <li>
+              <button pxaRow type="button" (click)="selectSummary(entry)">
+                <span class="name">{{ entry.campaignName }}</span>
+                <span rowLine>{{ getTotalText() | transloco }}: {{ entry.total | pxaMoney }}</span>
+              </button>
+            </li>
+          }
+        </ul>
+      </pxa-section>
     }
   `,
   styleUrl: './campaign-name.css',
@@ -34,8 +37,9 @@ export class ProcessedDonationsSummaryComponent {
   readonly summarySelected = output<CampaignDonationTotal>();
 
   private readonly currentYear = Number(today().slice(0, 4));
-  protected readonly totalText = computed(() =>
-    this.donationYtdSummary()?.year === this.currentYear ? 'mobile.pay.ytd' : 'mobile.pay.total',
+  private readonly isCurrentYearSummary = computed(() => this.donationYtdSummary()?.year === this.currentYear);
+  protected readonly getTotalText = computed(() =>
+    this.isCurrentYearSummary() ? 'mobile.pay.ytd' : 'mobile.pay.total',
   );
 
   protected selectSummary(entry: CampaignDonationTotal): void {

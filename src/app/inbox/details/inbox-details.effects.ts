@@ -30,8 +30,9 @@ import { itemShownOn } from '../item-slices';
 import { COMMENT_CODE, InboxActionTexts, sanitizeComments } from './inbox-action-texts';
 import { selectUnsentComments } from './inbox-details.state';
 
-const hasNeededComment = ({ commentRequired }: InboxAction, text: string): boolean =>
-  !commentRequired || !!sanitizeComments(text);
+/** A comment without words would tell nobody anything. */
+const hasNeededComment = ({ code, commentRequired }: InboxAction, text: string): boolean =>
+  (!commentRequired && code !== COMMENT_CODE) || !!sanitizeComments(text);
 
 /** One request: what it is about, and the decision. */
 @Injectable()

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { Store, provideStore } from '@ngrx/store';
-import { BehaviorSubject } from 'rxjs';
+import { Store, provideState, provideStore } from '@ngrx/store';
+import { BehaviorSubject, of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
+import { CompSettingsService } from '../../auth/company-settings/comp-settings.service';
 import {
   AppIsReady,
   AppNetworkStatusChange,
@@ -11,10 +12,14 @@ import {
   appShellActions as shell,
   rootReducers,
 } from '../../core/app-state';
+import { AppStoreService } from '../../core/browser/app-store.service';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { AlertsService } from '../../core/overlays/alerts.service';
 import { AuthDataService } from '../../core/session/session';
 import { DeviceInformation, StatusBar } from '../../platform';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { isRatingDue } from './app-rate.effects';
+import { HostNoticeEffects, hostNoticeFeature } from './host-notice.effects';
 import { StatusBarEffects } from './status-bar.effects';
 
 it('the status bar can be read on whatever stands beneath it', async () => {
@@ -65,4 +70,32 @@ it.each([
 ])('after the answer %s and %i days the app may ask for a rating: %s', (lastPromptChoice, days, expected) => {
   const lastPromptTime = lastPromptChoice === null ? null : 1;
   expect(isRatingDue({ lastPromptTime, lastPromptChoice }, 1 + days * DAY)).toBe(expected);
+});
+
+it.each([
+  ['a company that has the app there', true, true, 1],
+  ['a company without it', false, true, 0],
+  ['nobody', true, false, 0],
+])('the host application is made known to %s, and only once', async (_, quillonMobileAppEnabled, isLoggedIn, times) => {
+  const askWhich = vi.fn(() => Promise.resolve('confirm'));
+  const launchAppMarket = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(rootReducers),
+      provideState(hostNoticeFeature),
+      provideEffects(HostNoticeEffects),
+      { provide: AlertsService, useValue: { askWhich } },
+      { provide: AppStoreService, useValue: { launchAppMarket } },
+      { provide: AuthDataService, useValue: { getIsLoggedIn: () => of(isLoggedIn) } },
+      { provide: CompSettingsService, useValue: { getCompSettings: () => of({ quillonMobileAppEnabled }) } },
+      { provide: NavigationService, useValue: { onPagePushed: () => of('HomePage') } },
+    ],
+  });
+  const store = TestBed.inject(Store);
+  for (let starts = 0; starts < 2; starts++) {
+    store.dispatch(AppIsReady());
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  expect(askWhich).toHaveBeenCalledTimes(times);
+  expect(launchAppMarket).toHaveBeenCalledTimes(times);
 });

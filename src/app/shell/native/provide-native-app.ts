@@ -1,13 +1,16 @@
 import { EnvironmentProviders, Provider } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
+import { provideState } from '@ngrx/store';
 import { WEB_AUTHENTICATION_SESSION } from '../../auth/auth.tokens';
 import { LocalAuthEffects } from '../../auth/local-auth/local-auth.effects';
 import { RootedDeviceEffects } from '../../auth/root-detection/rooted-device.effects';
 import { providePush } from '../../core/push/provide-push';
+import { provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { webAuthenticationSession } from '../../platform/native/native-services';
 import { FeedbackEffects } from '../feedback/feedback.effects';
 import { provideShowPushPermissionAsk } from './show-push-permission-ask';
 import { AppRateEffects } from './app-rate.effects';
+import { HostNoticeEffects, hostNoticeFeature } from './host-notice.effects';
 import { StatusBarEffects } from './status-bar.effects';
 
 /** What the app does only on a device. It is no part of what a browser downloads. */
@@ -15,5 +18,14 @@ export const provideNativeApp = (): (Provider | EnvironmentProviders)[] => [
   providePush(),
   provideShowPushPermissionAsk(),
   { provide: WEB_AUTHENTICATION_SESSION, useFactory: webAuthenticationSession },
-  provideEffects(AppRateEffects, FeedbackEffects, LocalAuthEffects, RootedDeviceEffects, StatusBarEffects),
+  provideState(hostNoticeFeature),
+  provideStoredPaths({ persist: ['hostNotice.hasBeenRead'] }),
+  provideEffects(
+    AppRateEffects,
+    FeedbackEffects,
+    HostNoticeEffects,
+    LocalAuthEffects,
+    RootedDeviceEffects,
+    StatusBarEffects,
+  ),
 ];

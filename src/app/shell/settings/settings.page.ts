@@ -58,7 +58,7 @@ interface Entry {
               </div>
             } @else {
               <button pxaRow type="button" [attr.data-automation]="'settings-' + entry.id" (click)="entry.open()">
-                <orvo-icon aria-hidden="true" [name]="entry.icon" />
+                <orvo-icon rowIcon aria-hidden="true" [name]="entry.icon" />
                 {{ entry.label | transloco }}
                 @if (entry.value; as value) {
                   <span rowValue>{{ value }}</span>
@@ -71,11 +71,6 @@ interface Entry {
     </ion-content>
   `,
   styles: `
-    orvo-icon {
-      margin-inline-end: var(--orvo_sys_space_m);
-      font-size: 1.25rem;
-      vertical-align: text-bottom;
-    }
     ion-toggle {
       width: 100%;
     }

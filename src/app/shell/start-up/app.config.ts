@@ -26,7 +26,7 @@ import { pageGroups } from '../../core/pages/app-area';
 import { HOME_BANNERS } from '../../core/pages/home-banner';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
-import { DYNAMIC_PAGES } from '../../core/pages/pages.service';
+import { DYNAMIC_PAGES, SEARCH_KEYWORD_PROVIDERS } from '../../core/pages/pages.service';
 import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
 import { QUICKLINK_TABLES } from '../../core/pages/quick-link';
 import { ReportedPages } from '../../core/pages/reported-pages';
@@ -158,6 +158,10 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
     menuTables.map((table) => ({ provide: MENU_TABLES, useValue: table, multi: true })),
     quicklinkTables.map((table) => ({ provide: QUICKLINK_TABLES, useValue: table, multi: true })),
     { provide: DYNAMIC_PAGES, useFactory: () => inject(ReportedPages).pages$ },
+    {
+      provide: SEARCH_KEYWORD_PROVIDERS,
+      useValue: Object.assign({}, ...areas.map(({ keywordProviders }) => keywordProviders)) as object,
+    },
     areas.map(({ texts, homeBanners = [], personLinks = [], personActions = [], teamLinks = [] }) => [
       { provide: HOME_BANNERS, useValue: homeBanners.map((banner) => ({ texts, ...banner })), multi: true },
       { provide: PERSON_LINKS, useValue: personLinks, multi: true },

@@ -13,6 +13,7 @@ const KEPT_SLICES = [
   'currentTenant',
   'customBranding',
   'featureFlags',
+  'hostNotice',
   'navigation',
   'openIdConfig',
   'push',

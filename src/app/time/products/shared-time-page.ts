@@ -5,7 +5,7 @@ import { Store } from '@ngrx/store';
 import { combineLatest, switchMap, take } from 'rxjs';
 import { AddTimeProductsTrackingUrlParams } from '../../core/app-state';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
-import { TimePageProduct, TimePageViews, isBuilt } from './time-pages';
+import { TimePageProduct, TimePageViews } from './time-pages';
 import { LoadedProduct, TimeProductLoader } from './time-product-loader.service';
 
 /** Whoever has Selmo sees nothing else; the other products stand on the page together. */
@@ -13,9 +13,8 @@ export async function loadShownProducts(
   loader: TimeProductLoader,
   products: readonly TimePageProduct[],
 ): Promise<readonly LoadedProduct<TimePageViews>[]> {
-  const built = products.filter(isBuilt);
-  const selmo = await loader.load(built.filter(({ id }) => id === 'selmo'));
-  return selmo.length > 0 ? selmo : loader.load(built.filter(({ id }) => id !== 'selmo'));
+  const selmo = await loader.load(products.filter(({ id }) => id === 'selmo'));
+  return selmo.length > 0 ? selmo : loader.load(products.filter(({ id }) => id !== 'selmo'));
 }
 
 /** The products come before the page: what they load when it is opened must hear of its opening. */

@@ -9,12 +9,9 @@ export interface TimePageViews extends ProductViews {
   readonly body: Type<unknown>;
 }
 
-/** Without `load` it is still to come. */
-export type TimePageProduct = Omit<TimeProduct<TimePageViews>, 'load'> & Partial<TimeProduct<TimePageViews>>;
-
-export const isBuilt = (product: TimePageProduct): product is TimeProduct<TimePageViews> => !!product.load;
+export type TimePageProduct = TimeProduct<TimePageViews>;
 
 /** Who may see the page. */
 export const pageFlagsOf = (products: readonly TimePageProduct[]) => ({
-  hasAny: products.filter(isBuilt).flatMap(({ flags }) => flags),
+  hasAny: products.flatMap(({ flags }) => flags),
 });

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
-import { minutesInto } from '../../core/dates/clock-time';
+import { minutesInto, parseClock } from '../../core/dates/clock-time';
 import { clockTimeAt, parseInstant } from '../../core/dates/instant';
-import { parseClock } from '../../core/dates/clock-time';
 
 const END_OF_DAY = 24 * 60;
 

@@ -3,7 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, exhaustMap, filter, first, map, mergeMap, of, switchMap, withLatestFrom } from 'rxjs';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { getCurrentSchedPersonaId } from '../workforce/component-companies.state';
 import { getCurrentSchedPersona, getWfmPersonaEntities } from '../workforce/personas.state';
@@ -180,6 +180,18 @@ export class WfmScheduleEffects {
     ),
   );
 
+  /** The last approval moves the shifts. */
+  readonly requestIsDecided$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(shiftRequestActions.decideShiftRequestSuccess),
+      concatLatestFrom(() => [this.filters$, this.store.select(getCurrentSchedPersonaId)]),
+      mergeMap(([, filters, personaId]) => {
+        const range = rangeOf(filters);
+        return range && personaId ? [actions.loadPersonaSchedule({ payload: { personaId, ...daysOf(range) } })] : [];
+      }),
+    ),
+  );
+
   readonly handleEmployeeSchedulePrevWeek$ = this.moveWeek(actions.employeeSchedulePrevWeek, -1);
   readonly handleEmployeeScheduleNextWeek$ = this.moveWeek(actions.employeeScheduleNextWeek, 1);
 
@@ -201,7 +213,10 @@ export class WfmScheduleEffects {
           }),
           catchError((error: unknown) => {
             this.logger.info('Unable to change the status of the schedule', { error });
-            return of(actions.acknowledgeScheduleFail({ payload: { error } }));
+            return of(
+              actions.acknowledgeScheduleFail({ payload: { error } }),
+              showFailure('wfm.sched.mobile.page.request.notification.submit.failure'),
+            );
           }),
         ),
       ),

@@ -86,10 +86,10 @@ export class DateRangeInputComponent implements ControlValueAccessor {
     }
   }
 
-  /** A last day that now lies before the first moves along with it. */
+  /** One day is the usual range; a last day that now lies before the first moves along with it. */
   protected takeStart(day: CalendarDay | null): void {
     this.firstDay.set(day);
-    if (day && this.end.value && this.end.value < day) this.end.setValue(day);
+    if (day && (!this.end.value || this.end.value < day)) this.end.setValue(day);
     this.tell();
   }
 

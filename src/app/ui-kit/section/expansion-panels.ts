@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, model, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  signal,
+} from '@angular/core';
 import { DeviceInformation } from '../../platform';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
@@ -33,7 +42,7 @@ import { animationsAreOff } from '../animations';
 })
 export class ExpansionPanelItemComponent {
   readonly title = input<string | null>();
-  readonly largeTitle = input(false);
+  readonly largeTitle = input(false, { transform: booleanAttribute });
   readonly caption = input<string | null>();
   readonly iconName = input('');
   readonly showIcon = input(true);

@@ -30,7 +30,9 @@ const getComment = ({ status, empComment, conclusionComment }: SelmoRequestDay) 
         (ionChange)="isChecked.emit($event.detail.checked)"
       />
     }
-    <div class="texts">
+    <!-- a bigger place for a finger; a keyboard has the box -->
+    <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
+    <div class="texts" (click)="turn()">
       <div pxaRow>
         {{ date() }}
         <pxa-status rowValue [status]="look()" [label]="label() | transloco" />
@@ -82,6 +84,10 @@ export class SelmoTimeOffRequestDayItemComponent {
       .filter(Boolean)
       .join(' · ');
   });
+
+  protected turn(): void {
+    if (!this.readOnly() && this.isSelectable()) this.isChecked.emit(!this.selected());
+  }
 
   protected readonly rows = computed((): readonly ValueRow[] => {
     const day = this.day();

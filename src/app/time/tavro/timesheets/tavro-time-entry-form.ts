@@ -209,7 +209,8 @@ const toOption = (group: TavroGroupValue & { readonly description?: string }): S
       margin: 0;
       font: var(--orvo_sys_type_heading);
     }
-    ul {
+    ul,
+    pxa-form-row {
       margin: 0;
     }
   `,

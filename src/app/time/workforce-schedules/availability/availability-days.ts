@@ -11,6 +11,10 @@ export type TimeWindowAnswer = ChosenTimeWindow | Readonly<Record<string, never>
 
 export const isTimeWindow = (answer: TimeWindowAnswer): answer is ChosenTimeWindow => 'startTime' in answer;
 
+/** Without a word, the times of an absence would read as working hours. */
+export const kindKey = ({ preferred }: AvailabilityPeriod): string =>
+  preferred ? 'wfm.sched.page.availability.preferred' : 'wfm.sched.page.availability.unavailable';
+
 const DAYS_OF_WEEK = [1, 2, 3, 4, 5, 6, 7];
 
 /** The server leaves out days of which nothing is known; they can be filled all the same. */

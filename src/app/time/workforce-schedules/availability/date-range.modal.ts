@@ -15,7 +15,7 @@ import { availabilityActions as actions } from '../availability.actions';
 import { AvailabilityConfiguration, AvailabilityDay } from '../availability.records';
 import { getSchedAvailabilityConfiguration, getSchedAvailabilityMap } from '../availability.state';
 import { sentForm } from '../sent-form';
-import { AvailabilityDays, TimeWindowAnswer, allWeekdays, isTimeWindow, withDay } from './availability-days';
+import { AvailabilityDays, TimeWindowAnswer, allWeekdays, isTimeWindow, kindKey, withDay } from './availability-days';
 import { AvailabilityModals } from './availability-modals.service';
 
 const DESCRIPTION = 'wfm.sched.mobile.page.availability.description';
@@ -80,8 +80,8 @@ export function firstOpenDay(configuration: AvailabilityConfiguration): Calendar
                 @let details = getAvailabilityDayDetails(day);
                 {{ details.name | transloco }}
                 <span rowLine>{{ details.summary | transloco }}</span>
-                @if (details.preferred) {
-                  <span rowLine>{{ details.preferred | transloco }}</span>
+                @if (details.kind) {
+                  <span rowLine>{{ details.kind | transloco }}</span>
                 }
               </button>
             </li>
@@ -200,7 +200,7 @@ export class WfmAvailabilityUpsertDateRangeModal {
         : others.length === 0
           ? time
           : `${time}, ${this.texts.translate('wfm.sched.mobile.page.availability.moreTimeWindows', more)}`,
-      preferred: first?.preferred && others.length === 0 ? 'wfm.sched.page.availability.preferred' : null,
+      kind: first && others.length === 0 ? kindKey(first) : null,
     };
   }
 

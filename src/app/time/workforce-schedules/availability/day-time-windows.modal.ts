@@ -8,7 +8,7 @@ import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
 import { TimeAttendanceFormat } from '../../workforce/time-attendance-format';
 import { AvailabilityDay, AvailabilityPeriod } from '../availability.records';
-import { AvailabilityDays } from './availability-days';
+import { AvailabilityDays, kindKey } from './availability-days';
 import { AvailabilityModals } from './availability-modals.service';
 
 /** All time windows of a weekday. What is changed here counts with "Done". */
@@ -24,9 +24,7 @@ import { AvailabilityModals } from './availability-modals.service';
             <li>
               <button pxaRow type="button" data-automation="time-window" (click)="editTimeWindow(window)">
                 {{ getDateRange(window) }}
-                @if (window.preferred) {
-                  <span rowLine>{{ 'wfm.sched.page.availability.preferred' | transloco }}</span>
-                }
+                <span rowLine>{{ kindKey(window) | transloco }}</span>
               </button>
             </li>
           }
@@ -57,6 +55,7 @@ export class WfmAvailabilityDayTimeWindowsModal {
   readonly dayOfTheWeek = input.required<number>();
   readonly availabilityDay = input.required<AvailabilityDay>();
 
+  protected readonly kindKey = kindKey;
   protected readonly day = linkedSignal(() => this.availabilityDay());
   protected readonly getWeekday = computed(() => this.format.getWeekdays()[this.dayOfTheWeek() - 1] ?? '');
   protected readonly actions: readonly PageAction[] = [

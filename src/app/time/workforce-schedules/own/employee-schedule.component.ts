@@ -61,7 +61,7 @@ interface Banner {
       (refreshData)="handleRefresh()"
     >
       @if (banner(); as shown) {
-        <orvo-banner inline data-automation="schedule-banner" [type]="shown.type === 'warning' ? 'warning' : 'info'">
+        <orvo-banner inline data-automation="schedule-banner" [type]="shown.type">
           {{ shown.text }}
           <orvo-button slot="right" emphasis="low" (click)="shown.run()">{{ shown.button | transloco }}</orvo-button>
         </orvo-banner>
@@ -171,11 +171,16 @@ export class WfmEmployeeScheduleComponent {
   private readonly personaError = this.store.selectSignal(getWfmPersonaError('sched'));
   private readonly teamsError = this.store.selectSignal(select.getScheduleTeamsError);
   private readonly scheduleError = this.store.selectSignal(select.getPersonaScheduleError);
-  private readonly configurationError = this.store.selectSignal(select.getEmployeeScheduleTeamConfigurationError);
+  private readonly lastConfigurationError = this.store.selectSignal(select.getEmployeeScheduleTeamConfigurationError);
   private readonly isScheduleLoading = this.store.selectSignal(select.getPersonaScheduleLoading);
   private readonly areTeamsLoading = this.store.selectSignal(select.getScheduleTeamsIsLoading);
 
-  protected readonly days = computed(() => (this.error() ? [] : (this.value() ?? [])));
+  /** What can be done with a week depends on its team; all teams together have no configuration. */
+  private readonly configurationError = computed(() =>
+    this.schedule.configuration() || this.schedule.isOfAllTeams() ? null : this.lastConfigurationError(),
+  );
+  /** A week that is on show stays when it can't be refreshed. */
+  protected readonly days = computed(() => (this.configurationError() ? [] : (this.value() ?? [])));
   /** Before there is a team there is nothing else that could be asked for. */
   private readonly startError = computed(() => this.companyError() || this.personaError() || this.teamsError());
   protected readonly error = computed(() => this.startError() || this.configurationError() || this.scheduleError());

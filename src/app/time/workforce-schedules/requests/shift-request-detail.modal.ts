@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
@@ -130,7 +130,8 @@ export class WfmShiftRequestDetailComponent {
   readonly isManagerApprovalRequired = input(false);
   readonly timezone = input.required<string>();
 
-  protected readonly comments = signal('');
+  /** Said with one answer; whoever is asked again, as the manager, begins with nothing. */
+  protected readonly comments = linkedSignal({ source: () => this.turn(), computation: () => '' });
   protected readonly isLoading = this.store.selectSignal(getShiftRequestsLoading);
   protected readonly error = this.store.selectSignal(getShiftRequestsError);
   private readonly isDeciding = this.store.selectSignal(isShiftRequestDeciding);

@@ -7,7 +7,6 @@ import { parseDay } from '../../../core/dates/calendar-day';
 import { formatDateRange } from '../../../core/dates/date-format';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import { activeLanguage } from '../../../core/text/active-language';
 import { FormItemComponent } from '../../../ui-kit/forms/form-item.component';
 import { FormComponent } from '../../../ui-kit/forms/form.component';
@@ -16,6 +15,7 @@ import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { WfmScheduleCopyType } from '../../../../wfm-timesheets';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import { ScheduleAvailableForCopy } from '../schedule.records';
+import { sentForm } from '../sent-form';
 import { getSchedulesAvailableForCopy } from '../team-schedule.state';
 
 const COPY_TYPES = [
@@ -33,7 +33,7 @@ const COPY_TYPES = [
     <pxa-form
       submitLabel="pellix.Submit"
       [title]="'wfm.sched.page.schedule.create.copy' | transloco"
-      [disableSubmit]="!isComplete()"
+      [disableSubmit]="!isComplete() || isSent()"
     >
       <form novalidate [formGroup]="form" (ngSubmit)="createScheduleWithCopy()">
         <pxa-form-item>
@@ -69,10 +69,10 @@ const COPY_TYPES = [
 })
 export class WfmScheduleCreateWithCopyComponent {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly language = activeLanguage();
   private readonly PXSEnabled = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_SCHEDULING_PXS_ENABLED));
 
+  protected readonly isSent = sentForm(actions.copyScheduleSuccess, actions.copyScheduleFail);
   protected readonly copyTypeLabel = 'wfm.sched.page.schedule.create.copyType';
   protected readonly scheduleLabel = 'wfm.sched.page.schedule.create.copiedSchedule';
 
@@ -102,12 +102,12 @@ export class WfmScheduleCreateWithCopyComponent {
 
   protected createScheduleWithCopy(): void {
     const { selectedCopyType: copyType, selectedScheduleForCopy: schedule } = this.form.value;
-    if (!copyType || !schedule) return;
+    if (!copyType || !schedule || this.isSent()) return;
+    this.isSent.set(true);
     this.store.dispatch(
       this.PXSEnabled()
         ? actions.copySchedule({ payload: { schedule, copyType } })
         : actions.copyScheduleWithoutPXS({ payload: { scheduleId: schedule.id, copyType } }),
     );
-    void this.modals.dismiss();
   }
 }

@@ -5,7 +5,7 @@ import { ShowToastMessage, ToastType, showFailure } from '../../../core/errors/t
 import { TimeAttendanceFormat } from '../../workforce/time-attendance-format';
 import { teamScheduleActions as actions } from '../schedule.actions';
 
-/** The forms have closed by the time that a change fails: the user hears of it nevertheless. */
+/** A change that failed is told, wherever the user is by then. */
 @Injectable()
 export class TeamScheduleFailureEffects {
   private readonly actions$ = inject(Actions);

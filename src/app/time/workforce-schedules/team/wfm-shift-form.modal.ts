@@ -7,7 +7,6 @@ import { instantAt, toOffsetText, today } from '../../../core/dates/instant';
 import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
@@ -18,6 +17,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { LaborMetricChoice } from '../../../../wfm-timesheets';
 import { TimeAttendanceFormat } from '../../workforce/time-attendance-format';
 import { teamScheduleActions as actions } from '../schedule.actions';
+import { sentForm } from '../sent-form';
 import * as select from '../team-schedule.state';
 import { DAY_STATUSES, DAY_STATUS_KEYS, WfmDayStatus } from './day-status';
 import { ShiftItem } from './schedule-day.selectors';
@@ -42,7 +42,7 @@ type LaborMetricSetting = NonNullable<
   imports: [SwitchFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="title() | transloco" [subtitle]="dayText()" [disableSubmit]="!scheduleDay()">
+    <pxa-form [title]="title() | transloco" [subtitle]="dayText()" [disableSubmit]="!scheduleDay() || isSent()">
       <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="upsertShift()">
         <pxa-form-item>
           <pxa-select
@@ -124,7 +124,6 @@ type LaborMetricSetting = NonNullable<
 })
 export class WfmShiftFormComponent {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly texts = inject(ShownTexts);
   private readonly say = inject(FieldMessages);
   private readonly wfmTimeHelperService = inject(TimeAttendanceFormat);
@@ -135,6 +134,8 @@ export class WfmShiftFormComponent {
   readonly isUnassignedShift = input(false);
   /** Whom a new shift is for. */
   readonly assigneeEeid = input<string>();
+
+  protected readonly isSent = sentForm(actions.upsertShiftsSuccess, actions.upsertShiftsFail);
 
   protected readonly labels = {
     assignee: 'wfm.sched.mobile.page.schedule.shift.assignee',
@@ -375,13 +376,11 @@ export class WfmShiftFormComponent {
     return null;
   }
 
-  private isSaved = false;
-
   protected upsertShift(): void {
     const [day, schedule] = [this.scheduleDay(), this.schedules().entities?.[0]];
     const { currentShiftAssignee, shiftInCharge, note, laborMetrics, ...times } = this.form.getRawValue();
-    if (!this.form.valid || !day || !schedule || this.isSaved) return;
-    this.isSaved = true;
+    if (!this.form.valid || !day || !schedule || this.isSent()) return;
+    this.isSent.set(true);
     const shift = this.shift();
     const entry = {
       ...(times as Pick<ShiftEntry, 'startTime' | 'startDay' | 'endTime' | 'endDay'>),
@@ -397,7 +396,6 @@ export class WfmShiftFormComponent {
     this.store.dispatch(
       this.PXSEnabled() ? actions.upsertShifts({ payload }) : actions.upsertShiftsWithoutPXS({ payload }),
     );
-    void this.modals.dismiss();
   }
 }
 
