@@ -156,6 +156,10 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   EmployeeNewsListPage: { params: { employeeId: '100311' }, shows: 'Work anniversary' },
 
+  GivingPage: { shows: 'Harvest Table food pantry' },
+  CampaignsPage: { shows: 'Harvest Table food pantry' },
+  CampaignHistoryDetailPage: { params: { year: '2023', campaignId: 'WATER' }, shows: /^(Processed|Traités)$/ },
+
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },

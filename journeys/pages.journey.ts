@@ -95,7 +95,7 @@ for (const locale of ['en-US', 'fr-CA'])
             await expect(back).toHaveCount(1);
             await back.click();
             await expect(page).not.toHaveURL(isShown);
-            await page.goBack();
+            if (width !== WIDTHS.at(-1)) await page.goBack();
           });
         expect(complaints).toEqual([]);
       });

@@ -13,6 +13,7 @@ import { employment } from './employment';
 import { feedback } from './feedback';
 import { flags } from './flags';
 import type { Area } from './frame/area';
+import { giving } from './giving';
 import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
@@ -84,6 +85,7 @@ export const areas: readonly Area[] = [
   directDeposit,
   thirdPartyPay,
   savings,
+  giving,
   taxForms,
   tavro,
   tavroTimeOff,

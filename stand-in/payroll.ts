@@ -59,6 +59,14 @@ export function nextPayDay(today: string): string {
   return [...payDaysOf(year, month), ...payDaysOf(year, month + 1)].find((payDay) => payDay > today) ?? today;
 }
 
+/** The first and the last day count, too. */
+export function payDaysBetween(start: string, end: string): readonly string[] {
+  const [year, month] = yearAndMonth(start);
+  const days: string[] = [];
+  for (let ahead = 0; day(year, month + ahead, 1) <= end; ahead++) days.push(...payDaysOf(year, month + ahead));
+  return days.filter((payDay) => payDay >= start && payDay <= end);
+}
+
 function regularPay(employee: Employee, company: Company, payDate: string): Pay {
   const gross = Math.round(employee.annualPay / PAYS_A_YEAR);
   const health = [

@@ -12,7 +12,8 @@ export interface GivingUserPreferences {
   readonly dateFormat?: string;
 }
 
-/** All that the giving pages know of the app and its user. */
+/** All that the giving pages, and the forms over them, know of the app and its user. */
+@Injectable({ providedIn: 'root', useFactory: () => inject(GivingHostService) })
 export abstract class GivingAccessService {
   abstract canViewGiving(): Observable<boolean>;
   abstract canEditGiving(): Observable<boolean>;

@@ -15,6 +15,9 @@ import {
 interface Failure {
   readonly error: unknown;
 }
+interface OfCampaign {
+  readonly campaignId: string;
+}
 /** From where on, and whether the campaigns join those that are there. */
 export interface CampaignsRequest {
   readonly offset: number;
@@ -24,8 +27,7 @@ export interface UpcomingDonations {
   readonly scheduled: readonly Donation[];
   readonly processing: readonly Donation[];
 }
-export interface CampaignDonationDetail {
-  readonly processing: readonly Donation[];
+export interface CampaignDonationDetail extends UpcomingDonations {
   readonly processed: readonly Donation[];
   readonly total: CampaignDonationYearTotal;
 }
@@ -39,11 +41,11 @@ export const givingActions = createActionGroup({
       payload: CampaignsRequest & { readonly campaigns: readonly Campaign[]; readonly hasMore: boolean };
     }>(),
     'Load Campaigns Fail': props<{ payload: Failure }>(),
-    'Load Campaign Image': props<{ payload: { readonly campaignId: string } }>(),
+    'Load Campaign Image': props<{ payload: OfCampaign }>(),
     'Load Campaign Image Success': props<{ payload: { readonly campaignId: string; readonly imageUrl: string } }>(),
-    'Load Campaign Detail': props<{ payload: { readonly campaignId: string } }>(),
+    'Load Campaign Detail': props<{ payload: OfCampaign }>(),
     'Load Campaign Detail Success': props<{ payload: CampaignDetail }>(),
-    'Load Campaign Detail Fail': props<{ payload: Failure & { readonly campaignId: string } }>(),
+    'Load Campaign Detail Fail': props<{ payload: Failure & OfCampaign }>(),
 
     /** All that the summary shows for a year. */
     'Load Donations': props<{ payload: { readonly year: number } }>(),
@@ -57,30 +59,25 @@ export const givingActions = createActionGroup({
     'Load Processed Donation Summaries Success': props<{ payload: DonationYtdSummary }>(),
     'Load Processed Donation Summaries Fail': props<{ payload: Failure & { readonly year: number } }>(),
 
-    'Load Scheduled Donations For Campaign': props<{ payload: CampaignYear }>(),
-    'Load Scheduled Donations For Campaign Success': props<{
-      payload: CampaignYear & { readonly donations: readonly Donation[] };
-    }>(),
-    'Load Scheduled Donations For Campaign Fail': props<{ payload: CampaignYear & Failure }>(),
     'Load Campaign Donation Detail': props<{ payload: CampaignYear }>(),
     'Load Campaign Donation Detail Success': props<{
       payload: CampaignYear & { readonly detail: CampaignDonationDetail };
     }>(),
     'Load Campaign Donation Detail Fail': props<{ payload: CampaignYear & Failure }>(),
 
-    'Present View Details': props<{ payload: { readonly campaignId: string } }>(),
+    'Present View Details': props<{ payload: OfCampaign }>(),
     'Present Edit Donation Form': props<{
       payload: { readonly donation: Donation; readonly year: string; readonly employeeId: string };
     }>(),
     'Add New Donation': props<{ payload: NewDonation }>(),
     'New Donation Added': props<{ payload: NewDonation }>(),
-    'Add Donation Fail': props<{ payload: Failure & { readonly campaignId: string } }>(),
+    'Add Donation Fail': props<{ payload: Failure & OfCampaign }>(),
     'Edit Scheduled Donation': props<{ payload: DonationEdit }>(),
     'Edit Scheduled Donation Success': props<{ payload: DonationEdit }>(),
-    'Edit Scheduled Donation Fail': props<{ payload: Failure & DonationEdit }>(),
+    'Edit Scheduled Donation Fail': props<{ payload: Failure & OfCampaign }>(),
     'Stop Donation': props<{ payload: DonationStop }>(),
     'Stop Donation Success': props<{ payload: DonationStop }>(),
-    'Stop Donation Fail': props<{ payload: Failure & DonationStop }>(),
+    'Stop Donation Fail': props<{ payload: Failure & OfCampaign }>(),
   },
 });
 

@@ -1,16 +1,10 @@
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
+import { isUnanswered } from '../core/http/retry-with-backoff';
 import { RemoteCollection, RemoteCollectionSteps } from '../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../core/lists/remote-value';
 import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../core/lists/remote-values';
 import { CampaignDonationDetail, UpcomingDonations, givingActions as actions } from './giving.actions';
-import {
-  Campaign,
-  CampaignDetail,
-  CampaignYear,
-  Donation,
-  DonationYearTotal,
-  DonationYtdSummary,
-} from './giving.records';
+import { Campaign, CampaignDetail, CampaignYear, DonationYearTotal, DonationYtdSummary } from './giving.records';
 
 export const GIVING_FEATURE = 'giving';
 
@@ -28,10 +22,9 @@ export interface GivingState {
   readonly years: RemoteValue<Years>;
   readonly upcoming: RemoteValue<UpcomingDonations>;
   readonly processed: RemoteValues<DonationYtdSummary>;
-  readonly campaignScheduled: RemoteValues<readonly Donation[]>;
   readonly campaignDonations: RemoteValues<CampaignDonationDetail>;
-  /** A donation, a change or a stop is on its way. */
-  readonly submitting: boolean;
+  /** The donation, change or stop that the user has sent. */
+  readonly change: { readonly isRunning: boolean; readonly refusal: unknown };
 }
 
 const steps = new RemoteCollectionSteps<Campaign>({ selectId: ({ campaignId }) => campaignId });
@@ -70,7 +63,7 @@ export const GIVING_REDUCERS = {
   details: createReducer<GivingState['details']>(
     {},
     on(actions.loadCampaignDetail, (state, { payload }): GivingState['details'] =>
-      startValueOf(state, payload.campaignId),
+      startBeside(state, payload.campaignId),
     ),
     on(actions.loadCampaignDetailSuccess, (state, { payload }): GivingState['details'] =>
       takeValueOf(state, payload.campaignId, payload),
@@ -114,18 +107,6 @@ export const GIVING_REDUCERS = {
       failValueOf(state, String(year), error),
     ),
   ),
-  campaignScheduled: createReducer<GivingState['campaignScheduled']>(
-    {},
-    on(actions.loadScheduledDonationsForCampaign, (state, { payload }): GivingState['campaignScheduled'] =>
-      startBeside(state, keyOf(payload)),
-    ),
-    on(actions.loadScheduledDonationsForCampaignSuccess, (state, { payload }): GivingState['campaignScheduled'] =>
-      takeValueOf(state, keyOf(payload), payload.donations),
-    ),
-    on(actions.loadScheduledDonationsForCampaignFail, (state, { payload }): GivingState['campaignScheduled'] =>
-      failValueOf(state, keyOf(payload), payload.error),
-    ),
-  ),
   campaignDonations: createReducer<GivingState['campaignDonations']>(
     {},
     on(actions.loadCampaignDonationDetail, (state, { payload }): GivingState['campaignDonations'] =>
@@ -138,41 +119,55 @@ export const GIVING_REDUCERS = {
       failValueOf(state, keyOf(payload), payload.error),
     ),
   ),
-  submitting: createReducer(
-    false,
-    on(actions.addNewDonation, actions.editScheduledDonation, actions.stopDonation, (): boolean => true),
+  change: createReducer<GivingState['change']>(
+    { isRunning: false, refusal: null },
+    on(actions.addNewDonation, actions.editScheduledDonation, actions.stopDonation, (): GivingState['change'] => ({
+      isRunning: true,
+      refusal: null,
+    })),
     on(
       actions.newDonationAdded,
-      actions.addDonationFail,
       actions.editScheduledDonationSuccess,
-      actions.editScheduledDonationFail,
       actions.stopDonationSuccess,
+      (): GivingState['change'] => ({ isRunning: false, refusal: null }),
+    ),
+    on(
+      actions.addDonationFail,
+      actions.editScheduledDonationFail,
       actions.stopDonationFail,
-      (): boolean => false,
+      (_, { payload: { error } }): GivingState['change'] => ({
+        isRunning: false,
+        refusal: isUnanswered(error) ? null : (error ?? true),
+      }),
     ),
   ),
 };
 
 const getGivingState = createFeatureSelector<GivingState>(GIVING_FEATURE);
-const getCampaignsState = createSelector(getGivingState, ({ campaigns }) => campaigns);
+export const getCampaignsState = createSelector(getGivingState, ({ campaigns }) => campaigns);
 const getImages = createSelector(getGivingState, ({ images }) => images);
 const campaigns = steps.selectors(getCampaignsState);
+
+const withPicture = <T extends Campaign>(campaign: T, images: GivingState['images']): T =>
+  campaign.imageUrl ? campaign : { ...campaign, imageUrl: images[campaign.campaignId] ?? '' };
 
 export const getCampaignsLoading = campaigns.loading;
 export const getCampaignsHasMore = campaigns.hasMore;
 export const getCampaignsLoadError = campaigns.error;
 export const getCampaignsOffset = createSelector(getCampaignsState, ({ offset }) => offset);
 export const getCampaigns = createSelector(campaigns.items, getImages, (all, images) =>
-  all.map((campaign) => (campaign.imageUrl ? campaign : { ...campaign, imageUrl: images[campaign.campaignId] ?? '' })),
+  all.map((campaign) => withPicture(campaign, images)),
 );
-export const selectCampaignsKept = createSelector(getCampaignsState, ({ day, error }) => ({ day, error }));
 
 interface OfCampaign {
   readonly campaignId: string;
 }
 /** With its loading and its failure. */
 export const selectCampaignDetail = ({ campaignId }: OfCampaign) =>
-  createSelector(getGivingState, ({ details }): RemoteValue<CampaignDetail> => details[campaignId] ?? notLoaded);
+  createSelector(getGivingState, ({ details, images }): RemoteValue<CampaignDetail> => {
+    const detail = details[campaignId] ?? notLoaded;
+    return { ...detail, value: detail.value && withPicture(detail.value, images) };
+  });
 export const getCampaignDetail = (campaign: OfCampaign) =>
   createSelector(selectCampaignDetail(campaign), ({ value }) => value ?? undefined);
 export const getCampaignImage = ({ campaignId }: OfCampaign) =>
@@ -181,18 +176,13 @@ export const getCampaignDetailImage = (campaign: OfCampaign) =>
   createSelector(getCampaignDetail(campaign), (detail) => detail?.imageUrl);
 
 /** With their loading and their failure. */
-export const selectScheduledForCampaign = (year: CampaignYear) =>
-  createSelector(
-    getGivingState,
-    ({ campaignScheduled }): RemoteValue<readonly Donation[]> => campaignScheduled[keyOf(year)] ?? notLoaded,
-  );
 export const selectDonationsForCampaign = (year: CampaignYear) =>
   createSelector(
     getGivingState,
     ({ campaignDonations }): RemoteValue<CampaignDonationDetail> => campaignDonations[keyOf(year)] ?? notLoaded,
   );
 export const getScheduledDonationsForCampaign = (year: CampaignYear) =>
-  createSelector(selectScheduledForCampaign(year), ({ value }) => value ?? undefined);
+  createSelector(selectDonationsForCampaign(year), ({ value }) => value?.scheduled);
 export const getProcessingDonationsForCampaign = (year: CampaignYear) =>
   createSelector(selectDonationsForCampaign(year), ({ value }) => value?.processing);
 export const getProcessedDonationsForCampaign = (year: CampaignYear) =>
@@ -208,8 +198,8 @@ export const getCampaignDonationYearTotal = ({ campaignId, year }: Omit<Campaign
   });
 /** The years of the campaign that pages have shown. */
 export const selectShownYears = ({ campaignId }: OfCampaign) =>
-  createSelector(getGivingState, ({ campaignScheduled }) =>
-    Object.keys(campaignScheduled)
+  createSelector(getGivingState, ({ campaignDonations }) =>
+    Object.keys(campaignDonations)
       .map(campaignYearOf)
       .filter((one) => one.campaignId === campaignId),
   );
@@ -219,5 +209,9 @@ export const selectUpcomingDonations = createSelector(getGivingState, ({ upcomin
 export const selectProcessedSummary = ({ year }: { readonly year: number }) =>
   createSelector(getGivingState, ({ processed }): RemoteValue<DonationYtdSummary> => processed[year] ?? notLoaded);
 /** For the forms: one change at a time, and none twice. */
-export const getDonationSubmitting = createSelector(getGivingState, ({ submitting }) => submitting);
-export const getDonationSubmitError = createSelector(getGivingState, (): unknown => null);
+export const getDonationSubmitting = createSelector(getGivingState, ({ change }) => change.isRunning);
+/**
+ * Keeps a form open. Null after a success, but also when no answer came: the donation may have been booked, and whoever
+ * sent the same form again would give twice.
+ */
+export const getDonationSubmitError = createSelector(getGivingState, ({ change }) => change.refusal);

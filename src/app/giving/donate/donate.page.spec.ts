@@ -4,48 +4,27 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { Action, Store, combineReducers, provideStore } from '@ngrx/store';
 import { BehaviorSubject, firstValueFrom, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import { CalendarDay } from '../../core/dates/time-kinds';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { SelectorService } from '../../ui-kit/selector/selector.service';
 import { GivingAccessService } from '../giving-access.service';
-import { DonationStatus } from '../giving-formats';
 import { AddNewDonation, EditScheduledDonation, StopDonation, givingActions } from '../giving.actions';
-import { CampaignDetail, Donation } from '../giving.records';
+import { campaignDetail, day, scheduledDonation } from '../giving.fixtures';
 import { GIVING_FEATURE, GIVING_REDUCERS } from '../giving.state';
 import { DonateModalComponent } from './donate-modal.component';
 import { EditDonationModalComponent } from './edit-donation-modal.component';
 
-const day = (text: string) => text as CalendarDay;
-
-const campaign: CampaignDetail = {
-  campaignId: 'WELLS',
-  name: 'Clean wells',
-  description: '<p>Water for all</p>',
-  imageUrl: '',
-  isTaxDeductible: true,
-  totalEmployeesPledged: 250,
-  allowRecurring: true,
+const campaign = campaignDetail({
   presetAmounts: [25, 50, 12.5],
   maxAmount: 500,
   companies: [
     { companyId: 'NORTH', name: 'North', possibleDeductionDates: [day('2027-01-08'), day('2027-01-22')] },
     { companyId: 'SOUTH', name: 'South', possibleDeductionDates: [day('2027-01-15')] },
   ],
-  defaultCompanyId: 'NORTH',
-};
-const donation: Donation = {
-  donationId: 'D1',
-  campaignId: 'WELLS',
-  campaignName: 'Clean wells',
-  amount: 40,
-  donationDate: day('2027-01-01'),
-  isRecurring: false,
-  status: DonationStatus.PENDING,
-  companyId: 'NORTH',
-};
+});
+const donation = scheduledDonation({ donationDate: day('2027-01-01') });
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
@@ -105,19 +84,24 @@ async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>
     page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await fixture.whenStable();
   };
+  const tapSubmit = async () => {
+    page.querySelector<HTMLElement>('[data-automation=form-submit]')!.click();
+    await fixture.whenStable();
+  };
   const sent = (type: string) =>
     dispatch.mock.calls.map(([action]) => action as object).filter((one) => 'type' in one && one.type === type);
   const answer = async (action: Action) => {
     store.dispatch(action);
     await fixture.whenStable();
   };
-  return { page, tap, choose, type, submit, sent, answer, ask, dismiss, employeeId$ };
+  return { page, tap, choose, type, submit, tapSubmit, sent, answer, ask, dismiss, employeeId$ };
 }
 
 test('two taps donate once; a failure keeps the form as it is, a success closes it', async () => {
   const modal = await open(DonateModalComponent, { campaignId: 'WELLS' });
-  await modal.submit(); // no amount yet
+  await modal.tapSubmit();
   expect(modal.sent(AddNewDonation.type)).toEqual([]);
+  expect(document.activeElement?.localName).toBe('pxa-preset-amount-input');
   await modal.tap('$12.50');
   await modal.choose('companyId', 1);
   await modal.submit();

@@ -22,7 +22,7 @@ import { CampaignHistoryDonationSummaryComponent } from './campaign-history-dona
       @if (campaignDetail(); as campaign) {
         <pxa-accordion>
           <pxa-expansion-panel-item
-            largeTitle
+            [largeTitle]="true"
             [showIcon]="false"
             [title]="campaign.name"
             [caption]="campaign.isTaxDeductible ? ('mobile.giving.isTaxDeductible' | transloco) : ''"

@@ -1,5 +1,3 @@
-import { CalendarDay } from '../../core/dates/time-kinds';
-
 /** What can be done with an item. All others are only read. */
 export enum NewsInfoDataType {
   FILE = 'FILE',
@@ -17,7 +15,6 @@ export interface NewsInfoItem {
   readonly dataType?: string | null;
   /** The address of a link or a mail; of a file, its name and its reference on the server. */
   readonly url?: string | null;
-  readonly publishedOn?: CalendarDay | null;
 }
 
 export interface NewsContentBox {

@@ -1,5 +1,6 @@
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
+import { givingArea } from '../../giving';
 import { inboxArea } from '../../inbox';
 import { newsArea } from '../../news';
 import { payArea } from '../../pay';
@@ -19,5 +20,6 @@ export const areas: readonly AppArea[] = [
   talentArea,
   inboxArea,
   newsArea,
+  givingArea,
   settingsArea,
 ];

@@ -5,8 +5,6 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  CampaignHistoryDetailPage: 'giving/years/:year/history/:campaignId',
-  CampaignsPage: 'giving/campaigns',
   CompetenciesListPage: 'competencies/:employeeId',
   CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
   ComponentsPlaygroundChildPage: 'playground/components/:page',
@@ -18,7 +16,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
   GeolocationDemoPage: 'playground/geolocation',
-  GivingPage: 'giving',
   HrsdKnowledgeBaseArticlePage: 'knowledge-base/articles/:articleId',
   HrsdKnowledgeBaseCategoryPage: 'knowledge-base/categories/:categoryId',
   HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',

@@ -84,6 +84,7 @@ const topicForm = ({ title, notes }: CheckInTopic = {}): TopicForm =>
             autocapitalize="sentences"
             [control]="form.controls.title"
             [label]="'mobile.perf.checkins.edit.meetingTitlePlaceholder' | transloco"
+            [maxlength]="titleMaxLength"
           />
           <p class="counter">{{ form.controls.title.value.length }} / {{ titleMaxLength }}</p>
         </div>

@@ -2,6 +2,8 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  Injector,
+  afterNextRender,
   computed,
   contentChild,
   inject,
@@ -55,6 +57,7 @@ export interface FormMenu {
 export class FormComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly texts = inject(ShownTexts);
+  private readonly injector = inject(Injector);
 
   readonly title = input<string | null>();
   /** A text, or the key of one. */
@@ -124,7 +127,18 @@ export class FormComponent {
       group.markAllAsDirty();
     }
     form?.requestSubmit();
-    if (group?.invalid) this.host.querySelector<HTMLElement>('.invalid-item :is([formcontrolname], input)')?.focus();
+    // the fields are marked when they are drawn next
+    if (group?.invalid) afterNextRender(() => this.focusFirstError(), { injector: this.injector });
+  }
+
+  /** Not every field takes the focus itself; some have an input or a button in them that does. */
+  private focusFirstError(): void {
+    for (const field of this.host.querySelectorAll<HTMLElement>(
+      '.invalid-item :is([formcontrolname], input, button)',
+    )) {
+      field.focus();
+      if (field.matches(':focus-within')) return;
+    }
   }
 
   /** Closes the modal that it stands in, never another one on top. */

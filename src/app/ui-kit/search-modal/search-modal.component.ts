@@ -52,7 +52,7 @@ import { SearchConfig, SearchResult } from './search-modal.model';
               <li>
                 <button pxaRow type="button" (click)="choose(result)">
                   @if (result.icon; as icon) {
-                    <orvo-icon aria-hidden="true" [name]="icon" />
+                    <orvo-icon rowIcon aria-hidden="true" [name]="icon" />
                   }
                   <span [innerHTML]="result.label | pxaLocalizedString | pxaHighlight: text()"></span>
                   @if (result.subLabel; as line) {

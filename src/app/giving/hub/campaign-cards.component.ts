@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { OrvoCard } from '../../../ds/orvo-card';
+import { CampaignSummaryComponent } from '../campaign/campaign-summary.component';
+import { PresentViewDetails } from '../giving.actions';
+import { Campaign } from '../giving.records';
+
+/** Campaigns side by side; a tap opens one to read about it and to donate. */
+@Component({
+  selector: 'pxa-campaign-cards',
+  imports: [CampaignSummaryComponent, OrvoCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="cards">
+      @for (campaign of campaigns(); track campaign.campaignId) {
+        <orvo-card role="button" [attr.aria-label]="campaign.name" (click)="openDonateModal(campaign)">
+          <pxa-campaign-summary [campaign]="campaign" />
+        </orvo-card>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      container-type: inline-size;
+    }
+    .cards {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--orvo_sys_space_l);
+      padding-block: var(--orvo_sys_space_l);
+    }
+    @container (min-width: 40rem) {
+      .cards {
+        grid-template-columns: repeat(2, minmax(0, 1fr));
+        gap: 2rem;
+        padding-block: 0;
+      }
+    }
+    @container (min-width: 52rem) {
+      .cards {
+        grid-template-columns: repeat(3, minmax(0, 1fr));
+      }
+    }
+  `,
+})
+export class CampaignCardsComponent {
+  private readonly store = inject(Store);
+  readonly campaigns = input.required<readonly Campaign[]>();
+
+  protected openDonateModal({ campaignId }: Campaign): void {
+    this.store.dispatch(PresentViewDetails({ payload: { campaignId } }));
+  }
+}
