@@ -93,7 +93,10 @@ export class CurrencyInputComponent extends NumericField {
 export class DecimalInputComponent extends NumericField {
   readonly digitsInfo = input('1.2-4');
   readonly keepPrecision = input(true, { transform: booleanAttribute });
-  protected readonly inputMode = 'numeric';
+  /** An iPhone's numeric keyboard has no decimal point. */
+  protected get inputMode(): string {
+    return this.digitsInfo().endsWith('-0') ? 'numeric' : 'decimal';
+  }
 
   protected format(entry: number): string {
     return formatNumber(entry, this.locale(), this.digitsInfo());
