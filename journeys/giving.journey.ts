@@ -1,69 +1,76 @@
+import { Locator } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { modalForm } from './modal-form';
 import { signIn } from './sign-in';
 
-const PRIYA = 'priya.nair';
+/** As people do who use the keyboard: what is typed takes the place of what was there. */
+async function enterAmount(form: Locator, amount: string): Promise<void> {
+  const field = form.locator('pxa-currency-input input');
+  await field.focus();
+  await expect(field).toHaveAttribute('type', 'number');
+  await field.pressSequentially(amount);
+  await expect(field).toHaveValue(amount);
+}
 
-test('a donation that failed is sent again as it was typed; a recurring one shows among one’s own at once', async ({
-  page,
-  standIn,
-}) => {
-  await signIn(page, { user: PRIYA, at: '/giving' });
+test('a donation is given once, shows in every total, is changed and stopped', async ({ page, standIn }) => {
+  await signIn(page, { user: 'priya.nair', at: '/search?q=pledge' });
+  await page.locator('pxa-search').getByRole('button', { name: 'Giving' }).click();
+  const hub = page.locator('pxa-giving-page');
+  const campaign = hub.getByRole('button', { name: 'Warm beds at the Harbor Street shelter' });
+  await expect(campaign).toContainText('$7,210.00');
+  await campaign.click();
   const { form, submit } = modalForm(page);
-  await page.getByRole('button', { name: 'Reading hour at Elm Street School' }).click();
-  await form.getByRole('button', { name: 'Other' }).click();
-  const amount = form.getByRole('spinbutton').or(form.locator('pxa-currency-input input'));
-  await amount.click();
-  await amount.fill('12.5');
-  await standIn.fault({ path: '*/campaigns/READING/donations', method: 'POST', status: 500 });
-  await submit.click();
-  await expect(page.getByText('Your donation wasn’t accepted.')).toBeVisible();
-  await expect(amount).toHaveValue('$12.50');
-  await standIn.repair();
+  await form.getByText('$25', { exact: true }).click();
+  await form.getByText('Repeat this donation every payday').click();
   await submit.dblclick();
   await expect(page.getByText('Thank you! Your donation is scheduled.')).toBeVisible();
   await expect(form).toHaveCount(0);
+  await expect(campaign).toContainText('$7,235.00');
 
-  await page.getByRole('button', { name: 'Harvest Table food pantry' }).click();
-  await form.getByRole('button', { name: '$25' }).click();
-  await form.getByRole('checkbox', { name: /Repeat this donation/ }).click();
-  await submit.click();
-  await expect(form).toHaveCount(0);
-  const sent = (await standIn.journal(/donations$/)).filter(({ method }) => method === 'POST');
-  expect(sent.map(({ body }) => body)).toMatchObject([
-    { amount: 12.5, isRecurring: false },
-    { amount: 12.5, isRecurring: false },
-    { amount: 25, isRecurring: true },
-  ]);
-  await page.getByRole('tab', { name: 'My donations' }).click();
-  const own = page.locator('pxa-donations-list').first();
-  await expect(own).toContainText('$12.50');
-  await expect(own).toContainText('$25.00 / every payday');
-});
-
-test('a donation is changed and stopped; one that payroll has taken up stays as it is', async ({ page }) => {
-  await signIn(page, { user: PRIYA, at: '/giving/years/2024/history/HARVEST' });
-  const { form, submit } = modalForm(page);
+  await hub.getByRole('tab', { name: 'My donations' }).click();
+  const summary = hub.locator('pxa-donations-summary-container');
+  await expect(summary).toContainText('$145.00');
+  await summary.getByRole('button', { name: /^Warm beds .* every payday/ }).click();
   const history = page.locator('pxa-campaign-history-detail');
-  const scheduled = history.locator('pxa-campaign-history-scheduled-donations');
-  const amount = form.locator('pxa-currency-input input');
-  await expect(scheduled).toContainText('$15.00');
-  await scheduled.getByRole('button', { name: 'Edit' }).click();
-  await amount.click();
-  await amount.fill('20');
+  await history.getByRole('button', { name: 'Edit' }).click();
+  await enterAmount(form, '40');
   await submit.click();
   await expect(form).toHaveCount(0);
-  await expect(scheduled).toContainText('$20.00');
-  await scheduled.getByRole('button', { name: 'Edit' }).click();
+  await expect(history).toContainText('$40.00');
+
+  await history.getByRole('button', { name: 'Edit' }).click();
   await form.getByRole('button', { name: 'Stop donation' }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Stop donation' }).click();
-  await expect(scheduled).toContainText('Your donations to this campaign have ended.');
+  await expect(form).toHaveCount(0);
+  await expect(history).not.toContainText('$40.00');
+  await history.getByRole('button', { name: 'Back' }).click();
+  await expect(summary).toContainText('$120.00');
+  const sent = (await standIn.journal(/giving/)).filter(({ method }) => method !== 'GET');
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT', 'DELETE']);
+});
 
-  await page.goto('/giving/years/2024/history/TREES');
-  await scheduled.getByRole('button', { name: 'Edit' }).click();
-  await amount.click();
-  await amount.fill('5');
+test('a donation that payroll has taken up stays as it is, and its form open; one without an answer isn’t sent again', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page, { user: 'priya.nair', at: '/giving/years/2024/history/TREES' });
+  const history = page.locator('pxa-campaign-history-detail');
+  await history.getByRole('button', { name: 'Edit' }).click();
+  const { form, submit } = modalForm(page);
+  await enterAmount(form, '35');
   await submit.click();
   await expect(page.getByText('This donation can’t be changed any more.')).toBeVisible();
-  await expect(amount).toHaveValue('$5.00');
+  await expect(form.locator('pxa-currency-input input')).toHaveValue('$35.00');
+  await form.getByRole('button', { name: 'Close' }).click();
+  await expect(history).toContainText('$30.00');
+
+  await page.goto('/giving');
+  await page.getByRole('button', { name: 'Harvest Table food pantry' }).click();
+  await standIn.fault({ path: '*/campaigns/HARVEST/donations', method: 'POST', status: 504 });
+  await form.getByText('$10', { exact: true }).click();
+  await submit.click();
+  await expect(page.getByText('We don’t know whether this went through.')).toBeVisible();
+  await expect(form).toHaveCount(0);
+  const sent = (await standIn.journal(/HARVEST/)).filter(({ method }) => method === 'POST');
+  expect(sent).toHaveLength(1);
 });

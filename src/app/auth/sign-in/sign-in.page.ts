@@ -7,6 +7,7 @@ import { skip } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { runningInQuillon } from '../../core/session/session';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import {
@@ -26,6 +27,7 @@ import { QuillonWelcomeCarouselComponent } from './quillon-welcome-carousel.comp
 @Component({
   selector: 'pxa-login-page',
   imports: [
+    CaptionPipe,
     IonContent,
     OrvoButton,
     OrvoIcon,

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angula
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoLabel } from '../../../ds/orvo-label';
 import { OrvoProgressMinimal } from '../../../ds/orvo-progress-minimal';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { Campaign } from '../giving.records';
 
@@ -14,7 +15,7 @@ interface Progress {
 /** How far a campaign is: what all employees have pledged, and its goal where it has one. */
 @Component({
   selector: 'pxa-campaign-progress',
-  imports: [MoneyPipe, OrvoLabel, OrvoProgressMinimal, TranslocoPipe],
+  imports: [CaptionPipe, MoneyPipe, OrvoLabel, OrvoProgressMinimal, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (progress().hasCampaignGoal) {
@@ -24,9 +25,12 @@ interface Progress {
       />
       <div class="amounts">
         @if (showCurrentProgress()) {
-          <span>{{ 'mobile.giving.donations' | transloco }}: {{ campaign()?.totalEmployeesPledged | pxaMoney }}</span>
+          <span
+            >{{ 'mobile.giving.donations' | transloco | pxaCaption }}
+            {{ campaign()?.totalEmployeesPledged | pxaMoney }}</span
+          >
         }
-        <span>{{ 'pellix.Goal' | transloco }}: {{ campaign()?.goal | pxaMoney }}</span>
+        <span>{{ 'pellix.Goal' | transloco | pxaCaption }} {{ campaign()?.goal | pxaMoney }}</span>
       </div>
     } @else {
       <orvo-label>

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { today } from '../../core/dates/instant';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { RowComponent } from '../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../ui-kit/rows/rows.component';
@@ -11,7 +12,15 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
 /** What was taken in a year, by campaign. */
 @Component({
   selector: 'pxa-processed-donations-summary',
-  imports: [MoneyPipe, RowComponent, RowsComponent, SectionComponent, SectionHeadingComponent, TranslocoPipe],
+  imports: [
+    CaptionPipe,
+    MoneyPipe,
+    RowComponent,
+    RowsComponent,
+    SectionComponent,
+    SectionHeadingComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (donationYtdSummary()?.campaigns?.length) {
@@ -22,7 +31,7 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
             <li>
               <button pxaRow type="button" (click)="selectSummary(entry)">
                 <span class="name">{{ entry.campaignName }}</span>
-                <span rowLine>{{ getTotalText() | transloco }}: {{ entry.total | pxaMoney }}</span>
+                <span rowLine>{{ getTotalText() | transloco | pxaCaption }} {{ entry.total | pxaMoney }}</span>
               </button>
             </li>
           }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { MoneyPipe } from '../../ui-kit/pipes/number.pipes';
 import { MatchPercentPipe } from '../campaign/match-percent.pipe';
 import { Campaign, CampaignDonationYearTotal } from '../giving.records';
@@ -7,14 +8,14 @@ import { Campaign, CampaignDonationYearTotal } from '../giving.records';
 /** What the user gives to a campaign in a year, and what the company adds. */
 @Component({
   selector: 'pxa-campaign-history-donation-summary',
-  imports: [MatchPercentPipe, MoneyPipe, TranslocoPipe],
+  imports: [CaptionPipe, MatchPercentPipe, MoneyPipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (campaignDonationYearTotal(); as sum) {
       <h2>{{ 'mobile.giving.myDonations' | transloco }} {{ sum.year }}</h2>
       <p class="total" [class.ended]="donationsHaveEnded()">{{ sum.total | pxaMoney }}</p>
       @if (campaignDetail()?.companyMatch; as match) {
-        <p>{{ 'mobile.giving.companyMatch' | transloco }}: {{ match | pxaMatchPercent }}</p>
+        <p>{{ 'mobile.giving.companyMatch' | transloco | pxaCaption }} {{ match | pxaMatchPercent }}</p>
       }
     }
   `,

@@ -36,6 +36,10 @@ import { Campaign, Donation } from '../giving.records';
             }
           </div>
         </li>
+      } @empty {
+        <li>
+          <div pxaRow>{{ emptyText() }}</div>
+        </li>
       }
     </ul>
   `,
@@ -43,5 +47,7 @@ import { Campaign, Donation } from '../giving.records';
 export class DonationRowsComponent {
   readonly donations = input.required<readonly Donation[]>();
   readonly campaign = input<Campaign | null>();
+  /** Translated. */
+  readonly emptyText = input('');
   protected readonly formats = GivingDateFormat;
 }

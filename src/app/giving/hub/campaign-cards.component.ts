@@ -5,40 +5,36 @@ import { CampaignSummaryComponent } from '../campaign/campaign-summary.component
 import { PresentViewDetails } from '../giving.actions';
 import { Campaign } from '../giving.records';
 
-/** Campaigns side by side; a tap opens one to read about it and to donate. */
+/**
+ * Campaigns, side by side where the container around them has room. A tap opens one to read about it and to donate.
+ */
 @Component({
   selector: 'pxa-campaign-cards',
   imports: [CampaignSummaryComponent, OrvoCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div class="cards">
-      @for (campaign of campaigns(); track campaign.campaignId) {
-        <orvo-card role="button" [attr.aria-label]="campaign.name" (click)="openDonateModal(campaign)">
-          <pxa-campaign-summary [campaign]="campaign" />
-        </orvo-card>
-      }
-    </div>
+    @for (campaign of campaigns(); track campaign.campaignId) {
+      <orvo-card role="button" [attr.aria-label]="campaign.name" (click)="openDonateModal(campaign)">
+        <pxa-campaign-summary [campaign]="campaign" />
+      </orvo-card>
+    }
   `,
   styles: `
     :host {
-      display: block;
-      container-type: inline-size;
-    }
-    .cards {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--orvo_sys_space_l);
       padding-block: var(--orvo_sys_space_l);
     }
-    @container (min-width: 40rem) {
-      .cards {
+    @container (min-width: 768px) {
+      :host {
         grid-template-columns: repeat(2, minmax(0, 1fr));
         gap: 2rem;
         padding-block: 0;
       }
     }
-    @container (min-width: 52rem) {
-      .cards {
+    @container (min-width: 960px) {
+      :host {
         grid-template-columns: repeat(3, minmax(0, 1fr));
       }
     }

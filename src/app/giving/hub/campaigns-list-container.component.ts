@@ -39,12 +39,16 @@ import { CampaignCardsComponent } from './campaign-cards.component';
   styles: `
     :host {
       display: block;
+      container-type: inline-size;
+    }
+    pxa-infinite-list {
+      display: block;
       width: min(60rem, 100% - 2rem);
       margin-inline: auto;
       padding-bottom: var(--orvo_sys_space_xl);
     }
-    @media (min-width: 768px) {
-      :host {
+    @container (min-width: 768px) {
+      pxa-infinite-list {
         width: min(60rem, 100% - 7rem);
         padding-top: 2rem;
       }

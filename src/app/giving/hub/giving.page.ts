@@ -100,6 +100,7 @@ export class GivingSliderPageComponent {
       display: contents;
     }
     section {
+      container-type: inline-size;
       padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side);
     }
     header {

@@ -244,8 +244,12 @@ export class ModelMyPayDetailComponent {
     this.store.dispatch(actions.LoadCountiesWithTaxes({ stateAbbreviation }));
     const before = this.stateAbbreviation();
     this.stateAbbreviation.set(stateAbbreviation);
-    // the taxes of a place elsewhere
-    if (before !== stateAbbreviation) this.store.dispatch(actions.SelectLocalTaxes({ address: null, localTaxes: [] }));
+    if (before === stateAbbreviation) return;
+    // those of a place elsewhere; the state of the last pay brings its own back
+    const last = this.isOwnState() ? this.settings() : null;
+    this.store.dispatch(
+      actions.SelectLocalTaxes({ address: last?.workAddress ?? null, localTaxes: last?.localTaxes ?? [] }),
+    );
   }
 
   protected onCompanyChanged(coid: string): void {

@@ -13,7 +13,7 @@ import { SelectorService } from '../../ui-kit/selector/selector.service';
 import * as actions from './model-my-pay.actions';
 import { ModelMyPayDetailComponent } from './model-my-pay-detail.component';
 import { paySettings } from './model-my-pay.fixtures';
-import { RegularPaySettings } from './model-my-pay.model';
+import { LocalTax, RegularPaySettings } from './model-my-pay.model';
 import { ModelMyPayCompanyDataService, ModelMyPayConfig } from './model-my-pay.module';
 import { MODEL_MY_PAY_FEATURE, levyraReducer, modelMyPayReducer } from './model-my-pay.reducer';
 import { ModelMyPayTaxInputsService } from './model-my-pay.services';
@@ -85,8 +85,9 @@ test('what is missing stops a calculation only where the user has changed someth
   expect(element.querySelector('[role=alert]')?.textContent).toContain('mobile.forms.checkAnswers');
 });
 
-test('another state is loaded, and takes the local taxes away', async () => {
-  const { page, sent } = await pageOf(paySettings());
+test('another state is loaded, and takes the local taxes away until the first one is back', async () => {
+  const last = { address: '1 Main St', localTaxes: [{ taxCode: 'T' } as LocalTax] };
+  const { page, sent } = await pageOf(paySettings({ workAddress: last.address, localTaxes: last.localTaxes }));
   const loads = [actions.LoadStateTaxInputs, actions.LoadFederalFilingStatuses, actions.LoadCountiesWithTaxes].map(
     ({ type }) => type,
   );
@@ -94,6 +95,8 @@ test('another state is loaded, and takes the local taxes away', async () => {
   expect(sent()).toEqual(loads);
   page.updateStateTaxInfo('NY');
   expect(sent()).toEqual([...loads, actions.SelectLocalTaxes.type]);
+  page.updateStateTaxInfo('IL');
+  expect(TestBed.inject(Store).dispatch).toHaveBeenLastCalledWith(actions.SelectLocalTaxes(last));
 });
 
 test('a company elsewhere has nothing to model', async () => {

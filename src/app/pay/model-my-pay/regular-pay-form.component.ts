@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
-import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { SelectFieldComponent } from './forms/select-field.component';
 import { MmpPayFrequency, RegularPayFields } from './model-my-pay.model';
 import { PAY_FREQUENCIES, atAnotherFrequency, withPayRate, withSalary, withScheduledHours } from './regular-pay';
 
@@ -13,20 +14,21 @@ const MOST_HOURS = 744;
 /** How much the employee earns by the hour or the year, and how often a part of it is paid. */
 @Component({
   selector: 'pxa-model-my-pay-regular-pay-form',
-  imports: [UiKitSharedModule],
+  imports: [SelectFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form nestedForm="regularPayForm" [formGroup]="form" [messages]="messages()">
       <div class="fields" data-automation="regular-pay-list">
-        <pxa-form-item class="regular-pay-input" data-automation="pay-frequency" [wrapInItem]="false">
-          <pxa-select
-            formControlName="payFrequency"
-            required
-            [label]="'pellix.PayFrequency' | transloco"
-            [config]="frequencies"
-            (optionSelected)="changeFrequency()"
-          />
-        </pxa-form-item>
+        <pxa-mmp-select
+          class="regular-pay-input"
+          data-automation="pay-frequency"
+          name="pay-frequency"
+          required
+          [control]="form.controls.payFrequency"
+          [label]="'pellix.PayFrequency' | transloco"
+          [choices]="frequencies()"
+          (chosen)="changeFrequency()"
+        />
         <pxa-form-item class="regular-pay-input" data-automation="scheduled-hours" [wrapInItem]="false">
           <pxa-decimal-input
             formControlName="scheduledHours"
@@ -74,6 +76,7 @@ const MOST_HOURS = 744;
   `,
 })
 export class ModelMyPayRegularPayFormComponent {
+  private readonly texts = inject(ShownTexts);
   private readonly say = inject(FieldMessages);
   readonly regularPayFields = input<RegularPayFields | null>();
 
@@ -82,9 +85,8 @@ export class ModelMyPayRegularPayFormComponent {
   protected readonly withScheduledHours = withScheduledHours;
   protected readonly withSalary = withSalary;
   protected readonly withPayRate = withPayRate;
-  protected readonly frequencies = oneOf(
-    'pellix.PayFrequency',
-    PAY_FREQUENCIES.map(({ code, translationKey }) => ({ value: code, label: { translationKey } })),
+  protected readonly frequencies = computed(() =>
+    PAY_FREQUENCIES.map(({ code: value, translationKey }) => ({ value, text: this.texts.translate(translationKey) })),
   );
 
   protected readonly form = new FormGroup({

@@ -58,7 +58,7 @@ const NO_TRANSFER = 'orvo-no-value';
       }
       <div class="kept" role="status">
         <p>
-          <strong>{{ 'mobile.time.offlinePunch.unsyncedPunches' | transloco }}:</strong>
+          <strong>{{ 'mobile.time.offlinePunch.unsyncedPunches' | transloco | pxaCaption }}</strong>
         </p>
         <p data-automation="unsynced-punches">
           {{
@@ -68,7 +68,7 @@ const NO_TRANSFER = 'orvo-no-value';
         </p>
         @if (lastPunch(); as text) {
           <p>
-            <strong>{{ 'mobile.time.offlinePunch.lastPunch' | transloco }}: </strong>{{ text }}
+            <strong>{{ 'mobile.time.offlinePunch.lastPunch' | transloco | pxaCaption }} </strong>{{ text }}
           </p>
         }
       </div>

@@ -3,6 +3,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { companySelectors } from './component-companies.state';
 import { wfmCompanyActions } from './wfm-company.actions';
 import { SourceProduct } from './wfm-slice';
@@ -10,13 +11,13 @@ import { SourceProduct } from './wfm-slice';
 /** Names the company that a page is about to people who work at several, and leads to the others. */
 @Component({
   selector: 'wfm-company-select-header',
-  imports: [IonToolbar, OrvoIcon, TranslocoPipe],
+  imports: [CaptionPipe, IonToolbar, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isShown() && company(); as current) {
       <ion-toolbar>
         <button type="button" aria-haspopup="dialog" [attr.data-automation]="key()" (click)="showCompanySelector()">
-          <span class="spoken">{{ 'pellix.Company' | transloco }}: </span>{{ current.name }}
+          <span class="spoken">{{ 'pellix.Company' | transloco | pxaCaption }} </span>{{ current.name }}
           <orvo-icon name="caret-down" aria-hidden="true" />
         </button>
       </ion-toolbar>

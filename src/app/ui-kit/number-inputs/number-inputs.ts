@@ -31,7 +31,7 @@ const template = `
       [placeholder]="placeholder() ?? ''"
       [disabled]="isDisabled()"
       [value]="text()"
-      (focus)="enter()"
+      (focus)="enter($event)"
       (input)="typed($event)"
       (keydown)="refuseExponent($event)"
       (blur)="leave()"
@@ -93,8 +93,10 @@ export class CurrencyInputComponent extends NumericField {
 export class DecimalInputComponent extends NumericField {
   readonly digitsInfo = input('1.2-4');
   readonly keepPrecision = input(true, { transform: booleanAttribute });
-  /** The digits of some phones come without a decimal sign: nobody could ask for 7.5 hours. */
-  protected readonly inputMode = 'decimal';
+  /** An iPhone's numeric keyboard has no decimal point. */
+  protected get inputMode(): string {
+    return this.digitsInfo().endsWith('-0') ? 'numeric' : 'decimal';
+  }
 
   protected format(entry: number): string {
     return formatNumber(entry, this.locale(), this.digitsInfo());

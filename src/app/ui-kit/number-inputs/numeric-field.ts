@@ -1,4 +1,16 @@
-import { Directive, booleanAttribute, effect, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import {
+  Directive,
+  Injector,
+  afterNextRender,
+  booleanAttribute,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
 
 export type Entry = number | null;
@@ -9,6 +21,8 @@ export type Entry = number | null;
  */
 @Directive()
 export abstract class NumericField implements ControlValueAccessor {
+  private readonly injector = inject(Injector);
+
   readonly name = input<string>();
   readonly label = input<string | null>();
   readonly labelPosition = input('floating');
@@ -79,11 +93,13 @@ export abstract class NumericField implements ControlValueAccessor {
     this.isDisabled.set(isDisabled);
   }
 
-  protected enter(): void {
+  protected enter({ target }: Event): void {
     this.isFocus.emit(true);
     const entry = this.keepsPrecision() ? this.precise : this.readBack(this.text());
     this.hasFocus.set(true);
     this.edit(entry);
+    // the bare number takes away what the Tab key had marked: 40 typed over 15 would make 1540
+    afterNextRender(() => (target as HTMLInputElement).select(), { injector: this.injector });
   }
 
   protected typed({ target }: Event): void {

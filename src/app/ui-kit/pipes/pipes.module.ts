@@ -1,3 +1,4 @@
+import { CaptionPipe } from '../../core/text/caption.pipe';
 import { DatePipe, DateRangePipe, DurationFormatPipe, TimePipe } from './date.pipes';
 import { HighlightPipe, SanitizeHtmlPipe, SanitizeStylePipe } from './markup.pipes';
 import { CurrencyPipe, MoneyPipe, NumberPipe } from './number.pipes';
@@ -14,6 +15,7 @@ import {
 } from './text.pipes';
 
 export const UiKitPipesModule = [
+  CaptionPipe,
   CurrencyPipe,
   DatePipe,
   DateRangePipe,

@@ -39,7 +39,8 @@ import { failureText } from '../shared/selmo-failure-text';
       (reload)="reloadEmployeeSchedule()"
     >
       <p class="total">
-        {{ 'selmo.timesheets.hrs_scheduled' | transloco }}: <strong>{{ totalMinutes() ?? 0 | selmoMinToHours }}</strong>
+        {{ 'selmo.timesheets.hrs_scheduled' | transloco | pxaCaption }}
+        <strong>{{ totalMinutes() ?? 0 | selmoMinToHours }}</strong>
       </p>
       <ul pxaRows>
         @for (day of days(); track day.date) {

@@ -47,7 +47,7 @@ const ATTESTATION = {
       @if (shown.hasAttestation()) {
         @let attestation = looks[attestationState()];
         <orvo-banner inline isOpen [type]="attestation.type" data-automation="attestation">
-          {{ 'mobile.time.attestation.label' | transloco }}: {{ attestation.text | transloco }}
+          {{ 'mobile.time.attestation.label' | transloco | pxaCaption }} {{ attestation.text | transloco }}
           @if (displayAttestationDetailsLink()) {
             <ion-button fill="clear" size="small" (click)="showAttestationForm(true)">{{
               'mobile.tavro.timesheet.viewAttestation' | transloco

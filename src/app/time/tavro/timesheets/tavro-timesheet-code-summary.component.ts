@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { CaptionPipe } from '../../../core/text/caption.pipe';
 import { DonutChartComponent } from '../../../ui-kit/charts/donut-chart.component';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
@@ -24,6 +25,7 @@ function addUp(shares: readonly Share[]): readonly Share[] {
 @Component({
   selector: 'tavro-timesheet-code-summary',
   imports: [
+    CaptionPipe,
     DonutChartComponent,
     ListPlaceholderComponent,
     SlideDotsComponent,
@@ -41,7 +43,7 @@ function addUp(shares: readonly Share[]): readonly Share[] {
           <section [attr.inert]="$index === slide() ? null : ''">
             <h2>{{ chart.title | transloco }}</h2>
             <p>
-              {{ 'mobile.time.totalHours' | transloco }}: {{ totalHours() | tavroAmount }}
+              {{ 'mobile.time.totalHours' | transloco | pxaCaption }} {{ totalHours() | tavroAmount }}
               {{ 'mobile.time.hours' | transloco }}
             </p>
             <pxa-donut-chart

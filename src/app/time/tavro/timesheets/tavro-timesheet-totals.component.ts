@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { CaptionPipe } from '../../../core/text/caption.pipe';
 import { StatusComponent } from '../../../ui-kit/status/status.component';
 import { TavroAmountPipe } from './tavro-hours.pipe';
 import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './tavro-timesheet.model';
@@ -8,7 +9,7 @@ import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './
 /** What a timesheet is about: the hours of a period or a day, and how it stands. A tap tells where they went. */
 @Component({
   selector: 'tavro-timesheet-totals',
-  imports: [StatusComponent, TavroAmountPipe, TranslocoPipe],
+  imports: [CaptionPipe, StatusComponent, TavroAmountPipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button
@@ -25,7 +26,7 @@ import { HoursBucket, TavroTimesheetStatus, statusCaption, statusLook } from './
       }
     </button>
     <p>
-      {{ 'mobile.time.status' | transloco }}:
+      {{ 'mobile.time.status' | transloco | pxaCaption }}
       <pxa-status [status]="look(status())" [label]="caption(status()) | transloco" />
     </p>
   `,

@@ -3,6 +3,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { CaptionPipe } from '../../../core/text/caption.pipe';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
@@ -19,7 +20,7 @@ import { OwnSchedule } from './own-schedule.service';
 /** Which of the employee's teams is on show, which week, and what can be done with it. */
 @Component({
   selector: 'wfm-employee-schedule-header',
-  imports: [AppBarComponent, DateRangeToolbarComponent, IonToolbar, OrvoIcon, TranslocoPipe],
+  imports: [CaptionPipe, AppBarComponent, DateRangeToolbarComponent, IonToolbar, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-app-bar defaultHref="/home" [pageTitle]="'wfm.sched.page.schedule.title' | transloco" [actions]="getActions()">
@@ -27,7 +28,7 @@ import { OwnSchedule } from './own-schedule.service';
         @if (hasTeams()) {
           <ion-toolbar>
             <button type="button" aria-haspopup="dialog" data-automation="schedule-team" (click)="showTeamSelector()">
-              <span class="spoken">{{ 'wfm.sched.page.schedule.team' | transloco }}: </span>{{ teamName() }}
+              <span class="spoken">{{ 'wfm.sched.page.schedule.team' | transloco | pxaCaption }} </span>{{ teamName() }}
               <orvo-icon name="caret-down" aria-hidden="true" />
             </button>
           </ion-toolbar>
