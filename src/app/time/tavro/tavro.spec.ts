@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideMockActions } from '@ngrx/effects/testing';
 import { Action } from '@ngrx/store';
@@ -7,6 +8,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { ClockProducts } from '../clock/clock-products';
+import { failedPunch } from '../clock/failed-punch';
 import { TavroReturnStatus as status } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
@@ -66,6 +68,14 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
   }
   actions$.next({ type: outcome, payload: { error: {}, punch: {} } } as Action);
   expect([after[0], after.at(-1)]).toEqual([ShowTranslatedToast.type, actions.enablePunch.type]);
+});
+
+test.each([
+  [0, 'mobile.punch.unknown.message'],
+  [500, 'mobile.punch.error.message'],
+])('a punch that ended with %i may count only without an answer', (httpStatus, text) => {
+  const toast = failedPunch(new HttpErrorResponse({ status: httpStatus }));
+  expect(toast.payload.translationKey).toBe(text);
 });
 
 test.each([
