@@ -9,11 +9,11 @@ import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { ClockProducts } from '../clock/clock-products';
 import { failedPunch } from '../clock/failed-punch';
-import { TavroReturnStatus as status } from './tavro-api.constants';
+import { TavroPunch, TavroReturnStatus as status } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
 import { TavroTimeClockEffects } from './tavro-time-clock.effects';
-import { TavroTimeClockActions as actions } from './tavro.state';
+import { TavroTimeClockActions as actions, selectTavroRecentActivities, tavroReducer } from './tavro.state';
 
 afterEach(() => vi.useRealTimers());
 
@@ -73,9 +73,15 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
 test.each([
   [0, 'mobile.punch.unknown.message'],
   [500, 'mobile.punch.error.message'],
-])('a punch that ended with %i may count only without an answer', (httpStatus, text) => {
-  const toast = failedPunch(new HttpErrorResponse({ status: httpStatus }));
-  expect(toast.payload.translationKey).toBe(text);
+])('a punch that ended with %i may count only without an answer: then the old list is gone', (httpStatus, text) => {
+  const error = new HttpErrorResponse({ status: httpStatus });
+  expect(failedPunch(error).payload.translationKey).toBe(text);
+  const steps = [
+    actions.loadRecentActivitySuccess({ payload: { recentActivities: [{ id: 1 } as TavroPunch] } }),
+    actions.performPunchFail({ payload: { error } }),
+  ];
+  const tavro = steps.reduce(tavroReducer, undefined);
+  expect(selectTavroRecentActivities({ time: { tavro } })).toHaveLength(httpStatus === 0 ? 0 : 1);
 });
 
 test.each([
