@@ -79,8 +79,10 @@ export class TavroTimeClockDisplayHeaderComponent {
     return now && !this.error() ? shownOnClock(now, this.language()) : undefined;
   });
 
+  /** Whoever tries again wants all of the page. */
   protected load(): void {
     this.store.dispatch(TavroTimeClockActions.loadEmployeeSchedule());
+    this.store.dispatch(TavroTimeClockActions.loadRecentActivity());
   }
 
   protected performPunch(): void {
