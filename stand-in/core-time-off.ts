@@ -2,6 +2,7 @@ import { decideChange, waitingChanges } from './changes';
 import { findCompany } from './companies';
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
+import { dayText } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { findEmployee } from './workforce';
 
@@ -136,8 +137,8 @@ export const coreTimeOff: Area = {
           coid: body.companyId,
           jobCode: JOB_CODE,
           fields: [
-            { name: 'First day', after: entry.startDate },
-            { name: 'Last day', after: entry.endDate },
+            { name: 'First day', after: dayText(entry.startDate) },
+            { name: 'Last day', after: dayText(entry.endDate) },
             { name: 'Hours', after: String(entry.hoursRequested) },
           ],
           description: `Time off: ${plan.planName}`,

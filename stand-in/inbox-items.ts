@@ -49,3 +49,7 @@ export const nameOf = (eeid: string): string => {
   return `${firstName} ${lastName}`;
 };
 export const completeId = (eeid: string): string => `${eeid}|${findEmployee(eeid)?.coids[0] ?? ''}`;
+
+/** A day as the products write it for people. */
+export const dayText = (day: string): string =>
+  new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeZone: 'UTC' }).format(new Date(day));

@@ -1,6 +1,6 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
-import { addToInbox, completeId, type InboxEntry, nameOf } from './inbox-items';
+import { addToInbox, completeId, dayText, type InboxEntry, nameOf } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import {
   APPROVED,
@@ -175,8 +175,8 @@ export const tavroTimeOff: Area = {
               title: 'Request',
               type: 'values',
               rows: [
-                { label: 'First day', value: request.fromDate },
-                { label: 'Last day', value: request.toDate },
+                { label: 'First day', value: dayText(request.fromDate) },
+                { label: 'Last day', value: dayText(request.toDate) },
                 { label: 'Hours', value: String(totalHours) },
               ],
             },

@@ -1,6 +1,6 @@
 import { problem } from './frame/answer';
 import { type Area, onGateway, type SignedInRequest } from './frame/area';
-import { addToInbox, completeId, type InboxAction, type InboxEntry, nameOf } from './inbox-items';
+import { addToInbox, completeId, dayText, type InboxAction, type InboxEntry, nameOf } from './inbox-items';
 import { balancesAfter, payHistory, yearToDate } from './payroll';
 import { findEmployee, leads, reportsOf } from './workforce';
 import {
@@ -366,8 +366,8 @@ export const workforceTimeOff: Area = {
             {
               name: 'Request',
               changes: [
-                field('First day', startDate),
-                field('Last day', endDate),
+                field('First day', dayText(startDate)),
+                field('Last day', dayText(endDate)),
                 field(kind.accrualUnit === 'DAYS' ? 'Days' : 'Hours', String(duration)),
               ],
             },

@@ -9,6 +9,7 @@ import { PxProfile } from '../../core/employee-data/people/employee.model';
 import { AnalyticsAgentService } from '../../platform';
 import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
 import { FormComponent } from '../../ui-kit/forms/form.component';
+import { NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
 import { OrvoAccordion } from '../../../ds/orvo-accordion';
 import { OrvoAccordionPanel } from '../../../ds/orvo-accordion-panel';
 import { OrvoButton } from '../../../ds/orvo-button';
@@ -28,6 +29,7 @@ const kindOfChoice = ({ value: { chosen } }: SpellingGroup): string =>
   selector: 'pxa-name-pronunciation-landing-component',
   imports: [
     FormComponent,
+    NestedFormDirective,
     OrvoAccordion,
     OrvoAccordionPanel,
     OrvoButton,
@@ -40,7 +42,7 @@ const kindOfChoice = ({ value: { chosen } }: SpellingGroup): string =>
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form [disableSubmit]="submitting()" [title]="'mobile.people.namePronunciation.editTitle' | transloco">
-      <form data-automation="pronunciation-edit-form" [formGroup]="form" (ngSubmit)="onSubmit()">
+      <form nestedForm data-automation="pronunciation-edit-form" [formGroup]="form" (ngSubmit)="onSubmit()">
         <orvo-accordion headingStyle="small" removeDivider single>
           <orvo-accordion-panel id="accordion-phonetic-spelling" active>
             <span slot="header" data-automation="phonetic-spelling-accordion-header">

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { rxResource, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { from, map, startWith, switchMap, tap } from 'rxjs';
+import { from, map, startWith, switchMap, tap, merge } from 'rxjs';
 import { RadioValueAccessor } from '../../elements/radio-value-accessor';
 import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { ListSpinnerComponent } from '../../ui-kit/list/list-spinner.component';
@@ -94,7 +94,8 @@ export class PhoneticSpellingComponent {
   protected readonly state = toSignal(
     toObservable(this.group).pipe(
       switchMap((group) =>
-        group.events.pipe(
+        // a group that marks its fields as touched tells of it before it does so
+        merge(group.events, group.controls.custom.events).pipe(
           startWith(null),
           map(() => {
             const { chosen, custom } = group.controls;

@@ -147,7 +147,8 @@ export class WfmTimeOffRequestFormComponent {
       .map((code) => {
         const name = code === 'CURRENT_BALANCE' ? 'currentBalance' : 'endOfYear';
         const label = this.texts.translate(`wfm.toa.page.admin.policy.balanceType.${name}`);
-        return `${label}: ${this.amounts.of(amountOf(balance, { code }), balance.policy, { isDecimal: true })}`;
+        const amount = this.amounts.of(amountOf(balance, { code }), balance.policy, { isDecimal: true });
+        return this.texts.translate('mobile.time.timeoff.namedBalance', { label, amount });
       });
   });
 
