@@ -2,8 +2,9 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { concatMap, exhaustMap, filter, map, tap, withLatestFrom } from 'rxjs';
-import { AppIsReady, AppNavigationReady } from '../app-state/app.actions';
+import { concatMap, exhaustMap, filter, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
+import { AppIsReady, AppNavigationReady, AppPlatformResume } from '../app-state/app.actions';
+import { today } from '../dates/instant';
 import { PagesService } from '../pages/pages.service';
 import { AuthDataService } from '../session/session';
 import { RouterNavigated, navigationActions } from './navigation.actions';
@@ -37,6 +38,22 @@ export class NavigationEffects {
         const routerState = routerStateOf(this.router.routerState.snapshot, pageIdOf, before);
         return RouterNavigated({ payload: { routerState, event: { id, url } } });
       }),
+    ),
+  );
+
+  /** An app can stay open for weeks. What a page loads when it is opened is out of date by the next day. */
+  readonly openAnewOnAnotherDay$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RouterNavigated),
+      map((shown) => ({ shown, day: today() })),
+      switchMap(({ shown, day }) =>
+        this.actions$.pipe(
+          ofType(AppPlatformResume),
+          filter(() => today() !== day),
+          take(1),
+          map(() => shown),
+        ),
+      ),
     ),
   );
 

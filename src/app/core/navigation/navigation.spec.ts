@@ -5,7 +5,7 @@ import { Actions, provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
 import { EMPTY, Subject, firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { AppIsReady } from '../app-state/app.actions';
+import { AppIsReady, AppPlatformResume } from '../app-state/app.actions';
 import { provideFeatureFlags } from '../flags/feature-flags.providers';
 import { FeatureFlagsApiService } from '../flags/feature-flags-api.service';
 import { PAGE_TABLES } from '../pages/page-metadata';
@@ -206,6 +206,28 @@ describe('navigation', () => {
     expect(events).toHaveLength(1);
     const tree = await firstValueFrom(TestBed.inject(RouterService).componentTree);
     expect(tree.map(({ component }) => component)).toEqual(['GivingPage']);
+  });
+
+  it('counts a page as opened anew when the app comes to the front on another day', async () => {
+    vi.useFakeTimers({ now: new Date(2024, 2, 31, 23, 59), toFake: ['Date'] });
+    const store = TestBed.inject(Store);
+    store.dispatch(AppIsReady());
+    let visits = 0;
+    TestBed.runInInjectionContext(() =>
+      TestBed.inject(Actions)
+        .pipe(navigatedToPage('GivingPage'))
+        .subscribe(() => visits++),
+    );
+    const visitsAfterResume = () => {
+      store.dispatch(AppPlatformResume());
+      return visits;
+    };
+    navigation.forward('GivingPage');
+    await address('/giving');
+    expect(visitsAfterResume()).toBe(1);
+    vi.setSystemTime(new Date(2024, 3, 1, 0, 1));
+    expect([visitsAfterResume(), visitsAfterResume()]).toEqual([2, 2]);
+    vi.useRealTimers();
   });
 });
 
