@@ -2,7 +2,18 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { concatMap, exhaustMap, filter, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
+import {
+  asapScheduler,
+  concatMap,
+  exhaustMap,
+  filter,
+  map,
+  observeOn,
+  switchMap,
+  take,
+  tap,
+  withLatestFrom,
+} from 'rxjs';
 import { AppIsReady, AppNavigationReady, AppPlatformResume } from '../app-state/app.actions';
 import { today } from '../dates/instant';
 import { PagesService } from '../pages/pages.service';
@@ -27,6 +38,7 @@ export class NavigationEffects {
   private readonly stack = inject(PageStack);
   private readonly redirect = inject(RedirectTargetStore);
   private readonly document = inject(DOCUMENT);
+  private readonly session = inject(AuthDataService);
   private readonly hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
 
   readonly routerNavigated$ = createEffect(() =>
@@ -51,6 +63,10 @@ export class NavigationEffects {
           ofType(AppPlatformResume),
           filter(() => today() !== day),
           take(1),
+          // by then a session that nobody used has ended
+          observeOn(asapScheduler),
+          withLatestFrom(this.session.getIsLoggedIn()),
+          filter(([, isLoggedIn]) => isLoggedIn),
           map(() => shown),
         ),
       ),
@@ -215,13 +231,9 @@ export class NavigationEffects {
     { dispatch: false },
   );
 
-  readonly dropRedirect$ = createEffect(
-    () =>
-      inject(AuthDataService)
-        .onLogout()
-        .pipe(tap(() => this.redirect.drop())),
-    { dispatch: false },
-  );
+  readonly dropRedirect$ = createEffect(() => this.session.onLogout().pipe(tap(() => this.redirect.drop())), {
+    dispatch: false,
+  });
 
   private open(pageId: string, options: NavigationOptions | undefined, go: (url: UrlTree) => Promise<unknown>): void {
     const url = this.address.of(pageId, options);

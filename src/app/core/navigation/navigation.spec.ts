@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
-import { EMPTY, Subject, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, EMPTY, Subject, firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppIsReady, AppPlatformResume } from '../app-state/app.actions';
 import { provideFeatureFlags } from '../flags/feature-flags.providers';
@@ -34,6 +34,7 @@ const PAGES = [
 
 describe('navigation', () => {
   const logout$ = new Subject<void>();
+  const isLoggedIn$ = new BehaviorSubject(true);
   let mayScan = true;
   let hasRoom = true;
   let navigation: NavigationService;
@@ -71,7 +72,7 @@ describe('navigation', () => {
         provideFeatureFlags(),
         provideNavigation(),
         { provide: FeatureFlagsApiService, useValue: { getPreLogin: () => EMPTY } },
-        { provide: AuthDataService, useValue: { onLogout: () => logout$ } },
+        { provide: AuthDataService, useValue: { onLogout: () => logout$, getIsLoggedIn: () => isLoggedIn$ } },
         { provide: PAGE_TABLES, multi: true, useValue: PAGES },
         { provide: HAS_ROOM_FOR_DETAIL, useValue: () => hasRoom },
       ],
@@ -218,15 +219,21 @@ describe('navigation', () => {
         .pipe(navigatedToPage('GivingPage'))
         .subscribe(() => visits++),
     );
-    const visitsAfterResume = () => {
+    const visitsAfterResume = async () => {
       store.dispatch(AppPlatformResume());
+      await new Promise((resolve) => setTimeout(resolve));
       return visits;
     };
     navigation.forward('GivingPage');
     await address('/giving');
-    expect(visitsAfterResume()).toBe(1);
+    expect(await visitsAfterResume()).toBe(1);
     vi.setSystemTime(new Date(2024, 3, 1, 0, 1));
-    expect([visitsAfterResume(), visitsAfterResume()]).toEqual([2, 2]);
+    expect(await visitsAfterResume()).toBe(2);
+    expect(await visitsAfterResume()).toBe(2);
+    vi.setSystemTime(new Date(2024, 3, 2));
+    isLoggedIn$.next(false);
+    expect(await visitsAfterResume()).toBe(2);
+    isLoggedIn$.next(true);
     vi.useRealTimers();
   });
 });
