@@ -231,5 +231,6 @@ export const selectCorePtoPlan = createSelector(
   selectCoreTimeOffState,
   (plans, { selectedPlan }) => plans?.find((plan) => isSamePlan(plan, selectedPlan)) ?? plans?.[0],
 );
+export const selectCorePtoPendingCount = createSelector(selectCoreTimeOffState, ({ pendingCount }) => pendingCount);
 export const coreRequests = requestSteps.selectors(createSelector(selectCoreTimeOffState, ({ requests }) => requests));
 export const selectCoreRequestForm = createSelector(selectCoreTimeOffState, ({ requestForm }) => requestForm);
