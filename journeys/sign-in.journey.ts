@@ -3,6 +3,7 @@ import type { Fault } from '../stand-in/frame/faults';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { enterAccessCode, fillIdentityForm, signInByHand, signInButton } from './sign-in';
+import { settled } from './settled';
 import { tab } from './tab-bar';
 
 test.describe('a company that can’t be found', () => {
@@ -285,6 +286,24 @@ test('a version that is no longer served is told once, also to somebody who want
     await expect(alert).toHaveCount(0);
     await signInButton(page).click();
   }
+});
+
+test('who comes from the identity service to a gateway that no longer serves this version is told, once', async ({
+  page,
+  standIn,
+}) => {
+  await page.goto('/');
+  await enterAccessCode(page);
+  await signInButton(page).click();
+  await page.waitForURL(/authorize/);
+  await standIn.fault({ service: 'gateway', status: 426 });
+  await fillIdentityForm(page);
+  await expect(signInButton(page)).toBeVisible();
+  await settled(page);
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toContainText('This version of the app is no longer supported.');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(alert).toHaveCount(0);
 });
 
 test.describe('in French', () => {

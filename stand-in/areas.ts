@@ -95,8 +95,6 @@ export const areas: readonly Area[] = [
   selmoSchedules,
   selmoTimeOff,
   selmoTimesheets,
-  tavroTimeOff,
-  tavroTimesheets,
   workforceTime,
   workforceTimeOff,
   workforceTimesheets,

@@ -12,7 +12,6 @@ import {
   first,
   groupBy,
   map,
-  merge,
   mergeMap,
   of,
   pipe,
@@ -26,7 +25,6 @@ import { isUnanswered } from '../core/http/retry-with-backoff';
 import { KeptOnDay, isOfToday } from '../core/lists/kept-day';
 import { navigatedToPage } from '../core/navigation/navigated-to-page';
 import { paramsOf } from '../core/navigation/params-of';
-import { usesPage } from '../core/navigation/uses-page';
 import { OverlayOpener } from '../core/overlays/overlay-opener.service';
 import { DONATE_MODAL, EDIT_DONATION_MODAL } from './donate/giving-modals';
 import { GivingAccessService } from './giving-access.service';
@@ -71,7 +69,8 @@ export class GivingEffects {
   private readonly access = inject(GivingAccessService);
 
   readonly loadCampaignsOnPages$ = createEffect(() =>
-    merge(this.actions$.pipe(usesPage(GIVING_PAGE)), this.actions$.pipe(usesPage(CAMPAIGNS_PAGE))).pipe(
+    this.actions$.pipe(
+      navigatedToPage([GIVING_PAGE, CAMPAIGNS_PAGE]),
       concatLatestFrom(() => this.store.select(getCampaignsState)),
       filter(([, campaigns]) => !isOfToday(campaigns)),
       map(() => actions.refreshCampaignsList()),
@@ -79,7 +78,7 @@ export class GivingEffects {
   );
   readonly loadGivingPage$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(GIVING_PAGE),
+      navigatedToPage(GIVING_PAGE),
       map(() => ({ year: Number(today().slice(0, 4)) })),
       concatLatestFrom((payload) => [
         this.store.select(selectDonationYears),

@@ -9,6 +9,7 @@ export interface KeptOnDay {
 
 /**
  * An app can stay open for weeks. What came on another day stays on the screen, and is asked for again as soon as its
- * page is opened or the app comes to the front: filter `usesPage` by this.
+ * page is opened: filter `navigatedToPage` by this. A page that is there when the app comes to the front on another day
+ * counts as opened anew.
  */
 export const isOfToday = ({ day }: KeptOnDay): boolean => day === today();

@@ -2,8 +2,20 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { concatMap, exhaustMap, filter, map, tap, withLatestFrom } from 'rxjs';
-import { AppIsReady, AppNavigationReady } from '../app-state/app.actions';
+import {
+  asapScheduler,
+  concatMap,
+  exhaustMap,
+  filter,
+  map,
+  observeOn,
+  switchMap,
+  take,
+  tap,
+  withLatestFrom,
+} from 'rxjs';
+import { AppIsReady, AppNavigationReady, AppPlatformResume } from '../app-state/app.actions';
+import { today } from '../dates/instant';
 import { PagesService } from '../pages/pages.service';
 import { AuthDataService } from '../session/session';
 import { RouterNavigated, navigationActions } from './navigation.actions';
@@ -26,6 +38,7 @@ export class NavigationEffects {
   private readonly stack = inject(PageStack);
   private readonly redirect = inject(RedirectTargetStore);
   private readonly document = inject(DOCUMENT);
+  private readonly session = inject(AuthDataService);
   private readonly hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
 
   readonly routerNavigated$ = createEffect(() =>
@@ -37,6 +50,26 @@ export class NavigationEffects {
         const routerState = routerStateOf(this.router.routerState.snapshot, pageIdOf, before);
         return RouterNavigated({ payload: { routerState, event: { id, url } } });
       }),
+    ),
+  );
+
+  /** An app can stay open for weeks. What a page loads when it is opened is out of date by the next day. */
+  readonly openAnewOnAnotherDay$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RouterNavigated),
+      map((shown) => ({ shown, day: today() })),
+      switchMap(({ shown, day }) =>
+        this.actions$.pipe(
+          ofType(AppPlatformResume),
+          filter(() => today() !== day),
+          take(1),
+          // by then a session that nobody used has ended
+          observeOn(asapScheduler),
+          withLatestFrom(this.session.getIsLoggedIn()),
+          filter(([, isLoggedIn]) => isLoggedIn),
+          map(() => shown),
+        ),
+      ),
     ),
   );
 
@@ -198,13 +231,9 @@ export class NavigationEffects {
     { dispatch: false },
   );
 
-  readonly dropRedirect$ = createEffect(
-    () =>
-      inject(AuthDataService)
-        .onLogout()
-        .pipe(tap(() => this.redirect.drop())),
-    { dispatch: false },
-  );
+  readonly dropRedirect$ = createEffect(() => this.session.onLogout().pipe(tap(() => this.redirect.drop())), {
+    dispatch: false,
+  });
 
   private open(pageId: string, options: NavigationOptions | undefined, go: (url: UrlTree) => Promise<unknown>): void {
     const url = this.address.of(pageId, options);

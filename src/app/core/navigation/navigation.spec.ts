@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
-import { EMPTY, Subject, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, EMPTY, Subject, firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { AppIsReady } from '../app-state/app.actions';
+import { AppIsReady, AppPlatformResume } from '../app-state/app.actions';
 import { provideFeatureFlags } from '../flags/feature-flags.providers';
 import { FeatureFlagsApiService } from '../flags/feature-flags-api.service';
 import { PAGE_TABLES } from '../pages/page-metadata';
@@ -34,6 +34,7 @@ const PAGES = [
 
 describe('navigation', () => {
   const logout$ = new Subject<void>();
+  const isLoggedIn$ = new BehaviorSubject(true);
   let mayScan = true;
   let hasRoom = true;
   let navigation: NavigationService;
@@ -71,7 +72,7 @@ describe('navigation', () => {
         provideFeatureFlags(),
         provideNavigation(),
         { provide: FeatureFlagsApiService, useValue: { getPreLogin: () => EMPTY } },
-        { provide: AuthDataService, useValue: { onLogout: () => logout$ } },
+        { provide: AuthDataService, useValue: { onLogout: () => logout$, getIsLoggedIn: () => isLoggedIn$ } },
         { provide: PAGE_TABLES, multi: true, useValue: PAGES },
         { provide: HAS_ROOM_FOR_DETAIL, useValue: () => hasRoom },
       ],
@@ -206,6 +207,34 @@ describe('navigation', () => {
     expect(events).toHaveLength(1);
     const tree = await firstValueFrom(TestBed.inject(RouterService).componentTree);
     expect(tree.map(({ component }) => component)).toEqual(['GivingPage']);
+  });
+
+  it('counts a page as opened anew when the app comes to the front on another day', async () => {
+    vi.useFakeTimers({ now: new Date(2024, 2, 31, 23, 59), toFake: ['Date'] });
+    const store = TestBed.inject(Store);
+    store.dispatch(AppIsReady());
+    let visits = 0;
+    TestBed.runInInjectionContext(() =>
+      TestBed.inject(Actions)
+        .pipe(navigatedToPage('GivingPage'))
+        .subscribe(() => visits++),
+    );
+    const visitsAfterResume = async () => {
+      store.dispatch(AppPlatformResume());
+      await new Promise((resolve) => setTimeout(resolve));
+      return visits;
+    };
+    navigation.forward('GivingPage');
+    await address('/giving');
+    expect(await visitsAfterResume()).toBe(1);
+    vi.setSystemTime(new Date(2024, 3, 1, 0, 1));
+    expect(await visitsAfterResume()).toBe(2);
+    expect(await visitsAfterResume()).toBe(2);
+    vi.setSystemTime(new Date(2024, 3, 2));
+    isLoggedIn$.next(false);
+    expect(await visitsAfterResume()).toBe(2);
+    isLoggedIn$.next(true);
+    vi.useRealTimers();
   });
 });
 

@@ -26,9 +26,10 @@ export class InboxCountEffects {
   readonly keepTodoCount$ = createEffect(() =>
     this.session.getIsLoggedIn().pipe(
       distinctUntilChanged(),
-      switchMap((isLoggedIn) => (isLoggedIn ? this.changes$.pipe(startWith(null)) : EMPTY)),
-      // these effects come late: the one below has to listen before this one speaks
-      observeOn(asapScheduler),
+      switchMap((isLoggedIn) =>
+        // these effects come late: the one below has to listen before this one speaks
+        isLoggedIn ? this.changes$.pipe(startWith(null), observeOn(asapScheduler)) : EMPTY,
+      ),
       map(() => LoadInboxTodoCount()),
     ),
   );

@@ -28,7 +28,6 @@ import { isOfToday } from '../../core/lists/kept-day';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { usesPage } from '../../core/navigation/uses-page';
 import { NewsItemQueryParam } from '../../core/news/content-search.state';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { DeviceFiles, FileNotShown } from '../../platform';
@@ -68,7 +67,7 @@ export class NewsInformationEffects {
   /** Both tabs, so that none has to be waited for. */
   readonly loadHub$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(NEWS_HUB_PAGE),
+      navigatedToPage(NEWS_HUB_PAGE),
       concatLatestFrom(() => [
         this.store.select(newsInformationFeature.selectSummary),
         this.store.select(newsInformationFeature.selectLatest),

@@ -7,7 +7,7 @@ import { today } from '../../core/dates/instant';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { isOfToday } from '../../core/lists/kept-day';
-import { usesPage } from '../../core/navigation/uses-page';
+import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { PAY_HUB_PAGE } from '../pay.pages';
 import { payActions } from '../statements/pay-statements.actions';
 import { PaySummary } from '../statements/pay-statements.model';
@@ -34,7 +34,7 @@ export class PayHubEffects {
   /** A page opened by its address may be there before the user's flags: it waits for them. */
   readonly loadPaySummaryOnPayHub$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(PAY_HUB_PAGE),
+      navigatedToPage(PAY_HUB_PAGE),
       concatLatestFrom(() => this.store.select(getSummaryState)),
       filter(([, summary]) => !isOfToday(summary) || isOutdated(summary.value)),
       switchMap(() => this.flags.isOn(flag.CORE_MYSELF_PAY_DETAILS_VIEW).pipe(first(Boolean))),

@@ -19,7 +19,6 @@ import { whenIdle } from '../../core/browser/when-idle';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
-import { usesPage } from '../../core/navigation/uses-page';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, StatementKey } from './pay-statements.model';
@@ -40,7 +39,7 @@ export class PayStatementsEffects {
   /** What the hub has brought is only the beginning of the list; a list whose first page is of today is left alone. */
   readonly loadPayStatementsOnPayStatementsPage$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(PAY_STATEMENTS_PAGE),
+      navigatedToPage(PAY_STATEMENTS_PAGE),
       concatLatestFrom(() => this.store.select(getStatementsList)),
       filter(([, list]) => !isOfToday(list)),
       map(() => payActions.loadPayStatements()),

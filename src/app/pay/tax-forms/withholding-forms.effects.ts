@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, ActionCreator, Store } from '@ngrx/store';
-import { Observable, catchError, combineLatest, first, map, merge, mergeMap, of, switchMap, takeUntil } from 'rxjs';
+import { Observable, catchError, combineLatest, first, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
-import { usesPage } from '../../core/navigation/uses-page';
+import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import {
   TAX_HUB_PAGE,
   WITHHOLDING_DETAILS_PAGE,
@@ -43,7 +43,8 @@ export class WithholdingFormsEffects {
   ).pipe(first((rights) => rights.includes(true)));
 
   readonly loadFormsOnTheirPages$ = createEffect(() =>
-    merge(...PAGES.map((page) => this.actions$.pipe(usesPage(page)))).pipe(
+    this.actions$.pipe(
+      navigatedToPage(PAGES),
       switchMap(() => this.mayView$),
       switchMap(() => this.homeCountry$),
       concatLatestFrom(() => this.store.select(getOutdatedWithholdingForms)),

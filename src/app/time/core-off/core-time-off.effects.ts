@@ -10,7 +10,6 @@ import { ENVIRONMENT } from '../../core/configuration/environment';
 import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
-import { usesPage } from '../../core/navigation/uses-page';
 import { CORE_ACCRUALS_PAGE, TIME_OFF_PAGE } from '../off/time-off.pages';
 import { showFailedRequest } from '../products/failed-request';
 import { CorePtoRefusal } from './core-time-off.model';
@@ -28,7 +27,7 @@ export class CoreTimeOffHubEffects {
   /** A balance of another day isn't today's. */
   readonly refreshOfAnotherDay$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(TIME_OFF_PAGE),
+      navigatedToPage(TIME_OFF_PAGE),
       concatLatestFrom(() => this.store.select(core.selectCorePtoPlans)),
       filter(([, plans]) => plans.value !== null && !isOfToday(plans)),
       map(() => core.LoadCorePtoSummary({ payload: { noCache: false } })),

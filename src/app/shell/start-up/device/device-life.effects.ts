@@ -68,12 +68,7 @@ export class DeviceLifeEffects {
       this.actions$.pipe(
         ofType(AppShowMinAppDialog),
         // exhaustMap: many requests are refused at the same time, and one alert says it all
-        exhaustMap(() =>
-          this.alerts.tell({
-            header: 'mobile.core.minimumVersion.title',
-            message: 'mobile.core.minimumVersion.message',
-          }),
-        ),
+        exhaustMap(() => this.tellVersion()),
       ),
     { dispatch: false },
   );
@@ -88,6 +83,12 @@ export class DeviceLifeEffects {
       ),
     { dispatch: false },
   );
+
+  /** The end of the session takes all alerts away, and a sign-in that was under way ends after the first refusal. */
+  private async tellVersion(): Promise<void> {
+    const texts = { header: 'mobile.core.minimumVersion.title', message: 'mobile.core.minimumVersion.message' };
+    while (!(await this.alerts.askWhich(texts, { cancel: 'pellix.OK' })));
+  }
 
   /** Loading anew at the page's address also finds scripts that have got other names. */
   private async askToLoadAgain(url: string): Promise<void> {

@@ -10,7 +10,6 @@ import { showFailure } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
-import { usesPage } from '../../../core/navigation/uses-page';
 import { runLoads } from '../../clock/time-clock-page.actions';
 import { TIME_OFF_PAGE } from '../../off/time-off.pages';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
@@ -31,7 +30,7 @@ export class SelmoTimeOffRequestsEffects {
   /** What was loaded yesterday shows yesterday's balance. */
   readonly refreshOfAnotherDay$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(TIME_OFF_PAGE),
+      navigatedToPage(TIME_OFF_PAGE),
       concatLatestFrom(() => this.store.select(selectSelmoTimeOff)),
       filter(([, { requests, balanceMetrics }]) =>
         [requests, balanceMetrics].some((kept) => kept.loaded && !isOfToday(kept)),

@@ -5,7 +5,7 @@ import { Action, Store } from '@ngrx/store';
 import { catchError, filter, map, merge, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
-import { usesPage } from '../../../core/navigation/uses-page';
+import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { EMPLOYEE_SCHEDULE_PAGE } from '../../schedules/schedule-page-ids';
 import { SelmoActions } from '../context/selmo-context.state';
 import { managedTeamsAnswers } from '../shared/selmo-managed-teams';
@@ -25,7 +25,7 @@ export class SelmoScheduleEffects {
   private readonly api = inject(SelmoScheduleApiService);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
-  private readonly pageIsUsed$ = this.actions$.pipe(usesPage(EMPLOYEE_SCHEDULE_PAGE));
+  private readonly pageIsUsed$ = this.actions$.pipe(navigatedToPage(EMPLOYEE_SCHEDULE_PAGE));
   private readonly opened$ = this.actions$.pipe(
     ofType(own.openEmployeeSchedule),
     map(({ payload }) => payload),

@@ -21,7 +21,7 @@ import { showFailure } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { NavigationService } from '../../../core/navigation/navigation.service';
-import { usesPage } from '../../../core/navigation/uses-page';
+import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { SelmoTimeClockApiService } from '../clock/selmo-time-clock-api.service';
 import { SelmoApiActions, selectSelmoEmployeeLookups } from '../context/selmo-context.state';
 import { clockStatuses } from '../foundation/selmo-clock-constants';
@@ -78,7 +78,7 @@ export class SelmoTimesheetsEffects {
       ),
       // what was loaded yesterday lacks today's hours
       this.actions$.pipe(
-        usesPage(EMPLOYEE_TIMESHEETS_PAGE),
+        navigatedToPage(EMPLOYEE_TIMESHEETS_PAGE),
         concatLatestFrom(() => this.store.select(selectEmployeeTimesheetsFilters)),
         map(([, week]) => week),
         filter((week) => week !== null),

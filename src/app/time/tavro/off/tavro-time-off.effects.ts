@@ -8,7 +8,6 @@ import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actio
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
-import { usesPage } from '../../../core/navigation/uses-page';
 import { runLoads } from '../../clock/time-clock-page.actions';
 import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../off/time-off.pages';
 import { showFailedRequest } from '../../products/failed-request';
@@ -129,7 +128,7 @@ export class TavroTimeOffRequestsEffects {
   /** What was loaded yesterday shows yesterday's balance. */
   readonly refreshOfAnotherDay$ = createEffect(() =>
     this.actions$.pipe(
-      usesPage(TIME_OFF_PAGE),
+      navigatedToPage(TIME_OFF_PAGE),
       concatLatestFrom(() => [this.store.select(own.balances), this.store.select(own.requests)]),
       filter(([, ...lists]) => lists.some((kept) => kept.loaded && !isOfToday(kept))),
       mergeMap(() => this.ownLists()),
