@@ -53,6 +53,9 @@ interface Days {
     :host {
       display: contents;
     }
+    orvo-banner {
+      margin-bottom: var(--orvo_sys_space_l);
+    }
     form {
       display: grid;
       gap: 20px;

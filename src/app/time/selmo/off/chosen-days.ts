@@ -1,14 +1,22 @@
 import { Signal, computed, linkedSignal } from '@angular/core';
 import { SelmoDayStatus, SelmoRequestDay, SelmoTimeOffRequest } from './selmo-time-off.model';
 
-/** Which days of a request are ticked. Once the request has come anew, none is: nobody decides a day twice. */
+/**
+ * Which days of a request are ticked. When the request comes anew, those stay of which nothing was decided: a refusal
+ * costs no ticks, and nobody decides a day twice.
+ */
 export function chosenDays(
   request: Signal<SelmoTimeOffRequest | null | undefined>,
   selectable: readonly SelmoDayStatus[],
 ) {
   const ticked = linkedSignal<SelmoTimeOffRequest | null | undefined, ReadonlySet<number>>({
     source: request,
-    computation: () => new Set(),
+    computation: (now, before) =>
+      new Set(
+        (now?.days ?? [])
+          .filter(({ id, status }) => before?.value.has(id) && statusIn(before.source, id) === status)
+          .map(({ id }) => id),
+      ),
   });
   const canChoose = ({ status }: SelmoRequestDay) => selectable.includes(status);
   const open = computed(() => (request()?.days ?? []).filter(canChoose).map(({ id }) => id));
@@ -23,3 +31,6 @@ export function chosenDays(
     selectAll: (): void => ticked.set(new Set(open())),
   };
 }
+
+const statusIn = (request: SelmoTimeOffRequest | null | undefined, dayId: number): SelmoDayStatus | undefined =>
+  request?.days.find(({ id }) => id === dayId)?.status;
