@@ -1,11 +1,14 @@
 import { Locator } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { modalForm } from './modal-form';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 /** As people do who use the keyboard: what is typed takes the place of what was there. */
 async function enterAmount(form: Locator, amount: string): Promise<void> {
   const field = form.locator('pxa-currency-input input');
+  // a modal that slides in takes the focus once it stands
+  await settled(form.page());
   await field.focus();
   await expect(field).toHaveAttribute('type', 'number');
   await field.pressSequentially(amount);
