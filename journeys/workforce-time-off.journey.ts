@@ -20,7 +20,8 @@ test('Maya lowers Tomás’s vacation; his list and balance follow, and what his
     await pick('Date', '2024-03-18');
     await form.getByLabel('Hours').fill(hours);
     await form.getByLabel('Minutes').fill(minutes);
-    await submit.click();
+    // a double tap books once
+    await submit.dblclick();
   };
   await adjust('7', '30');
   await expect(page.getByText('The balance was adjusted.')).toBeVisible();

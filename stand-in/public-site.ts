@@ -8,6 +8,7 @@ export const publicSite: Area = {
     [
       ['/privacy', 'Privacy notice'],
       ['/terms-of-use', 'Terms of use'],
+      ['/benefits-enrollment', 'Benefits enrollment'],
     ].map(([path, title = '']) => ({
       service: 'public-site',
       on: `GET ${path}`,

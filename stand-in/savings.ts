@@ -173,5 +173,11 @@ function routes(world: World) {
   ];
 }
 
-/** What is kept back from pay for later: retirement plans and benefits. */
-export const savings: Area = { flags: () => ({ CORE_MYSELF_CURRENT_BENEFITS_VIEW: true }), routes };
+/** What is kept back from pay for later: retirement plans and benefits. Who is new still has to choose the latter. */
+export const savings: Area = {
+  flags: ({ username }) => ({
+    CORE_MYSELF_CURRENT_BENEFITS_VIEW: true,
+    BENEFITS_ARDENT_VIEW: username === 'chloe.tremblay',
+  }),
+  routes,
+};

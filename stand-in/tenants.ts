@@ -81,6 +81,7 @@ export function tenantRecord(tenant: Tenant, services: Addresses['services']): T
       ...(tenant.withoutLogger ? [] : [{ serviceCode: 'mobile.logging', url: services.logger }]),
       { serviceCode: 'performance.ui.gateway', url: services.performance },
       { serviceCode: 'time.wfm.root', url: services.wfm },
+      { serviceCode: 'benefits.ardent.initiation.url', url: `${services['public-site']}/benefits-enrollment` },
       ...(tenant.hasWorkforceApp
         ? [
             { serviceCode: 'workforce.meridane.web.url', url: services.workforce },

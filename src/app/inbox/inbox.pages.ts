@@ -20,6 +20,7 @@ export const INBOX_PAGES = [
     label,
     icon,
     searchable: true,
+    searchKeywords: [{ translationKey: 'mobile.inbox.todo.approvals' }],
     tabOrder: 3,
     iconBadgeSelector: getInboxTodoCountBadge,
   },

@@ -119,6 +119,11 @@ export const TAX_PAGES = [
     label: { translationKey: 'pellix.MobilePayTax' },
     icon: 'document-text-outline',
     searchable: true,
+    searchKeywords: [
+      { translationKey: 'mobile.pay.keyword.w_2' },
+      { translationKey: 'mobile.pay.keyword.w_4' },
+      { translationKey: 'mobile.pay.keyword.t4' },
+    ],
     hub: PAY_HUB_PAGE,
   },
   { id: YEAR_END_PAGE_USA, route: 'taxes/year-end-usa', featureFlags: seesYearEnd, hub: PAY_HUB_PAGE },

@@ -37,6 +37,8 @@ const PROFILE_ROWS = [
   'pellix.Manager',
   'mobile.person.personalInfo',
   'mobile.person.employmentInfo',
+  'mobile.menu.emergencyContacts',
+  'pellix.LicenseAndCert',
 ];
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };

@@ -1,23 +1,13 @@
 import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { take } from 'rxjs';
 import { EmployeeDataService } from '../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../core/employee-data/people/person-rights.service';
 
-/**
- * The person whom a page's address names; call it where `inject` works. A page that was opened by its address, or after a
- * reload, finds nobody in the store and loads that person itself.
- */
+/** The person whom a page's address names; call it where `inject` works. */
 export function personOfPage(parameter = 'id') {
-  const employees = inject(EmployeeDataService);
   const id = inject(ActivatedRoute).snapshot.paramMap.get(parameter) ?? '';
-  employees
-    .getEmployeeById(id)
-    .pipe(take(1))
-    .subscribe((known) => {
-      if (!known) employees.loadEmployee(id);
-    });
+  inject(EmployeeDataService).loadUnknownEmployee(id);
   return {
     /** As the address has it: "myself", a number, or number and company. */
     id,

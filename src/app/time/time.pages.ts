@@ -16,7 +16,15 @@ const clocks = {
 };
 
 export const TIME_CLOCK_PAGES = [
-  { id: TIME_CLOCK_PAGE, route: 'time/clock', featureFlags: clocks, label, icon, searchable: true },
+  {
+    id: TIME_CLOCK_PAGE,
+    route: 'time/clock',
+    featureFlags: clocks,
+    label,
+    icon,
+    searchable: true,
+    searchKeywords: [{ translationKey: 'mobile.punch.keyword.punch' }],
+  },
   {
     id: TIME_CLOCK_RECENT_ACTIVITY_PAGE,
     route: 'time/recent-activity',

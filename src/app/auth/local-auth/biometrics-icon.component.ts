@@ -19,7 +19,7 @@ const ICONS: Partial<Record<BiometricType, string>> = {
   host: { '[class]': 'look()', 'aria-hidden': 'true' },
   template: `
     @if (type() === faceId) {
-      <img src="assets/icons/face-id.svg" alt="" />
+      <span class="face-id" [style.mask-image]="'url(assets/icons/face-id.svg)'"></span>
     } @else if (icon(); as name) {
       <orvo-icon [name]="name" />
     }
@@ -47,9 +47,18 @@ const ICONS: Partial<Record<BiometricType, string>> = {
     orvo-icon {
       font-size: inherit;
     }
-    img {
+    /* a picture would keep the colour that it was drawn in */
+    .face-id {
       width: 1em;
       height: 1em;
+      background: currentColor;
+      mask: center / contain no-repeat;
+      forced-color-adjust: none;
+    }
+    @media (forced-colors: active) {
+      .face-id {
+        background: ButtonText;
+      }
     }
   `,
 })

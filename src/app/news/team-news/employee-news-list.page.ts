@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { teamNewsActions } from '../../core/news/team-news.actions';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { TeamNewsListComponent } from './team-news-list.component';
@@ -39,6 +40,7 @@ export class EmployeeNewsListPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.talent.news');
+    inject(EmployeeDataService).loadUnknownEmployee(this.of.employeeId);
   }
 
   protected loadMore(): void {

@@ -59,6 +59,10 @@ import {
     .picture {
       font-size: 2.5rem;
     }
+    ion-button orvo-icon {
+      --orvo_sys_color_icon: currentColor;
+      margin-inline-start: var(--orvo_sys_space_s);
+    }
     .note {
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
@@ -71,7 +75,8 @@ export class BenefitsArdentComponent {
   readonly baInitiationUrl = input<string | null>();
 
   protected openSite(): void {
-    void this.opener.open(this.baInitiationUrl());
+    // the app stays open beside it
+    void this.opener.open(this.baInitiationUrl(), { external: true });
   }
 }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, un
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormValidators, siblingHasValue } from '../../ui-kit/forms/form-validators';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
@@ -64,6 +65,7 @@ const is = (type: DirectDepositAllocationType) => siblingHasValue('depositType',
 })
 export class DirectDepositEditAmountFormComponent {
   private readonly say = inject(FieldMessages);
+  private readonly texts = inject(ShownTexts);
 
   readonly depositTypes = input.required<readonly DirectDepositTypeOption[]>();
   readonly depositType = input<DirectDepositAllocationType | null>(null);
@@ -106,7 +108,7 @@ export class DirectDepositEditAmountFormComponent {
         required: this.say.required(label),
         min: invalid,
         max: invalid,
-        invalidSumOfPercents: this.say.invalid('mobile.pay.directDeposit.sumOfPercents'),
+        invalidSumOfPercents: this.texts.translate('mobile.pay.directDeposit.sumOfPercents'),
       },
     };
   });

@@ -75,8 +75,10 @@ export class PayStatementsCardSliderComponent {
     computation: (stand, before) => stand || !!before?.value,
   });
   protected readonly isLoading = computed(() => !this.cardsStand() && this.isWaiting());
-  /** Until then the chart above tells that pay is being loaded, or couldn't be. */
-  protected readonly isShown = computed(() => this.summary() !== null || this.statements().length > 0);
+  /** After a failure the chart above tells that pay couldn't be loaded. */
+  protected readonly isShown = computed(
+    () => this.isSummaryLoading() || this.summary() !== null || this.statements().length > 0,
+  );
 
   /** Once offered, the action stays. */
   protected readonly actions = toSignal(

@@ -51,7 +51,6 @@ const ALL = 'all';
       @if (years().length > 1) {
         <div class="year">
           <pxa-select
-            required
             [label]="'pellix.Year' | transloco"
             [placeholder]="summaryYear()"
             [formControl]="yearControl"
@@ -100,14 +99,16 @@ export class ThirdPartyPayHubPage {
   protected readonly canViewYtd = toSignal(
     inject(FeatureFlagsService).isOn(flag.CORE_MYSELF_PAY_THIRD_PARTY_PAY_DETAIL_YTD),
   );
-  protected readonly years = this.store.selectSignal(selectThirdPartyPayYears);
+  private readonly knownYears = this.store.selectSignal(selectThirdPartyPayYears);
+  protected readonly years = computed(() => this.knownYears() ?? []);
 
   protected readonly yearControl = new FormControl(this.route.queryParamMap.get('year') ?? ALL, { nonNullable: true });
   protected readonly chosenYear = toSignal(this.yearControl.valueChanges, { initialValue: this.yearControl.value });
-  /** Totals are of one year: the newest until one is chosen. */
+  /** Totals are of one year: the newest until one is chosen. Null while nobody knows which that is. */
   protected readonly summaryYear = computed(() => {
-    const year = this.chosenYear();
-    return year === ALL ? String(this.years()[0] ?? new Date().getFullYear()) : year;
+    const [year, years] = [this.chosenYear(), this.knownYears()];
+    if (year !== ALL) return year;
+    return years && String(years[0] ?? new Date().getFullYear());
   });
   protected readonly yearOptions = computed((): SelectorConfig => {
     const years = this.years().map((year) => ({ value: String(year), label: { value: String(year) } }));

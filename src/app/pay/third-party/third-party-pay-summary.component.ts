@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { isOfToday } from '../../core/lists/kept-day';
 import { InfiniteListComponent } from '../../ui-kit/list/infinite-list.component';
 import { ThirdPartyPayDetailsContentComponent } from './third-party-pay-content';
 import {
@@ -57,7 +58,8 @@ export class ThirdPartyPaySummaryComponent {
     effect(() => {
       if (!this.isShown() || !this.coId() || !(this.year() || this.payStatement())) return;
       untracked(() => {
-        if (!this.totals()) this.load();
+        const totals = this.totals();
+        if (!totals || (!totals.loading && !isOfToday(totals))) this.load();
       });
     });
   }

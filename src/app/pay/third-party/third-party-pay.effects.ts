@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { EMPTY, Observable, catchError, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
+import { Observable, catchError, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
@@ -88,7 +88,6 @@ export class ThirdPartyPayEffects {
       }),
     ),
   );
-  /** Without them the page shows all years and no choice. */
   readonly loadThirdPartyStatementYears$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadThirdPartyPayYears),
@@ -96,7 +95,7 @@ export class ThirdPartyPayEffects {
         this.eeid$.pipe(
           switchMap((eeid) => this.service.getThirdPartyPayStatementYears(eeid, coId)),
           map((years) => actions.loadThirdPartyPayYearsSuccess({ payload: { coId, years: years.map(Number) } })),
-          catchError(() => EMPTY),
+          catchError(() => of(actions.loadThirdPartyPayYearsFail({ payload: { coId } }))),
         ),
       ),
     ),

@@ -23,7 +23,7 @@ test('another company on the hub: nothing of the one before stands there, nor co
   expect([state.payHistory.ids, state.years]).toEqual([['T1'], [2023]]);
 
   state = reduce(state, actions.loadThirdPartyPayHistory({ payload: second }));
-  expect([state.payHistory.ids, state.years, state.thirdPartyPayYtdSummariesByYear]).toEqual([[], [], {}]);
+  expect([state.payHistory.ids, state.years, state.thirdPartyPayYtdSummariesByYear]).toEqual([[], null, {}]);
   const late = actions.loadYtdSummaryByYearSuccess({ payload: { coId: 'C1', year: '2023', summary } });
   state = reduce(reduce(state, answer('C1', 'T1')), late);
   expect([state.payHistory.ids, state.thirdPartyPayYtdSummariesByYear]).toEqual([[], {}]);

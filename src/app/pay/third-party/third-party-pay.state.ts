@@ -42,6 +42,7 @@ export const thirdPartyPayActions = createActionGroup({
     'Load Third Party Pay Years Success': props<{
       payload: { readonly coId: string; readonly years: readonly number[] };
     }>(),
+    'Load Third Party Pay Years Fail': props<{ payload: { readonly coId: string } }>(),
 
     'Load Third Party Statement Detail': props<{ payload: StatementKey }>(),
     'Load Third Party Statement Detail Success': props<{
@@ -74,7 +75,8 @@ export interface ThirdPartyPaysState {
   readonly payHistory: RemoteCollection<ThirdPartyPayStatement>;
   /** The company on the hub. Years and totals are its own. */
   readonly hubCompany: string | null;
-  readonly years: readonly number[];
+  /** Null until it is known which there are. */
+  readonly years: readonly number[] | null;
   readonly thirdPartyStatementDetail: RemoteValue<ThirdPartyStatementDetail>;
   readonly thirdPartyPayYtdSummariesByYear: Ytd;
   readonly thirdPartyPayYtdSummariesByGenNumber: Ytd;
@@ -86,7 +88,7 @@ const initialState: ThirdPartyPaysState = {
   paySummary: { ...steps.initial, loading: true },
   payHistory: { ...steps.initial, loading: true },
   hubCompany: null,
-  years: [],
+  years: null,
   thirdPartyStatementDetail: startValue(notLoaded),
   thirdPartyPayYtdSummariesByYear: {},
   thirdPartyPayYtdSummariesByGenNumber: {},
@@ -100,7 +102,7 @@ const keyOf = ({ coId, payId }: StatementKey): string => `${coId}|${payId}`;
 const forCompany = (state: ThirdPartyPaysState, coId: string): ThirdPartyPaysState =>
   state.hubCompany === coId
     ? state
-    : { ...state, hubCompany: coId, years: [], thirdPartyPayYtdSummariesByYear: {}, payHistory: steps.initial };
+    : { ...state, hubCompany: coId, years: null, thirdPartyPayYtdSummariesByYear: {}, payHistory: steps.initial };
 
 const withYear = (
   state: ThirdPartyPaysState,
@@ -163,6 +165,10 @@ export const thirdPartyPaysReducer = createReducer(
   on(actions.loadThirdPartyPayYears, (state, { payload }): ThirdPartyPaysState => forCompany(state, payload.coId)),
   on(actions.loadThirdPartyPayYearsSuccess, (state, { payload }): ThirdPartyPaysState =>
     state.hubCompany === payload.coId ? { ...state, years: payload.years } : state,
+  ),
+  // without them the page shows all years and no choice
+  on(actions.loadThirdPartyPayYearsFail, (state, { payload }): ThirdPartyPaysState =>
+    state.hubCompany === payload.coId ? { ...state, years: state.years ?? [] } : state,
   ),
 
   on(actions.loadThirdPartyStatementDetail, (state, { payload }): ThirdPartyPaysState => ({

@@ -39,11 +39,21 @@ export class DeviceContactsActionsProvider implements PersonActionProvider {
         });
     // a browser can only hand out a file
     if (!this.contacts.isAvailable()) {
-      return [{ label: { translationKey: 'mobile.person.downloadContact' }, handler: send(addContact) }];
+      return [
+        {
+          label: { translationKey: 'mobile.person.downloadContact' },
+          icon: 'download-outline',
+          handler: send(addContact),
+        },
+      ];
     }
     return [
-      { label: { translationKey: 'mobile.person.addContact' }, handler: send(addContact) },
-      { label: { translationKey: 'mobile.person.editContact' }, handler: send(editExistingContact) },
+      { label: { translationKey: 'mobile.person.addContact' }, icon: 'person-add-outline', handler: send(addContact) },
+      {
+        label: { translationKey: 'mobile.person.editContact' },
+        icon: 'person-outline',
+        handler: send(editExistingContact),
+      },
     ];
   }
 }

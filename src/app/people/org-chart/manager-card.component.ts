@@ -5,6 +5,7 @@ import { combineLatest, filter, map, switchMap } from 'rxjs';
 import { selectManagersFailed } from '../../core/employee-data/employee-data.selectors';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { Employee } from '../../core/employee-data/people/employee.model';
+import { ProfileSectionIds, profileRowId } from '../../core/employee-data/people/profile-sections';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PERSON_HUB_PAGE } from '../people.pages';
@@ -17,7 +18,7 @@ import { ORG_CHART_FLAGS, ORG_CHART_PAGE } from './org-chart.pages';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (manager(); as person) {
-      <pxa-section-heading [label]="'mobile.person.manager' | transloco" />
+      <pxa-section-heading [id]="sectionId" [label]="'mobile.person.manager' | transloco" />
       <ul pxaRows>
         <li>
           <button pxaRow type="button" data-automation="manager" (click)="gotoPerson(person)">
@@ -61,6 +62,7 @@ export class PersonCardComponent {
 
   readonly id = input.required<string>();
 
+  protected readonly sectionId = profileRowId(ProfileSectionIds.PROFILE_MANAGER);
   protected readonly flags = ORG_CHART_FLAGS;
   private readonly ofEmployee = toSignal(
     toObservable(this.id).pipe(

@@ -98,9 +98,7 @@ export class OrgChartPeople {
   }
 
   loadEmployee(id: string): void {
-    this.once(this.employees.getEmployeeById(id), (employee) => {
-      if (!employee) this.employees.loadEmployee(id);
-    });
+    this.employees.loadUnknownEmployee(id);
   }
 
   loadManager(id: string): void {

@@ -45,6 +45,7 @@ export class TerminateActionsService implements PersonActionProvider {
   private actionFor(employeeId: string): PersonAction {
     return {
       label: { translationKey: 'pellix.Terminate' },
+      icon: 'person-remove-outline',
       handler: () => {
         this.analytics.track({ eventName: 'Mobile - HR - Person action', properties: { action: 'Terminate_EE' } });
         this.authentication.performHighRiskTask(() =>

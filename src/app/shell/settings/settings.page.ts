@@ -75,7 +75,8 @@ interface Entry {
       width: 100%;
     }
     pxa-biometrics-icon {
-      margin-inline-end: var(--orvo_sys_space_m);
+      /* in line with the icons of the other rows */
+      margin-inline: 0.125rem calc(0.125rem + 2 * var(--orvo_sys_space_s));
       vertical-align: text-bottom;
     }
   `,

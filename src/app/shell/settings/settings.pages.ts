@@ -19,7 +19,15 @@ export const SETTINGS_PAGES = [
     searchable: true,
     searchKeywords: [{ translationKey: 'pellix.Language' }, { translationKey: 'mobile.home.shortcuts' }],
   },
-  { id: TERMS_AND_PRIVACY_PAGE, route: 'terms-and-privacy', featureFlags: forAll, hub: SETTINGS_PAGE },
+  {
+    id: TERMS_AND_PRIVACY_PAGE,
+    route: 'terms-and-privacy',
+    featureFlags: forAll,
+    label: { translationKey: 'mobile.common.termsPrivacy' },
+    icon: 'document-text-outline',
+    searchable: true,
+    hub: SETTINGS_PAGE,
+  },
   { id: MANAGE_SHORTCUTS_PAGE, route: 'settings/shortcuts', featureFlags: forAll, hub: SETTINGS_PAGE },
   {
     id: SUPPORT_PAGE,

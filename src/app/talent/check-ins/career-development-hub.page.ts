@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, take } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
@@ -108,12 +108,7 @@ export class CareerDevelopmentHubPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.menu.developmentAndFeedback');
-    this.employees
-      .getEmployeeById(this.employeeId)
-      .pipe(take(1))
-      .subscribe((known) => {
-        if (!known) this.employees.loadEmployee(this.employeeId);
-      });
+    this.employees.loadUnknownEmployee(this.employeeId);
     this.load();
     effect(() => {
       const { loading, value } = this.people();

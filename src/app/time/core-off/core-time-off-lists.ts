@@ -8,6 +8,7 @@ import { formatMoney } from '../../core/numbers/money';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
+import { PendingItemsListItemComponent } from '../../ui-kit/changes/pending-items-list-item.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { BALANCES_PAGE, CORE_ACCRUALS_PAGE, REQUESTS_LIST_PAGE } from '../off/time-off.pages';
@@ -119,12 +120,21 @@ export class CoreTimeOffBalancesListComponent {
   }
 }
 
-/** Approved time off, of one plan or of all. */
+/** Approved time off, of one plan or of all, and how much still waits: whoever doesn't see it would ask again. */
 @Component({
   selector: 'core-time-off-requests-list, core-time-off-requests-list-summary',
-  imports: [CoreTimeOffRequestListItemComponent, SlicePipe, TimeOffListComponent, UiKitSharedModule],
+  imports: [
+    CoreTimeOffRequestListItemComponent,
+    PendingItemsListItemComponent,
+    SlicePipe,
+    TimeOffListComponent,
+    UiKitSharedModule,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    @if (pendingCount(); as count) {
+      <pxa-pending-items-list-item [pendingItems]="count" />
+    }
     @if (!isSummary() && filter.chips().length > 0) {
       <pxa-chip-bar [chips]="filter.chips()" (chipSelected)="filter.choose()" (chipRemoved)="filter.clear()" />
     }
@@ -143,6 +153,11 @@ export class CoreTimeOffBalancesListComponent {
       }
     </pxa-time-off-list>
   `,
+  styles: `
+    pxa-pending-items-list-item {
+      margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+    }
+  `,
 })
 export class CoreTimeOffRequestsListComponent implements OnInit {
   private readonly store = inject(Store);
@@ -152,6 +167,7 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
   protected readonly pageId = REQUESTS_LIST_PAGE;
   protected readonly most = SUMMARY_ITEMS;
   protected readonly list = listOnShow(core.coreRequests);
+  protected readonly pendingCount = this.store.selectSignal(core.selectCorePtoPendingCount);
 
   ngOnInit(): void {
     if (this.isSummary()) this.filter.clear();

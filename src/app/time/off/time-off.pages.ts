@@ -31,7 +31,15 @@ const anyProduct = {
 
 /** The pages on which every time-off product has its place. */
 export const TIME_OFF_PAGES = [
-  { id: TIME_OFF_PAGE, route: 'time-off', featureFlags: anyProduct, label, icon, searchable: true },
+  {
+    id: TIME_OFF_PAGE,
+    route: 'time-off',
+    featureFlags: anyProduct,
+    label,
+    icon,
+    searchable: true,
+    searchKeywords: [{ translationKey: 'mobile.time.keyword.vacation' }],
+  },
   { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
   { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
   { id: REQUESTS_DETAIL_PAGE, route: 'time-off-requests-detail', featureFlags: anyProduct, hub: TIME_OFF_PAGE },

@@ -29,8 +29,10 @@ import {
         <orvo-progress-circular size="small" />
       } @else {
         @if (error()) {
-          <p>{{ 'mobile.tavro.employeeSchedule.error.message' | transloco }}</p>
-          <p>{{ 'mobile.tavro.punchesWillBeRecorded.error.message' | transloco }}</p>
+          <pxa-list-placeholder showRetry [error]="error()" (retry)="load()">
+            {{ 'mobile.tavro.employeeSchedule.error.message' | transloco }}<br />
+            {{ 'mobile.tavro.punchesWillBeRecorded.error.message' | transloco }}
+          </pxa-list-placeholder>
         }
         @if (showClockButton()) {
           <ion-button
@@ -76,6 +78,12 @@ export class TavroTimeClockDisplayHeaderComponent {
     const now = this.currentTime();
     return now && !this.error() ? shownOnClock(now, this.language()) : undefined;
   });
+
+  /** Whoever tries again wants all of the page. */
+  protected load(): void {
+    this.store.dispatch(TavroTimeClockActions.loadEmployeeSchedule());
+    this.store.dispatch(TavroTimeClockActions.loadRecentActivity());
+  }
 
   protected performPunch(): void {
     // the first tap has switched the button off before a second one can reach it

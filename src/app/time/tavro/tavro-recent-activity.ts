@@ -8,6 +8,7 @@ import { TAVRO_SUMMARY_ITEMS, TavroPunch } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import {
   TavroTimeClockActions,
+  selectTavroEmployeeScheduleError,
   selectTavroRecentActivities,
   selectTavroRecentActivitiesError,
   selectTavroRecentActivitiesHasMore,
@@ -92,12 +93,14 @@ export class TavroRecentActivityListComponent {
   protected readonly loading = this.store.selectSignal(selectTavroRecentActivitiesLoading);
   protected readonly hasMore = this.store.selectSignal(selectTavroRecentActivitiesHasMore);
   protected readonly error = this.store.selectSignal(selectTavroRecentActivitiesError);
+  private readonly scheduleError = this.store.selectSignal(selectTavroEmployeeScheduleError);
   protected readonly shown = computed(() =>
     this.isSummary() ? this.punches().slice(0, TAVRO_SUMMARY_ITEMS) : this.punches(),
   );
 
   protected load(): void {
     this.store.dispatch(TavroTimeClockActions.loadRecentActivity());
+    if (this.scheduleError()) this.store.dispatch(TavroTimeClockActions.loadEmployeeSchedule());
   }
   protected viewAll(): void {
     this.navigation.forward(TIME_CLOCK_RECENT_ACTIVITY_PAGE);

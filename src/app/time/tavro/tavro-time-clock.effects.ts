@@ -7,6 +7,7 @@ import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions'
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { ClockProducts } from '../clock/clock-products';
+import { failedPunch } from '../clock/failed-punch';
 import { TimeClockUserActions, refreshClock } from '../clock/time-clock-page.actions';
 import { TIME_CLOCK_PAGE, TIME_CLOCK_PUNCH_DETAIL_PAGE, TIME_CLOCK_RECENT_ACTIVITY_PAGE } from '../time.pages';
 import { TavroReturnStatus as status, TransferGroup } from './tavro-api.constants';
@@ -151,11 +152,7 @@ export class TavroTimeClockEffects {
       ofType(actions.performPunchFail),
       mergeMap(({ payload: { error } }) => {
         const isAnswer = typeof error === 'object' && error !== null && 'returnStatus' in error;
-        return [
-          toast('mobile.punch.error.message'),
-          ...(isAnswer ? [] : [actions.loadRecentActivity()]),
-          actions.enablePunch(),
-        ];
+        return [failedPunch(error), ...(isAnswer ? [] : [actions.loadRecentActivity()]), actions.enablePunch()];
       }),
     ),
   );

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideMockActions } from '@ngrx/effects/testing';
 import { Action } from '@ngrx/store';
@@ -7,11 +8,12 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../core/location/geolocation.store';
 import { ClockProducts } from '../clock/clock-products';
-import { TavroReturnStatus as status } from './tavro-api.constants';
+import { failedPunch } from '../clock/failed-punch';
+import { TavroPunch, TavroReturnStatus as status } from './tavro-api.constants';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
 import { TavroTimeClockEffects } from './tavro-time-clock.effects';
-import { TavroTimeClockActions as actions } from './tavro.state';
+import { TavroTimeClockActions as actions, selectTavroRecentActivities, tavroReducer } from './tavro.state';
 
 afterEach(() => vi.useRealTimers());
 
@@ -66,6 +68,20 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
   }
   actions$.next({ type: outcome, payload: { error: {}, punch: {} } } as Action);
   expect([after[0], after.at(-1)]).toEqual([ShowTranslatedToast.type, actions.enablePunch.type]);
+});
+
+test.each([
+  [0, 'mobile.punch.unknown.message'],
+  [500, 'mobile.punch.error.message'],
+])('a punch that ended with %i may count only without an answer: then the old list is gone', (httpStatus, text) => {
+  const error = new HttpErrorResponse({ status: httpStatus });
+  expect(failedPunch(error).payload.translationKey).toBe(text);
+  const steps = [
+    actions.loadRecentActivitySuccess({ payload: { recentActivities: [{ id: 1 } as TavroPunch] } }),
+    actions.performPunchFail({ payload: { error } }),
+  ];
+  const tavro = steps.reduce(tavroReducer, undefined);
+  expect(selectTavroRecentActivities({ time: { tavro } })).toHaveLength(httpStatus === 0 ? 0 : 1);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { combineReducers, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
+import { isUnanswered } from '../products/failed-request';
 import { selectTimeSlice } from '../time.state';
 import { tavroTimeOffReducer } from './off/tavro-time-off.state';
 import { teamTimeOffReducer } from './team/tavro-team.state';
@@ -171,6 +172,10 @@ const timeClock = createReducer(
     ...state,
     activities: steps.fail(state.activities, payload),
   })),
+  // an old list would say that a punch without an answer doesn't count
+  on(clock.performPunchFail, (state, { payload }): TavroTimeClockState =>
+    isUnanswered(payload.error) ? { ...state, activities: clockAtStart.activities } : state,
+  ),
   on(clock.disablePunch, (state): TavroTimeClockState => ({ ...state, isPunchEnabled: false })),
   on(clock.enablePunch, (state): TavroTimeClockState => ({ ...state, isPunchEnabled: true })),
 );

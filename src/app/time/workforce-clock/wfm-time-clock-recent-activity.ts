@@ -17,7 +17,7 @@ import {
   displayLaborMetricChoice,
   punchNameKey,
 } from '../../../wfm-timesheets';
-import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
+import { companySelectors, getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { wfmCompanyActions } from '../workforce/wfm-company.actions';
 import { WfmTimeClockDateFormatterPipe } from './wfm-time-clock-formats';
 import {
@@ -151,7 +151,9 @@ export class WfmTimeClockRecentActivityListSummaryComponent {
   private readonly store = inject(Store);
 
   protected readonly punches = this.store.selectSignal(getWfmSortedFilteredPunches);
-  protected readonly loading = this.store.selectSignal(isWfmPunchesLoading);
+  private readonly areLoading = this.store.selectSignal(isWfmPunchesLoading);
+  private readonly hasNoCompany = this.store.selectSignal(companySelectors.ta.hasNone);
+  protected readonly loading = computed(() => this.areLoading() && !this.hasNoCompany());
   protected readonly hasMore = this.store.selectSignal(hasMoreWfmPunches);
   protected readonly error = this.store.selectSignal(getWfmPunchesError);
   private readonly personaId = this.store.selectSignal(getCurrentTaPersonaId);

@@ -5,10 +5,10 @@ import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, combineLatest, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { today } from '../../core/dates/instant';
-import { failureKind } from '../../core/errors/failure-kind';
 import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ACTIVE_OUTSIDE_FENCE, WfmProductArea } from '../../../wfm-timesheets';
+import { failedPunch } from '../clock/failed-punch';
 import { TIME_CLOCK_PAGE } from '../time.pages';
 import { getCurrentTaPersonaId } from '../workforce/component-companies.state';
 import { TimeAttendanceFormat } from '../workforce/time-attendance-format';
@@ -160,8 +160,7 @@ export class WfmTimeClockEffects {
         if (message) {
           return ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } });
         }
-        const isOpen = failureKind(error) === 'offline';
-        return showFailure(isOpen ? 'mobile.punch.unknown.message' : 'mobile.punch.error.message');
+        return failedPunch(error);
       }),
     ),
   );

@@ -39,6 +39,8 @@ function storeForTest() {
 
 afterEach(() => vi.useRealTimers());
 
+const offline = new HttpErrorResponse({ status: 0 });
+
 test('nobody punches before it is known whether the place counts, nor twice at once', () => {
   const { store, now } = storeForTest();
   const isDisabled = () => now(clock.disablePunchButtonByPunchState(personaId));
@@ -70,13 +72,15 @@ test('a punch that was refused for its place has begun nothing; what belongs to 
   store.dispatch(actions.loadPunches({ payload: { personaId, page: 1 } }));
   store.dispatch(actions.loadPunchesFail({ payload: { personaId, error: new Error('500') } }));
   expect(now(clock.getTimeClockErrors)).toBeNull();
+  // after a punch without an answer the old list would be wrong
+  store.dispatch(actions.addPunchFail({ payload: { personaId, error: offline } }));
+  expect([now(clock.getWfmSortedFilteredPunches), now(clock.isWfmPunchesLoading)]).toEqual([[], true]);
   store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: 'other' } }));
   store.dispatch(actions.loadPunchesSuccess({ payload: { personaId, page: 1, punches, hasMore: false } }));
   expect(now(clock.getWfmSortedFilteredPunches)).toEqual([]);
 });
 
 const refused = { error: { translationKey: 'errors.known' } };
-const offline = new HttpErrorResponse({ status: 0 });
 test.each<[string, Observable<unknown>, string, string]>([
   ['recorded', of(punch('CHECK_IN', 'now')), ShowTranslatedToast.type, 'mobile.punch.recorded.message'],
   [

@@ -3,6 +3,7 @@ import { CalendarDay } from '../../core/dates/time-kinds';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { TimesheetConfigGroup, WfmGeofenceEnforcement, WfmPunch } from '../../../wfm-timesheets';
+import { isUnanswered } from '../products/failed-request';
 import { companySelectors } from '../workforce/component-companies.state';
 import { getWfmPersonaError } from '../workforce/personas.state';
 import { wfmCompanyActions } from '../workforce/wfm-company.actions';
@@ -116,6 +117,10 @@ export const wfmTimeClockReducer = createReducer(
     ...state,
     punching: state.punching === payload.personaId ? null : state.punching,
   })),
+  // an old list would say that a punch without an answer doesn't count
+  on(actions.addPunchFail, (state, { payload }): WfmTimeClockState =>
+    isUnanswered(payload.error) ? { ...state, punches: steps.initial } : state,
+  ),
   on(actions.resetPunchHeader, actions.resetRecentActivity, (state): WfmTimeClockState => withoutErrors(state)),
   // nothing of one company may pass for the other's
   on(wfmCompanyActions.chooseCompany, (state, { payload }): WfmTimeClockState =>

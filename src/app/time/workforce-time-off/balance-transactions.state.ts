@@ -33,7 +33,7 @@ export const WfmBalanceTransactionsActions = createActionGroup({
     'Update Manual Transaction Success': props<{ payload: OfPersona }>(),
     'Delete Manual Transaction': props<{ payload: OfPersona & { readonly id: string } }>(),
     'Delete Manual Transaction Success': props<{ payload: OfPersona }>(),
-    'Manual Transaction Fail': props<{ payload: { readonly error: unknown } }>(),
+    'Manual Transaction Fail': props<{ payload: { readonly personaId: string; readonly error: unknown } }>(),
     Clear: emptyProps(),
   },
 });

@@ -164,6 +164,8 @@ const daysOf = ({ startDate, endDate }: Span): string => `${startDate}/${endDate
 
 export const wfmTimeCodesReducer = createReducer<WfmTimeCodesState>(
   notLoaded,
+  // what the days of another request allow says nothing here
+  on(request.formOpened, (): WfmTimeCodesState => notLoaded),
   on(codes.loadTimeCodes, codes.loadTeamTimeCodes, (state, { payload }): WfmTimeCodesState =>
     startValue(state, daysOf(payload)),
   ),

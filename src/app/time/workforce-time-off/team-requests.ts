@@ -195,7 +195,7 @@ export class WfmTimeOffTeamRequestsListComponent {
   protected readonly loading = this.store.selectSignal(selectWfmTeamRequestsLoading);
   protected readonly hasMore = this.store.selectSignal(selectWfmTeamRequestsHasMore);
   protected readonly error = this.store.selectSignal(selectWfmTeamRequestsError);
-  private readonly companyError = this.store.selectSignal(companySelectors.toa.error);
+  private readonly companyError = this.store.selectSignal(companySelectors.toa.obstacle);
   private readonly personaError = this.store.selectSignal(getWfmPersonaError('toa'));
   protected readonly setupError = computed(() => this.companyError() ?? this.personaError());
 

@@ -23,6 +23,7 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { WfmProductArea } from '../../../wfm-timesheets';
 import { WfmTeamsService } from '../workforce/labor-metric-api.service';
 import { TimeAttendanceFormat } from '../workforce/time-attendance-format';
+import { isUnanswered } from '../products/failed-request';
 import { WfmPageVisits } from '../workforce/wfm-page-visits';
 import {
   WfmBalanceTransactionsActions as transactions,
@@ -159,7 +160,7 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
       concatMap(({ payload: { body } }) =>
         this.api
           .createManualBalanceTransaction(body)
-          .pipe(this.told(transactions.createManualTransactionSuccess({ payload: { personaId: body.personaId } }))),
+          .pipe(this.told(transactions.createManualTransactionSuccess, body.personaId)),
       ),
     ),
   );
@@ -169,7 +170,7 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
       concatMap(({ payload: { personaId, id, body } }) =>
         this.api
           .updateManualBalanceTransaction(body, id)
-          .pipe(this.told(transactions.updateManualTransactionSuccess({ payload: { personaId } }))),
+          .pipe(this.told(transactions.updateManualTransactionSuccess, personaId)),
       ),
     ),
   );
@@ -179,18 +180,23 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
       concatMap(({ payload: { personaId, id } }) =>
         this.api
           .deleteManualBalanceTransaction(id)
-          .pipe(this.told(transactions.deleteManualTransactionSuccess({ payload: { personaId } }))),
+          .pipe(this.told(transactions.deleteManualTransactionSuccess, personaId)),
       ),
     ),
   );
+  /** After a failure as well: without an answer the change may be booked. */
   readonly wfmTriggerLoadBalanceUponSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(
         transactions.createManualTransactionSuccess,
         transactions.updateManualTransactionSuccess,
         transactions.deleteManualTransactionSuccess,
+        transactions.manualTransactionFail,
       ),
-      mergeMap(({ payload }) => [transactions.refresh({ payload }), balances.refresh({ payload })]),
+      mergeMap(({ payload: { personaId } }) => [
+        transactions.refresh({ payload: { personaId } }),
+        balances.refresh({ payload: { personaId } }),
+      ]),
     ),
   );
   /** The form has closed by then. */
@@ -201,12 +207,17 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
         const message = this.format.getErrorMessageTranslated(error, WfmProductArea.TOA);
         return message
           ? ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } })
-          : showFailure('mobile.common.error.somethingWentWrong');
+          : showFailure(
+              isUnanswered(error) ? 'mobile.time.balance.noAnswer' : 'mobile.common.error.somethingWentWrong',
+            );
       }),
     ),
   );
 
-  private told(success: Action): OperatorFunction<unknown, Action> {
+  private told(
+    success: (props: { payload: { readonly personaId: string } }) => Action,
+    personaId: string,
+  ): OperatorFunction<unknown, Action> {
     const toast = ShowTranslatedToast({
       payload: {
         id: crypto.randomUUID(),
@@ -216,9 +227,9 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
     });
     return (answer) =>
       answer.pipe(
-        mergeMap((): Action[] => [success, toast]),
+        mergeMap((): Action[] => [success({ payload: { personaId } }), toast]),
         this.failed('Unable to change a manual balance transaction', (error) =>
-          transactions.manualTransactionFail({ payload: { error } }),
+          transactions.manualTransactionFail({ payload: { personaId, error } }),
         ),
       );
   }

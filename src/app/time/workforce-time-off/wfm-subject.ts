@@ -19,7 +19,7 @@ export function wfmSubject() {
   const mayAdjust = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT));
   const selected = store.selectSignal(getSelectedPersona);
   const ownId = store.selectSignal(getCurrentToaPersonaId);
-  const companyError = store.selectSignal(companySelectors.toa.error);
+  const companyError = store.selectSignal(companySelectors.toa.obstacle);
   const selectionError = store.selectSignal(getPersonaSelectionError);
   const personaError = store.selectSignal(getWfmPersonaError('toa'));
 

@@ -41,6 +41,9 @@ const initialState: ComponentCompaniesState = {
   loaded: forEach(false),
 };
 
+/** Reads like a server's refusal: who belongs to no company has no access. */
+const NO_COMPANY = { status: 403 } as const;
+
 const productsOf = (product: SourceProduct | null): readonly SourceProduct[] => (product ? [product] : SOURCE_PRODUCTS);
 
 /** A company that the user no longer works for isn't the current one, or nobody would ever be asked for another. */
@@ -136,7 +139,9 @@ function selectorsOf(product: SourceProduct) {
   const error = createSelector(selectState, (state) => state.errors[product]);
   const isLoaded = createSelector(selectState, (state) => state.loaded[product]);
   const hasNone = createSelector(isLoaded, companyIds, (loaded, list) => loaded && list.length === 0);
-  return { companyIds, companies, currentId, company, coid, personaId, error, isLoaded, hasNone };
+  /** Why there is no company whose data could be shown. */
+  const obstacle = createSelector(error, hasNone, (failure, isEmpty) => failure ?? (isEmpty ? NO_COMPANY : null));
+  return { companyIds, companies, currentId, company, coid, personaId, error, isLoaded, hasNone, obstacle };
 }
 
 /** By product, for code that serves all three. */

@@ -14,13 +14,18 @@ export class FieldMessages {
     return this.about(labelKey, 'mobile.input.validation.invalid');
   }
 
+  /** `most` as the field itself writes it: money, a percentage. */
+  atMost(labelKey: string, most: string): string {
+    return this.about(labelKey, 'mobile.input.validation.max', { most });
+  }
+
   /** For a field that can be missing, or wrong in the given ways. */
   of(labelKey: string, ...errors: readonly string[]): Readonly<Record<string, string>> {
     const invalid = this.invalid(labelKey);
     return { required: this.required(labelKey), ...Object.fromEntries(errors.map((error) => [error, invalid])) };
   }
 
-  private about(labelKey: string, key: string): string {
-    return this.texts.translate(key, { label: this.texts.translate(labelKey) });
+  private about(labelKey: string, key: string, values: Readonly<Record<string, string>> = {}): string {
+    return this.texts.translate(key, { ...values, label: this.texts.translate(labelKey) });
   }
 }

@@ -46,15 +46,20 @@ export class MoreActionsPresenter {
     return popover;
   }
 
-  private createActionSheet(actions: readonly PageAction[]): Promise<HTMLIonActionSheetElement> {
-    return this.actionSheets.create({
+  private async createActionSheet(actions: readonly PageAction[]): Promise<HTMLIonActionSheetElement> {
+    const sheet = await this.actionSheets.create({
       htmlAttributes: this.name(),
-      buttons: actions.map((action) => ({
+      buttons: actions.map((action, index) => ({
         text: this.textOf(action),
         icon: action.icon && `ds/assets/icons/${action.icon}.svg`,
-        handler: () => action.handler?.(),
+        data: index,
       })),
     });
+    // what an action opens would be taken for a second tap while the sheet itself is still opening
+    void sheet.onDidDismiss<number>().then(({ data }) => {
+      if (data !== undefined) actions[data]?.handler?.();
+    });
+    return sheet;
   }
 
   /** What a screen reader calls it. */

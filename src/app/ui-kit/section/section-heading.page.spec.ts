@@ -11,7 +11,10 @@ import { PopoverComponent, PopoverItem } from '../popover/popover.component';
 import { ResponsiveService } from '../responsive/responsive.service';
 import { SectionHeadingComponent } from './section-heading.component';
 
-const createSheet = vi.fn(() => Promise.resolve({ present: vi.fn() }));
+let closeSheet: (chosen: { data?: number }) => void;
+const createSheet = vi.fn(() =>
+  Promise.resolve({ present: vi.fn(), onDidDismiss: () => new Promise((closed) => (closeSheet = closed)) }),
+);
 const choice = { data: undefined as PopoverItem | undefined };
 const createPopover = vi.fn(() => Promise.resolve({ present: vi.fn(), onDidDismiss: () => Promise.resolve(choice) }));
 const dismiss = vi.fn();
@@ -59,6 +62,17 @@ test.each([
   const [{ buttons }] = createSheet.mock.calls[0] as unknown as [{ buttons: { text: string; icon?: string }[] }];
   expect(buttons.map(({ text }) => text)).toEqual(names);
   expect(buttons.find(({ text }) => text === 'Edit')?.icon).toContain('create-outline');
+});
+
+test('what is chosen in the sheet runs once the sheet has gone, and may open something itself', async () => {
+  device.isTablet = false;
+  await tapMore([edit, add, remove]);
+  await vi.waitFor(() => expect(createSheet).toHaveBeenCalledOnce());
+  const [{ buttons }] = createSheet.mock.calls[0] as unknown as [{ buttons: { text: string; data: number }[] }];
+  expect(remove.handler).not.toHaveBeenCalled();
+  closeSheet({ data: buttons.find(({ text }) => text === 'delete')?.data });
+  await vi.waitFor(() => expect(remove.handler).toHaveBeenCalledOnce());
+  expect(edit.handler).not.toHaveBeenCalled();
 });
 
 test.each([

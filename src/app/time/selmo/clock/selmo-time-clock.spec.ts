@@ -179,12 +179,14 @@ test.each([
   expect([toast?.payload.translationKey, now(selectSelmoSendingClock)]).toEqual([text, sent === 1]);
 });
 
-test('after a lost answer status and list tell whether the clock counts', () => {
+test('after a lost answer status and list tell whether the clock counts, never what was known before', () => {
   placed();
-  store.dispatch(clock.sendClock({ payload: {} }));
+  store.dispatch(pageShown(TIME_CLOCK_PAGE));
   answer();
+  store.dispatch(clock.sendClock({ payload: {} }));
   posted()[0].flush(null, { status: 504, statusText: 'Late' });
-  expect(answer()).toEqual(expect.arrayContaining(['clock/status', 'clock/transactions']));
+  expect(answer({ 'clock/status': 500 })).toEqual(expect.arrayContaining(['clock/status', 'clock/transactions']));
+  expect(now(selectSelmoClockStatus)).toMatchObject({ value: null, error: { status: 500 } });
   expect(now(selectSelmoSendingClock)).toBe(false);
 });
 

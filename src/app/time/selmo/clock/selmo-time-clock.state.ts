@@ -1,6 +1,7 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { isUnanswered } from '../../products/failed-request';
 import { SelmoActions, SelmoPageActions } from '../context/selmo-context.state';
 import { CLOCK_TYPES } from '../foundation/selmo-clock-constants';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
@@ -113,7 +114,12 @@ export const selmoTimeClockReducer = createReducer(
         ? takeValue(state.status, { status: type })
         : state.status,
   })),
-  on(clock.sendClockFail, (state): SelmoTimeClockState => ({ ...state, sendingClock: false })),
+  on(clock.sendClockFail, (state, { payload }): SelmoTimeClockState => ({
+    ...state,
+    sendingClock: false,
+    // what was known before would say that a clock without an answer doesn't count
+    ...(isUnanswered(payload.err) && { status: atStart.status, transactions: atStart.transactions }),
+  })),
   on(SelmoActions.clearAllData, (): SelmoTimeClockState => atStart),
 );
 

@@ -4,7 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
@@ -189,8 +189,8 @@ export class TavroTimeOffRequestsEffects {
             timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
             ...this.ownLists(),
           ]),
-          catchError(() => [
-            showFailure('mobile.common.error.somethingWentWrong'),
+          catchError((error: unknown) => [
+            showFailedRequest(error, 'mobile.common.error.somethingWentWrong'),
             timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
           ]),
         ),

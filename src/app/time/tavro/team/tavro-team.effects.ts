@@ -15,7 +15,7 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { TEAM_TIME_OFF_DETAIL_PAGE, TEAM_TIME_OFF_PAGE, TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
-import { showFailedRequest } from '../../products/failed-request';
+import { isUnanswered, showFailedRequest } from '../../products/failed-request';
 import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
 import * as team from './tavro-team.state';
@@ -200,6 +200,22 @@ export class TavroTeamTimeOffEffects {
       map(({ payload }) => showFailedRequest(payload.error, 'mobile.time.teamTimeOff.deny.error')),
     ),
   );
+  /** Without an answer a decision may count: what is on show tells. */
+  readonly reloadAfterLostDecision$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(team.ApproveTimeOffRequestsFail, team.DenyTimeOffRequestsFail),
+      filter(({ payload }) => isUnanswered(payload.error)),
+      concatLatestFrom(() => [
+        this.store.select(team.selectTavroTeamTimeOff),
+        this.store.select(team.selectTeamRequest),
+      ]),
+      mergeMap(([, { requestsList }, { owner: id }]) => [
+        team.LoadPendingRequestCount(),
+        this.loadAgain(requestsList.owner),
+        ...(id ? [team.LoadTeamRequest({ payload: { id } })] : []),
+      ]),
+    ),
+  );
   /**
    * The modal closes. A page is left, or the pane beside the list closed, only while it still shows the request that was
    * decided.
@@ -231,13 +247,16 @@ export class TavroTeamTimeOffEffects {
 
   /** What was decided leaves the list that is there. */
   private afterDecision(payload: team.TavroDecision, toast: string, owner: string | null): readonly Action[] {
-    const [type, name] = (owner ?? '|').split('|');
-    const list = { type: (type || undefined) as TavroRequestFilter | undefined, name: name || undefined };
     return [
       team.LoadPendingRequestCount(),
       done(toast),
       team.TimeOffSuccessNavBack({ payload }),
-      team.LoadTeamRequests({ payload: { ...list, page: 1 } }),
+      this.loadAgain(owner),
     ];
+  }
+  private loadAgain(owner: string | null): Action {
+    const [type, name] = (owner ?? '|').split('|');
+    const list = { type: (type || undefined) as TavroRequestFilter | undefined, name: name || undefined };
+    return team.LoadTeamRequests({ payload: { ...list, page: 1 } });
   }
 }
