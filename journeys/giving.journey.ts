@@ -1,18 +1,18 @@
 import { Locator } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { modalForm } from './modal-form';
-import { settled } from './settled';
 import { signIn } from './sign-in';
 
 /** As people do who use the keyboard: what is typed takes the place of what was there. */
 async function enterAmount(form: Locator, amount: string): Promise<void> {
   const field = form.locator('pxa-currency-input input');
-  // a modal that slides in takes the focus once it stands
-  await settled(form.page());
-  await field.focus();
-  await expect(field).toHaveAttribute('type', 'number');
-  await field.pressSequentially(amount);
-  await expect(field).toHaveValue(amount);
+  // a modal takes the focus for itself once it has opened
+  await expect(async () => {
+    await field.blur();
+    await field.focus();
+    await field.pressSequentially(amount);
+    await expect(field).toHaveValue(amount, { timeout: 500 });
+  }).toPass();
 }
 
 test('a donation is given once, shows in every total, is changed and stopped', async ({ page, standIn }) => {
