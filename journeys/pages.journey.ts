@@ -11,7 +11,7 @@ import { signIn } from './sign-in';
 /** A phone, a tablet, a desktop. */
 const WIDTHS = [390, 820, 1280];
 
-/** Texts that reach over the edge of the screen, or of their panel in a row that is swiped. */
+/** Texts that reach over the edge of the screen, or of their panel in a row that is swiped, and don't end in "…". */
 const cutOff = (page: Page): Promise<string[]> =>
   page.evaluate(() => {
     const isSwiped = (one: Element) =>
@@ -21,6 +21,7 @@ const cutOff = (page: Page): Promise<string[]> =>
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
     const found: string[] = [];
     while (texts.nextNode()) {
+      if (getComputedStyle(texts.currentNode.parentElement!).textOverflow === 'ellipsis') continue;
       const range = document.createRange();
       range.selectNodeContents(texts.currentNode);
       const text = range.getBoundingClientRect();

@@ -14,7 +14,7 @@ import { Campaign } from '../giving.records';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (campaign of campaigns(); track campaign.campaignId) {
-      <orvo-card role="button" [attr.aria-label]="campaign.name" (click)="openDonateModal(campaign)">
+      <orvo-card role="button" (click)="openDonateModal(campaign)">
         <pxa-campaign-summary [campaign]="campaign" />
       </orvo-card>
     }

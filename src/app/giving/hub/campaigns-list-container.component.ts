@@ -25,8 +25,8 @@ import { CampaignCardsComponent } from './campaign-cards.component';
       [loading]="loading()"
       [hasMore]="hasMore()"
       [error]="error()"
-      [lblErrorToken]="errorTokens()[0]?.errorMessage"
-      [actions]="errorTokens()"
+      [lblErrorToken]="companyErrorTokens()[0]?.errorMessage"
+      [actions]="companyErrorTokens()"
       [wrapInCard]="false"
       [wrapInList]="false"
       [spinnerWrapInCard]="false"
@@ -63,7 +63,7 @@ export class CampaignsListContainerComponent extends ErrorBannerFactory {
   private readonly offset = this.store.selectSignal(getCampaignsOffset);
 
   private readonly error$ = this.store.select(getCampaignsLoadError);
-  protected readonly errorTokens = toSignal(
+  protected readonly companyErrorTokens = toSignal(
     combineLatest([this.error$.pipe(this.createServer404()), this.error$.pipe(this.createServerError())]).pipe(
       map((banners) => banners.filter((banner) => banner !== undefined)),
     ),

@@ -13,8 +13,6 @@ import { CampaignCardsComponent } from './campaign-cards.component';
 import { CampaignsListContainerComponent } from './campaigns-list-container.component';
 import { DonationsSummaryContainerComponent } from './donations-summary-container.component';
 
-const TABS = ['campaigns', 'myDonations'];
-
 /** The hub in tabs: what one can give to, and what one has given. */
 @Component({
   selector: 'pxa-giving-slider-page',
@@ -22,13 +20,14 @@ const TABS = ['campaigns', 'myDonations'];
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <kelq-page surfaceStyle="light-darker" pageTitle="mobile.home.giving">
-      <orvo-tab-bar kelq-page-toolbar hasDivider isStretched (orvoTabSelected)="choose($event)">
+      <orvo-tab-bar kelq-page-toolbar hasDivider isStretched>
         <orvo-tab
           id="giving-tab0"
           identifier="campaigns"
           aria-controls="giving-panel0"
           [label]="'mobile.giving.campaigns' | transloco"
           [isActive]="selectedViewIndex() === 0"
+          (orvoSelectTab)="recordSelectedTab(0)"
         />
         <orvo-tab
           id="giving-tab1"
@@ -36,6 +35,7 @@ const TABS = ['campaigns', 'myDonations'];
           aria-controls="giving-panel1"
           [label]="'mobile.giving.myDonations' | transloco"
           [isActive]="selectedViewIndex() === 1"
+          (orvoSelectTab)="recordSelectedTab(1)"
         />
       </orvo-tab-bar>
       <div id="giving-panel0" role="tabpanel" aria-labelledby="giving-tab0" [hidden]="selectedViewIndex() !== 0">
@@ -61,9 +61,8 @@ const TABS = ['campaigns', 'myDonations'];
 export class GivingSliderPageComponent {
   protected readonly selectedViewIndex = signal(0);
 
-  protected choose(event: Event): void {
-    const { identifier } = (event as CustomEvent<{ identifier: string }>).detail;
-    this.selectedViewIndex.set(TABS.indexOf(identifier));
+  protected recordSelectedTab(index: number): void {
+    this.selectedViewIndex.set(index);
   }
 }
 
