@@ -36,6 +36,7 @@ import { YearSelectorComponent } from './year-selector.component';
       [wrapInList]="false"
       [spinnerWrapInCard]="false"
       (refreshData)="refreshData()"
+      (reload)="refreshData()"
     >
       <pxa-display-header (click)="yearSelector()?.showActionSheet()">
         <pxa-donation-totals [selectedYear]="selectedYear()" [donationYearTotals]="totals()" />
