@@ -66,7 +66,8 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
           @if (actions().length > 0) {
             <div class="edit">
               <ion-button fill="outline" shape="round" data-automation="edit-photo" (click)="showActions($event)">{{
-                'mobile.people.photoAvatar.accessibility.edit' | transloco
+                (shown.photoId ? 'mobile.people.photoAvatar.accessibility.edit' : 'mobile.people.photo.choose')
+                  | transloco
               }}</ion-button>
             </div>
           }
