@@ -14,6 +14,7 @@ import { RETIREMENT_EDIT_MODAL } from './retirement.effects';
 import { RetirementPlanRules } from './retirement.model';
 import {
   LoadPlanDetails,
+  selectIsRetirementPlanChanging,
   selectRetirementPlanByKey,
   selectRetirementPlansError,
   selectRetirementPlansLoading,
@@ -65,6 +66,7 @@ export class RetirementDetailPage {
   protected readonly loading = this.store.selectSignal(selectRetirementPlansLoading);
   protected readonly error = this.store.selectSignal(selectRetirementPlansError);
   private readonly isEditOpen = signal(false);
+  private readonly isChanging = this.store.selectSignal(selectIsRetirementPlanChanging);
 
   protected readonly actions = computed((): readonly PageAction[] => {
     const plan = this.plan();
@@ -73,7 +75,7 @@ export class RetirementDetailPage {
       {
         label: { translationKey: 'pellix.Edit' },
         isPrimary: true,
-        disabled: this.isEditOpen(),
+        disabled: this.isEditOpen() || this.isChanging(),
         handler: () => void this.editRetirementPlanDetail(),
       },
     ];
