@@ -43,6 +43,9 @@ export class DirectDepositEffects {
   private readonly navigation = inject(NavigationService);
   private readonly router = inject(RouterService);
   private readonly logger = inject(LoggerService);
+  /** A change closes the form that has sent it, and none that was opened meanwhile. */
+  private formsOpened = 0;
+  private sender = '';
 
   readonly onLogout = createEffect(() =>
     inject(AuthDataService)
@@ -280,7 +283,7 @@ export class DirectDepositEffects {
           actions.directDepositActivatePending,
         ),
         // the user may have closed it while the change was on its way
-        tap(() => void this.modals.dismiss(undefined, undefined, FORM).catch(() => false)),
+        tap(() => void this.modals.dismiss(undefined, undefined, this.sender).catch(() => false)),
       ),
     { dispatch: false },
   );
@@ -332,6 +335,7 @@ export class DirectDepositEffects {
     pending: Action,
     withoutAnswer?: () => void,
   ): Observable<Action> {
+    this.sender = `${FORM}-${this.formsOpened}`;
     const failed = (error: unknown) => {
       if (isUnanswered(error)) withoutAnswer?.();
       return actions.directDepositOperationFailed({ payload: { error } });
@@ -351,8 +355,9 @@ export class DirectDepositEffects {
     component: () => Promise<Parameters<ModalController['create']>[0]['component']>,
     componentProps: object,
   ) {
-    return this.overlays.open(async () =>
-      this.modals.create({ id: FORM, component: await component(), componentProps, cssClass: 'lum-form' }),
-    );
+    return this.overlays.open(async () => {
+      const options = { component: await component(), componentProps, cssClass: 'lum-form' };
+      return this.modals.create({ id: `${FORM}-${++this.formsOpened}`, ...options });
+    });
   }
 }

@@ -5,15 +5,19 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
+import { failureKind } from '../../core/errors/failure-kind';
+import { NavigationService } from '../../core/navigation/navigation.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { RETIREMENT_HUB_PAGE } from '../pay.pages';
 import { RetirementPlanDetailsComponent } from './retirement-components';
 import { RETIREMENT_EDIT_MODAL } from './retirement.effects';
 import { RetirementPlanRules } from './retirement.model';
 import {
   LoadPlanDetails,
+  selectIsRetirementPlanChanging,
   selectRetirementPlanByKey,
   selectRetirementPlansError,
   selectRetirementPlansLoading,
@@ -31,11 +35,12 @@ import {
     </pxa-app-bar>
     <ion-content class="lum-list">
       <pxa-infinite-list
-        lblErrorToken="mobile.common.communicationHiccup"
         lblEmptyToken="mobile.common.serverError.404"
         [items]="plan()"
         [loading]="loading()"
         [error]="error()"
+        [lblErrorToken]="isMissing() ? 'mobile.common.serverError.404' : 'mobile.common.communicationHiccup'"
+        [actions]="isMissing() ? goBack : null"
         [wrapInCard]="false"
         [wrapInList]="false"
         (refreshData)="refreshData()"
@@ -64,7 +69,11 @@ export class RetirementDetailPage {
   protected readonly plan = computed(() => (this.known()?.deductionCountryCode ? this.known() : null));
   protected readonly loading = this.store.selectSignal(selectRetirementPlansLoading);
   protected readonly error = this.store.selectSignal(selectRetirementPlansError);
+  /** An old link, or a plan that has ended: another try wouldn't find it either. */
+  protected readonly isMissing = computed(() => failureKind(this.error()) === 'not found');
+  protected readonly goBack: readonly PageAction[];
   private readonly isEditOpen = signal(false);
+  private readonly isChanging = this.store.selectSignal(selectIsRetirementPlanChanging);
 
   protected readonly actions = computed((): readonly PageAction[] => {
     const plan = this.plan();
@@ -73,13 +82,17 @@ export class RetirementDetailPage {
       {
         label: { translationKey: 'pellix.Edit' },
         isPrimary: true,
-        disabled: this.isEditOpen(),
+        disabled: this.isEditOpen() || this.isChanging(),
         handler: () => void this.editRetirementPlanDetail(),
       },
     ];
   });
 
   constructor() {
+    const navigation = inject(NavigationService);
+    this.goBack = [
+      { label: { translationKey: 'mobile.common.goBack' }, handler: () => navigation.back(RETIREMENT_HUB_PAGE) },
+    ];
     inject(PageTitleService).setTitleByKey('pellix.PlanDetails');
   }
 

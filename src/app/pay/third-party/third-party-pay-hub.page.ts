@@ -16,7 +16,11 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DisclaimerComponent } from './disclaimer.component';
 import { ThirdPartyPayHistoryListComponent } from './third-party-pay-history-list.component';
 import { ThirdPartyPaySummaryComponent } from './third-party-pay-summary.component';
-import { selectThirdPartyPayYears, thirdPartyPayActions } from './third-party-pay.state';
+import {
+  selectThirdPartyPayHistoryByYear,
+  selectThirdPartyPayYears,
+  thirdPartyPayActions,
+} from './third-party-pay.state';
 
 const ALL = 'all';
 
@@ -101,6 +105,7 @@ export class ThirdPartyPayHubPage {
   );
   private readonly knownYears = this.store.selectSignal(selectThirdPartyPayYears);
   protected readonly years = computed(() => this.knownYears() ?? []);
+  private readonly history = this.store.selectSignal(selectThirdPartyPayHistoryByYear);
 
   protected readonly yearControl = new FormControl(this.route.queryParamMap.get('year') ?? ALL, { nonNullable: true });
   protected readonly chosenYear = toSignal(this.yearControl.valueChanges, { initialValue: this.yearControl.value });
@@ -108,7 +113,7 @@ export class ThirdPartyPayHubPage {
   protected readonly summaryYear = computed(() => {
     const [year, years] = [this.chosenYear(), this.knownYears()];
     if (year !== ALL) return year;
-    return years && String(years[0] ?? new Date().getFullYear());
+    return years && String(years[0] ?? this.history()[0]?.year ?? new Date().getFullYear());
   });
   protected readonly yearOptions = computed((): SelectorConfig => {
     const years = this.years().map((year) => ({ value: String(year), label: { value: String(year) } }));

@@ -119,7 +119,10 @@ export class FormItemComponent implements AfterContentInit {
     // also tells of a control that was marked as changed, as a form does with all its fields on a failed submit
     control.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.follow(control));
     this.destroyRef.onDestroy(() => {
-      if (control.formItem === this) control.formItem = undefined;
+      if (control.formItem !== this) return;
+      control.formItem = undefined;
+      // a field that goes takes its `required` along, but the control would stay as it was judged with it
+      queueMicrotask(() => control.updateValueAndValidity({ emitEvent: false }));
     });
   }
 
