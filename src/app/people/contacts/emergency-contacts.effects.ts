@@ -33,7 +33,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { showFailedChange } from '../failed-change';
+import { afterNoAnswer, showFailedChange } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import { EMERGENCY_CONTACTS_PAGE, EMERGENCY_CONTACT_DETAILS_PAGE } from '../people.pages';
 import { EMERGENCY_CONTACT_MODAL } from './emergency-contact-modal';
@@ -178,7 +178,7 @@ export class EmergencyContactsEffects {
     this.actions$.pipe(
       ofType(actions.createEmergencyContact),
       mergeMap(({ payload: { eeid, contact } }) =>
-        this.submit((approvers) => this.contacts.create(eeid, contact, approvers), {
+        this.submit(eeid, (approvers) => this.contacts.create(eeid, contact, approvers), {
           onSuccess: () => [
             actions.createEmergencyContactSuccess({ payload: { eeid } }),
             actions.loadEmergencyContacts({ payload: { eeid } }),
@@ -197,7 +197,7 @@ export class EmergencyContactsEffects {
     this.actions$.pipe(
       ofType(actions.editEmergencyContact),
       mergeMap(({ payload: { eeid, contact } }) =>
-        this.submit((approvers) => this.contacts.edit(eeid, contact, approvers), {
+        this.submit(eeid, (approvers) => this.contacts.edit(eeid, contact, approvers), {
           onSuccess: () => [
             actions.editEmergencyContactSuccess({ payload: { eeid } }),
             actions.loadEmergencyContacts({ payload: { eeid } }),
@@ -216,7 +216,7 @@ export class EmergencyContactsEffects {
     this.actions$.pipe(
       ofType(actions.removeEmergencyContact),
       mergeMap(({ payload: { eeid, contact } }) =>
-        this.submit((approvers) => this.contacts.remove(eeid, contact, approvers), {
+        this.submit(eeid, (approvers) => this.contacts.remove(eeid, contact, approvers), {
           onSuccess: () => {
             this.leaveContact(contact.contactId);
             return [
@@ -253,14 +253,17 @@ export class EmergencyContactsEffects {
   }
 
   private submit(
+    eeid: string,
     request: ChangeRequest,
-    handlers: Omit<Parameters<typeof handleWorkflowResponse>[0], 'onWithdrawn'>,
+    { onFail, ...handlers }: Omit<Parameters<typeof handleWorkflowResponse>[0], 'onWithdrawn'>,
   ): Observable<Action> {
+    const failed = (error: unknown): Action[] => [
+      ...([onFail(error)].flat() as Action[]),
+      ...afterNoAnswer<Action>(error, actions.loadEmergencyContacts({ payload: { eeid } }), countPending(eeid)),
+    ];
     return this.workflow.submit(request).pipe(
-      handleWorkflowResponse({ ...handlers, onWithdrawn: () => actions.changeWithdrawn() }),
-      catchError((error: unknown) =>
-        of(handlers.onFail(error)).pipe(mergeMap((action) => [action].flat() as Action[])),
-      ),
+      handleWorkflowResponse({ ...handlers, onFail: failed, onWithdrawn: () => actions.changeWithdrawn() }),
+      catchError((error: unknown) => failed(error)),
     );
   }
 

@@ -151,6 +151,16 @@ describe('changes', () => {
   });
 
   test.each([
+    [504, 'mobile.people.change.noAnswer', 1],
+    [400, 'mobile.profile.errorMessage', 0],
+  ])('after a new contact ends with %i the user reads %s, and the list is read %i times', (status, text, reads) => {
+    store.dispatch(actions.createEmergencyContact({ payload: { eeid, contact: contact() } }));
+    server.expectOne(({ method }) => method === 'POST').flush(null, { status, statusText: 'No' });
+    expect(JSON.stringify(seen)).toContain(text);
+    expect(server.match(({ method }) => method === 'GET')).toHaveLength(reads);
+  });
+
+  test.each([
     ['7', 1],
     ['8', 0],
   ])(

@@ -7,6 +7,7 @@ import { ChangeOutcome } from '../../core/changes/workflow-response';
 import { WorkflowSubmitService } from '../../core/changes/workflow-submit.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { runningInQuillon } from '../../core/session/session';
@@ -145,6 +146,10 @@ export class DocumentUploadFormContainerComponent {
     if (outcome.kind === 'failure') {
       const text = failedChangeText(outcome.error, 'mobile.people.document.error');
       this.tell(DocumentToastId.DocumentUploadError, text, ToastType.Danger);
+      // the user is told to look whether it went through
+      if (isUnanswered(outcome.error)) {
+        this.store.dispatch(documentUploadActions.loadDocuments({ payload: { employeeId } }));
+      }
       return;
     }
     if (outcome.kind === 'pending') {

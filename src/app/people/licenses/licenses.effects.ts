@@ -28,7 +28,7 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { showFailedChange } from '../failed-change';
+import { afterNoAnswer, showFailedChange } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
 import { LICENSES_LIST_PAGE } from '../people.pages';
 import { licenseActions as actions } from './licenses.actions';
@@ -191,7 +191,10 @@ export class LicensesEffects {
 
   private submit(employeeId: string, request: ChangeRequest): Observable<Action> {
     const payload = { employeeId };
-    const failed = (error: unknown) => actions.changeFailed({ payload: { error } });
+    const failed = (error: unknown): Action[] => [
+      actions.changeFailed({ payload: { error } }),
+      ...afterNoAnswer<Action>(error, actions.loadLicenses({ payload }), countPending(employeeId)),
+    ];
     return this.workflow.submit(request).pipe(
       handleWorkflowResponse({
         onSuccess: () => [
@@ -203,7 +206,7 @@ export class LicensesEffects {
         onFail: failed,
         onWithdrawn: () => actions.changeWithdrawn(),
       }),
-      catchError((error: unknown) => of(failed(error))),
+      catchError((error: unknown) => failed(error)),
     );
   }
 }

@@ -8,6 +8,7 @@ import { EmployeeDataService } from '../../core/employee-data/people/employee-da
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { GatewayPath, gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { PhoneNumber, digitsOnly } from '../../core/ids/phone-number';
 import { PeopleConstants } from '../people-constants';
@@ -71,14 +72,20 @@ export class AltPhoneNumberWorkflowService {
     if (outcome.kind === 'withdrawn') return false;
     if (outcome.kind === 'failure') {
       this.store.dispatch(showFailedChange(outcome.error));
+      // the user is told to look whether it went through
+      if (isUnanswered(outcome.error)) this.reload(employeeId);
       return false;
     }
     const [translationKey, type] = MESSAGES[outcome.kind];
     this.store.dispatch(ShowTranslatedToast({ payload: { id: 'AlternatePhoneNumberChange', translationKey, type } }));
+    this.reload(employeeId);
+    return true;
+  }
+
+  private reload(employeeId: string): void {
     this.employees.loadEmployee(employeeId);
     this.store.dispatch(
       LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.EEOtherPhone } }),
     );
-    return true;
   }
 }

@@ -14,14 +14,14 @@ import { AltPhoneNumberWorkflowService } from './alt-phone-number-workflow.servi
 import { alternatePhoneRights } from './alternate-phone-rights';
 import { distinctPhones } from './alternate-phones.model';
 
-test.each<[ChangeOutcome, string | null, boolean]>([
+test.each<[ChangeOutcome, string | null, boolean, boolean?]>([
   [{ kind: 'success' }, 'mobile.person.updateSubmit', true],
   [{ kind: 'pending' }, 'mobile.core.successfullySubmittedRequest', true],
   [{ kind: 'failure', error: null }, 'mobile.profile.errorMessage', false],
-  // it may have been carried out: another try would add the number twice
-  [{ kind: 'failure', error: new HttpErrorResponse({ status: 0 }) }, 'mobile.people.change.noAnswer', false],
+  // it may have been carried out: another try would add the number twice, so the list must be up to date
+  [{ kind: 'failure', error: new HttpErrorResponse({ status: 0 }) }, 'mobile.people.change.noAnswer', false, true],
   [{ kind: 'withdrawn' }, null, false],
-])('after %j the user reads %s; what was taken is loaded anew: %s', (outcome, message, isTaken) => {
+])('after %j the user reads %s; taken: %s', (outcome, message, isTaken, isReloaded = isTaken) => {
   const [loadEmployee, dispatch, seen] = [vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
@@ -35,12 +35,12 @@ test.each<[ChangeOutcome, string | null, boolean]>([
     .submitAltPhoneNumberDeleteWorkflowRequest('7|C1', { number: '555' }, 'Fax')
     .subscribe(seen);
   expect(seen).toHaveBeenCalledExactlyOnceWith(isTaken);
-  expect(loadEmployee.mock.calls).toEqual(isTaken ? [['7|C1']] : []);
+  expect(loadEmployee.mock.calls).toEqual(isReloaded ? [['7|C1']] : []);
   const payloads = dispatch.mock.calls.map(
     ([action]) => (action as { payload: { translationKey?: string; jobCode?: string } }).payload,
   );
   expect(payloads[0]?.translationKey ?? null).toBe(message);
-  expect(payloads.some(({ jobCode }) => jobCode === 'EEOtherPhone')).toBe(isTaken);
+  expect(payloads.some(({ jobCode }) => jobCode === 'EEOtherPhone')).toBe(isReloaded);
 });
 
 test.each([

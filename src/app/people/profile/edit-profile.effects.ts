@@ -12,6 +12,7 @@ import { MyselfDataService } from '../../core/employee-data/myself/myself-data.s
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { failedChangeText } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
@@ -78,7 +79,11 @@ export class EditProfileEffects {
                 edit.EditProfileSubmitFinished(),
               ],
               onWithdrawn: () => edit.EditProfileWithdrawn(),
-              onFail: (error) => [edit.EditProfileFail({ payload: { error } }), edit.EditProfileSubmitFinished()],
+              onFail: (error) => {
+                // the user is told to look whether it went through
+                if (isUnanswered(error)) this.employees.loadEmployee(profile.id);
+                return [edit.EditProfileFail({ payload: { error } }), edit.EditProfileSubmitFinished()];
+              },
             }),
             catchError((error: unknown) => of(edit.EditProfileFail({ payload: { error } }))),
           ),
