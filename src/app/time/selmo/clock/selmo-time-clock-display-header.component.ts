@@ -116,7 +116,9 @@ export class SelmoTimeClockDisplayHeaderComponent {
     if (!this.isSending()) this.store.dispatch(SelmoTimeClockActions.sendClock({ payload: {} }));
   }
 
+  /** Whoever tries again wants all of the page. */
   protected load(): void {
     this.store.dispatch(SelmoTimeClockActions.loadClockStatus());
+    this.store.dispatch(SelmoTimeClockActions.refreshTransactions());
   }
 }
