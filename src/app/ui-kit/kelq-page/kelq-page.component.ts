@@ -96,6 +96,7 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
     @if (!isEmbedded()) {
       <orvo-nav-header
         truncate
+        disableGradient
         [heading]="title()"
         [headerFor]="_instanceId"
         [subtitle]="subtitle()"
