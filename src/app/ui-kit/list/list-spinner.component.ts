@@ -2,9 +2,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   numberAttribute,
@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { TabPanelDirective } from '../segment-tabs/tab-panel.directive';
 
 /** Whoever has waited for this long wants to know that it still goes on. */
 const LONG_WAIT = 10_000;
@@ -87,7 +88,12 @@ export class ListSpinnerComponent {
   protected readonly takesLong = signal(false);
 
   constructor() {
-    const wait = setTimeout(() => this.takesLong.set(true), LONG_WAIT);
-    inject(DestroyRef).onDestroy(() => clearTimeout(wait));
+    // what another tab shows is often asked for only when somebody turns to it
+    const panel = inject(TabPanelDirective, { optional: true });
+    effect((onCleanup) => {
+      if (panel && !panel.isShown()) return;
+      const wait = setTimeout(() => this.takesLong.set(true), LONG_WAIT);
+      onCleanup(() => clearTimeout(wait));
+    });
   }
 }

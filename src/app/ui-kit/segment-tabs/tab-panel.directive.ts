@@ -20,5 +20,5 @@ export class TabPanelDirective {
   readonly pxaTabPanel = input.required<string>();
   readonly index = input.required<number>();
 
-  protected readonly isShown = computed(() => this.track.pxaSwipeTrack() === this.index());
+  readonly isShown = computed(() => this.track.pxaSwipeTrack() === this.index());
 }
