@@ -38,7 +38,7 @@ test('the hub of a team member survives a failure, asks for the rights once, and
   await person.click();
   const hub = page.locator('pxa-person-hub-page');
   await page.clock.runFor(8_000);
-  await expect(hub).toContainText('Something went wrong. Please try again.');
+  await expect(hub).toContainText('We couldn’t load this.');
   await standIn.repair();
   await hub.getByRole('button', { name: 'Try again' }).click();
   const links = hub.locator('pxa-person-hub');

@@ -20,9 +20,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
     } @else if (bannerData()) {
       <pxa-banner [bindToFormDirective]="false" [data]="bannerData()" />
     } @else {
-      <pxa-list-placeholder showRetry [error]="error()" (retry)="employees.loadEmployee(id())">{{
-        'mobile.core.error' | transloco
-      }}</pxa-list-placeholder>
+      <pxa-list-placeholder showRetry [error]="error()" (retry)="employees.loadEmployee(id())" />
     }
   `,
   styles: `
