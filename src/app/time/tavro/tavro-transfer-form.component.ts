@@ -70,6 +70,9 @@ export class TavroTransferFormComponent {
     })),
   );
 
+  /** The second tap of a double tap still reaches the form while it closes. */
+  private isSent = false;
+
   constructor() {
     this.load();
     effect(() => {
@@ -85,6 +88,8 @@ export class TavroTransferFormComponent {
 
   /** Only what was chosen: all other groups stay as they are. */
   protected save(): void {
+    if (this.isSent) return;
+    this.isSent = true;
     const transferGroups = this.fields().flatMap(({ group, name }) => {
       const code = this.formGroup.get(name)?.value as string | null | undefined;
       return code ? [{ ...group, code }] : [];

@@ -164,6 +164,9 @@ export class WfmTimeOffUpsertManualTransactionComponent {
     };
   });
 
+  /** The second tap of a double tap still reaches the form while it closes. */
+  private isSent = false;
+
   constructor() {
     effect(() => {
       const unit = this.unit();
@@ -185,7 +188,8 @@ export class WfmTimeOffUpsertManualTransactionComponent {
   protected save(): void {
     const [persona, id] = [this.persona(), this.selectedBalanceTransactionId()];
     const { timeOffType: policyId, date, recordType, value, valueHours, valueMinutes, notes } = this.form.getRawValue();
-    if (this.form.invalid || !persona || !policyId || !date || !this.unit()) return;
+    if (this.isSent || this.form.invalid || !persona || !policyId || !date || !this.unit()) return;
+    this.isSent = true;
     const body = {
       transactionType: 'MANUAL',
       effectiveDate: date,

@@ -83,6 +83,9 @@ export class SelmoTimeOffApprovalZorvComponent implements OnInit {
     ),
   );
 
+  /** The second tap of a double tap still reaches the form while it closes. */
+  private isSent = false;
+
   ngOnInit(): void {
     this.form.controls.status.setValue(this.choices()[0]?.name ?? '');
   }
@@ -90,7 +93,8 @@ export class SelmoTimeOffApprovalZorvComponent implements OnInit {
   protected submitRequest(): void {
     const { status: reliefStatus, comments } = this.form.getRawValue();
     const decision = this.decision();
-    if (this.form.invalid || !decision) return;
+    if (this.isSent || this.form.invalid || !decision) return;
+    this.isSent = true;
     const { id, inboxItem, dayIds: todIdsToApprove } = decision;
     const pluginData = { 'es-zorvTimeOffPlannerPlugin': { reliefStatus } };
     const approveRequest = { todIdsToApprove, todIdsToDeny: [], comment: comments || null, pluginData };
