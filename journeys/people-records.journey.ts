@@ -39,6 +39,8 @@ test('an emergency contact is added with the work phone first, and removed as th
   await expect(modal(page)).toContainText('Country is required');
   for (const at of [0, 1]) {
     await modal(page).getByRole('button', { name: 'Country' }).nth(at).click();
+    // the form beneath shows the chosen country, too
+    await expect(page.locator('ion-modal')).toHaveCount(2);
     await modal(page).getByText('United States', { exact: true }).click();
     await modal(page).getByRole('button', { name: 'OK' }).click();
     await expect(page.locator('ion-modal')).toHaveCount(1);
