@@ -16,10 +16,12 @@ export async function passTimeUntil(page: Page, text: string | RegExp, step = 1_
   }).toPass({ intervals: [50] });
 }
 
+/** In any tab, a request on its way would meet a peer that is ahead of it by all the time that passes. */
+const allSettled = (page: Page) => Promise.all(page.context().pages().map(settled));
+
 /** For the app as well as for its peers. At the end somebody is there: a session that nobody uses would be over. */
 export async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
-  // a request on its way would meet a peer that is ahead of it by all this time
-  await settled(page);
+  await allSettled(page);
   await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   // signs of life are noted twice a minute
   await page.clock.fastForward(31_000);
@@ -29,7 +31,7 @@ export async function passTime(page: Page, standIn: StandIn, milliseconds: numbe
 
 /** The same, with nobody there. */
 export async function passTimeAlone(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
-  await settled(page);
+  await allSettled(page);
   await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   await page.clock.fastForward(milliseconds);
 }
