@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 test('a W-4 is filled in, corrected, read, signed and in force', async ({ page, standIn }) => {
@@ -7,6 +8,8 @@ test('a W-4 is filled in, corrected, read, signed and in force', async ({ page, 
   const list = page.locator('pxa-withholding-forms-list');
   const [current, history] = [0, 1].map((at) => list.locator('pxa-section').nth(at));
   await expect(current!).toContainText('Form W-4 (2023)');
+  // a tap on a page that still slides in first scrolls to its button, and so swipes to the other tab
+  await settled(page);
   await current!.getByRole('button', { name: 'Update' }).click();
 
   const modal = page.locator('pxa-withholding-form-update');
