@@ -172,6 +172,8 @@ export const getCampaignDetail = (campaign: OfCampaign) =>
   createSelector(selectCampaignDetail(campaign), ({ value }) => value ?? undefined);
 export const getCampaignImage = ({ campaignId }: OfCampaign) =>
   createSelector(getImages, (images) => images[campaignId]);
+export const getCampaignDetailImage = (campaign: OfCampaign) =>
+  createSelector(getCampaignDetail(campaign), (detail) => detail?.imageUrl);
 
 /** With their loading and their failure. */
 export const selectDonationsForCampaign = (year: CampaignYear) =>
@@ -179,10 +181,21 @@ export const selectDonationsForCampaign = (year: CampaignYear) =>
     getGivingState,
     ({ campaignDonations }): RemoteValue<CampaignDonationDetail> => campaignDonations[keyOf(year)] ?? notLoaded,
   );
+export const getScheduledDonationsForCampaign = (year: CampaignYear) =>
+  createSelector(selectDonationsForCampaign(year), ({ value }) => value?.scheduled);
 export const getProcessingDonationsForCampaign = (year: CampaignYear) =>
   createSelector(selectDonationsForCampaign(year), ({ value }) => value?.processing);
 export const getProcessedDonationsForCampaign = (year: CampaignYear) =>
   createSelector(selectDonationsForCampaign(year), ({ value }) => value?.processed);
+/** Only the signed-in employee's own donations are ever here. */
+export const getCampaignDonationYearTotal = ({ campaignId, year }: Omit<CampaignYear, 'employeeId'>) =>
+  createSelector(getGivingState, ({ campaignDonations }) => {
+    const found = Object.keys(campaignDonations).find((key) => {
+      const one = campaignYearOf(key);
+      return one.campaignId === campaignId && one.year === year;
+    });
+    return found === undefined ? undefined : campaignDonations[found]?.value?.total;
+  });
 /** The years of the campaign that pages have shown. */
 export const selectShownYears = ({ campaignId }: OfCampaign) =>
   createSelector(getGivingState, ({ campaignDonations }) =>

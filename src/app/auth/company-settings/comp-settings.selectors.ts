@@ -3,6 +3,11 @@ import { selectCurrentTenantId } from '../tenant/tenant.selectors';
 import { COMP_SETTINGS_FEATURE, CompSettingsState } from './comp-settings.reducer';
 
 export const selectCompSettingsState = createFeatureSelector<CompSettingsState>(COMP_SETTINGS_FEATURE);
+
+export const selectCompSettingsTenantId = createSelector(
+  selectCompSettingsState,
+  (state) => state.companyInfo.tenantId,
+);
 export const selectCompSettingsLoading = createSelector(selectCompSettingsState, (state) => state.companyInfo.loading);
 /** Nothing while the settings at hand are those of another tenant. */
 export const selectCompSettings = createSelector(
@@ -15,6 +20,10 @@ export const selectRealmClientId = createSelector(selectCompSettings, (settings)
 export const selectV2HighRiskExpireTime = createSelector(
   selectCompSettings,
   (settings) => settings?.v2HighRiskExpireTime,
+);
+export const selectRefreshTokenExpireTime = createSelector(
+  selectCompSettings,
+  (settings) => settings?.refreshTokenExpireTime,
 );
 export const selectOppHighRiskExpireTime = createSelector(
   selectCompSettings,

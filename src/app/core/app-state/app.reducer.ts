@@ -59,9 +59,11 @@ const selectApp = createFeatureSelector<AppState>('app');
 const field = <K extends keyof AppState>(name: K) => createSelector(selectApp, (app) => app[name]);
 
 export const getAppIsReady = field('isReady');
+export const getAppIsPlatformReady = field('isPlatformReady');
 export const getAppIsNativeShell = field('isNativeShell');
 export const getAppIsDiagnosticMode = field('isDiagnosticMode');
 export const getAppIsOffline = field('isOffline');
 export const getAppStateRestored = field('stateRestored');
+export const getWebViewVersion = field('webViewVersion');
 export const getVersion = field('version');
 export const getSupportCode = field('supportCode');

@@ -126,6 +126,8 @@ const feature = createFeature({
 export const getGeolocationIsWatching = feature.selectIsWatching;
 export const getGeolocationLoading = feature.selectLoading;
 export const getGeolocationIsEnrollmentModalOpen = feature.selectIsEnrollmentModalOpen;
+export const getGeolocationHasSeenSoftPermissionAsk = feature.selectHasSeenSoftPermissionAsk;
+export const getGeolocationHasSeenNativePermissionAsk = feature.selectHasSeenNativePermissionAsk;
 export const getGeolocationSoftPermissionNeeded = (state: object): boolean =>
   !hasConsent(feature.selectHasSoftPermission(state));
 export const getGeolocationNativePermissionNeeded = createSelector(
@@ -145,6 +147,8 @@ export const getGeolocationCoordinates = createSelector(feature.selectPosition, 
   latitude: position?.latitude ?? null,
   longitude: position?.longitude ?? null,
 }));
+export const getGeolocationLatitude = createSelector(getGeolocationCoordinates, ({ latitude }) => latitude);
+export const getGeolocationLongitude = createSelector(getGeolocationCoordinates, ({ longitude }) => longitude);
 export const getGeolocationAccuracy = createSelector(feature.selectPosition, (position) => position?.accuracy ?? null);
 export const getGeolocationTimestamp = createSelector(
   feature.selectPosition,

@@ -167,6 +167,7 @@ export const selectGetHasSeenHardNotificationPermissionAsk = feature.selectHasSe
 export const selectGetHasSeenInboxNotificationSoftPermissionAsk =
   feature.selectHasSeenInboxNotificationSoftPermissionAsk;
 export const selectGetPushNotificationError = feature.selectError;
+export const selectGetPushNotificationChannels = feature.selectChannels;
 
 /** The channel that the finer one belongs to. */
 export const selectGetRootChannelBySubChannelCode = (code: string) =>

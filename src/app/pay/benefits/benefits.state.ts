@@ -55,6 +55,7 @@ const getBenefitsState = createFeatureSelector<BenefitsState>(BENEFITS_FEATURE);
 const summaries = steps.selectors(createSelector(getBenefitsState, (state) => state?.companySummaries ?? initialState));
 export const selectBenefitsLoading = summaries.loading;
 export const selectBenefitsError = summaries.error;
+export const selectBenefitsTotal = summaries.total;
 export const selectHasSomeBenefits = createSelector(summaries.items, (all) =>
   all.some(({ benefits }) => !!benefits?.length),
 );

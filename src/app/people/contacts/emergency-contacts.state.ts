@@ -79,12 +79,21 @@ interface Of {
 export const getEmergencyContactList = ({ eeid }: Of) =>
   createSelector(getState, ({ lists }): Contacts => lists[eeid] ?? steps.initial);
 const select = ({ eeid }: Of) => steps.selectors(getEmergencyContactList({ eeid }));
+
+/** Undefined as long as they were never loaded. */
+export const getEmployeeEmergencyContacts = ({ eeid }: Of) =>
+  createSelector(select({ eeid }).items, select({ eeid }).loaded, (contacts, loaded) =>
+    loaded ? contacts : undefined,
+  );
 export const getAllEmergencyContacts = (of: Of) => select(of).items;
+export const getEmergencyContactsLoading = (of: Of) => select(of).loading;
+export const getEmergencyContactsError = (of: Of) => select(of).error;
 export const getEmergencyContactsSummary = ({ eeid, count }: Of & { readonly count: number }) =>
   createSelector(getAllEmergencyContacts({ eeid }), (contacts) => contacts.slice(0, count));
 export const getEmergencyContactById = ({ eeid, contactId }: Of & { readonly contactId: string }) =>
   createSelector(select({ eeid }).byId, (contacts) => contacts[contactId]);
 
 export const getEmergencyContactFormData = createSelector(getState, ({ formData }) => formData);
+export const getEmergencyContactFormDataLoaded = createSelector(getState, ({ formData }) => formData.value !== null);
 export const getEmergencyContactSubmitting = createSelector(getState, ({ submitting }) => submitting);
 export const getEmergencyContactError = createSelector(getState, ({ error }) => error);

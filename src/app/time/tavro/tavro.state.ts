@@ -259,6 +259,7 @@ export const selectTavroEmpIdSettled = createSelector(
   ({ empId, empIdError }) => empId !== null || empIdError !== null,
 );
 export const selectTavroManagerAccess = createSelector(selectSettings, ({ managerAccess }) => managerAccess);
+export const selectTavroManagerAccessLoaded = createSelector(selectTavroManagerAccess, (access) => access !== null);
 export const selectTavroGroupLinkageError = createSelector(
   selectSettings,
   ({ groupLinkageSettingsError }) => groupLinkageSettingsError,

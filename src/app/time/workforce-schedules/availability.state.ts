@@ -26,6 +26,7 @@ export const getSchedAvailabilityMap = createSelector(
   availabilities.value,
   (list) => list && Object.fromEntries(list.map((one) => [one.id, one])),
 );
+export const getSchedAvailabilitiesLoading = availabilities.loading;
 export const getSchedAvailabilitiesError = availabilities.error;
 export const getSchedAvailabilityConfiguration = configuration.value;
 export const getSchedAvailabilityConfigurationError = configuration.error;

@@ -67,3 +67,7 @@ export const getWfmBalancesForLoadedDate = createSelector(selectSelected, (balan
 export const getWfmBalancesLoading = createSelector(selectSelected, (balances) => balances?.loading ?? false);
 export const getWfmBalancesError = createSelector(selectSelected, (balances) => balances?.error ?? null);
 export const getWfmBalancesFilters = createSelector(selectSelected, (balances) => balances?.filter ?? null);
+export const selectWfmBalancesFilterIsSet = createSelector(
+  getWfmBalancesFilters,
+  (filter) => !!filter?.policyIds && filter.policyIds.length > 0,
+);

@@ -185,6 +185,17 @@ export const selectPoliciesOf = (personaId: string | null) =>
   createSelector(selectPolicies, ({ lists }) => (personaId === null ? notLoaded : (lists[personaId] ?? notLoaded)));
 export const selectWfmPolicyConfig = (policyId: string | null) =>
   createSelector(selectPolicies, ({ config }) => (policyId === null ? notLoaded : (config[policyId] ?? notLoaded)));
+export const selectWfmPoliciesByVisibilityTypes = ({
+  personaId,
+  policyTypes,
+}: {
+  readonly personaId: string | null;
+  readonly policyTypes: readonly string[];
+}) =>
+  createSelector(selectPoliciesOf(personaId), ({ value }) => {
+    const found = (value ?? []).filter(({ visibilityType }) => policyTypes.includes(visibilityType ?? ''));
+    return found.length > 0 ? found : null;
+  });
 export const wfmRequestForm = {
   selectedRequest: createSelector(selectRequest, ({ selected }) => selected),
   submitting: createSelector(selectRequest, ({ submitting }) => submitting),

@@ -1,5 +1,6 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import { WFM_TEAM_REQUEST_SORTS } from '../../../wfm-timesheets';
 import { getCurrentToaPersonaId } from '../workforce/component-companies.state';
 import { selectToaSlice } from '../workforce/wfm-slice';
 import { WfmTeamRequestsFilter, WfmTimeOffRequest } from './toa.model';
@@ -60,6 +61,7 @@ export const wfmTeamRequestsReducer = createReducer(
 const selectState = selectToaSlice('teamRequests', initialState);
 const selectors = steps.selectors(createSelector(selectState, ({ requests }) => requests));
 export const getWfmTeamRequestsFilter = createSelector(selectState, ({ filter }) => filter);
+export const selectWfmTeamRequests = selectors.items;
 /** Nobody decides on their own days off. */
 export const selectWfmTeamRequestsOfOthers = createSelector(
   selectors.items,
@@ -73,3 +75,8 @@ export const selectWfmTeamRequestsLoading = createSelector(
 export const selectWfmTeamRequestsHasMore = selectors.hasMore;
 export const selectWfmTeamRequestsNextPage = selectors.nextPage;
 export const selectWfmTeamRequestsError = selectors.error;
+export const selectWfmTeamRequestsSortField = createSelector(getWfmTeamRequestsFilter, ({ sortBy }) =>
+  sortBy && Object.hasOwn(WFM_TEAM_REQUEST_SORTS, sortBy)
+    ? WFM_TEAM_REQUEST_SORTS[sortBy as keyof typeof WFM_TEAM_REQUEST_SORTS].field
+    : null,
+);

@@ -151,11 +151,21 @@ export const companySelectors: ByProduct<ReturnType<typeof selectorsOf>> = {
   sched: selectorsOf('sched'),
 };
 const { ta, toa, sched } = companySelectors;
+
+export const getTaCompanyIds = ta.companyIds;
+export const getToaCompanyIds = toa.companyIds;
+export const getSchedCompanyIds = sched.companyIds;
+export const getTaComponentCompanies = ta.companies;
+export const getToaComponentCompanies = toa.companies;
 /** Null before they have come. */
 export const getSchedComponentCompanies = createSelector(sched.isLoaded, sched.companies, (isLoaded, companies) =>
   isLoaded ? companies.map((company) => ({ ...company, teams: [] as const })) : null,
 );
 export const getCurrentTaCompanyId = ta.currentId;
+export const getCurrentToaCompanyId = toa.currentId;
+export const getCurrentSchedCompanyId = sched.currentId;
+export const getCurrentTaCompany = ta.company;
+export const getCurrentToaCompany = toa.company;
 export const getCurrentSchedCompany = sched.company;
 export const getCurrentTaCoid = ta.coid;
 export const getCurrentToaCoid = toa.coid;

@@ -111,6 +111,7 @@ export const employmentReducers = {
 // Null: nobody has asked for it
 
 export const getJobReasonsState = selectPeopleSlice<Reasons>('jobReasons', notLoaded);
+export const getJobReasons = createSelector(getJobReasonsState, ({ value }) => value?.reasons ?? null);
 export const getOrgLevelsState = selectPeopleSlice<OrgLevels>('orgLevels', notLoaded);
 
 export const getPayGroupsByCompanyId = ({ coid }: { readonly coid: string }) =>

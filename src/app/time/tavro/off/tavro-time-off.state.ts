@@ -291,6 +291,7 @@ export const selectTavroBalancesLoaded = createSelector(mine.balances, ({ loaded
 export const selectTavroBalancesLoading = createSelector(mine.balances, ({ loading }) => loading);
 export const selectTavroBalancesError = createSelector(mine.balances, ({ error }) => error);
 export const selectTavroBalanceEntities = mine.balanceEntities;
+export const selectTavroRequests = mine.requestRows;
 /** The one that the user picked, else the first. */
 export const selectTavroSelectedBalance = createSelector(
   selectTavroBalances,

@@ -253,6 +253,7 @@ export const selectTeamPendingCounts = createSelector(
 );
 const balances = balanceSteps.selectors(createSelector(selectTavroTeamTimeOff, (state) => state.balances));
 const requests = requestSteps.selectors(createSelector(selectTavroTeamTimeOff, (state) => state.requestsList));
+export const selectAllTeamBalances = balances.items;
 export const selectAllTeamRequests = requests.items;
 export const selectTeamRequestsListLoading = requests.loading;
 export const selectTeamRequestsListError = requests.error;
@@ -271,4 +272,8 @@ export const selectTeamRequest = createSelector(selectTavroTeamTimeOff, ({ reque
 export const selectTeamCurrentAccrualBalances = createSelector(
   selectTavroTeamTimeOff,
   ({ currentAccrualBalances }) => currentAccrualBalances,
+);
+export const selectAllTeamCurrentAccrualBalances = createSelector(
+  selectTeamCurrentAccrualBalances,
+  ({ value }) => value ?? [],
 );
