@@ -16,14 +16,9 @@ export const selectHasSeenOrvoRebrandWelcome = createSelector(
   selectAuthState,
   (state) => state.hasSeenOrvoRebrandWelcome,
 );
-export const selectHasSeenOrvoRebrandWarning = createSelector(
-  selectAuthState,
-  (state) => state.hasSeenOrvoRebrandWarning,
-);
 
 export const selectAccessToken = createSelector(selectTokens, (tokens) => tokens?.accessToken ?? null);
 export const selectAccessTokenSub = createSelector(selectAccessToken, (token) => token?.sub ?? null);
-export const selectRefreshToken = createSelector(selectTokens, (tokens) => tokens?.refreshToken ?? null);
 export const selectIdTokenValue = createSelector(selectTokens, (tokens) => tokens?.idToken?.value ?? null);
 export const selectUsername = createSelector(selectTokens, (tokens) => tokens?.username ?? null);
 

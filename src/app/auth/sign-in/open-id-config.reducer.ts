@@ -35,4 +35,3 @@ export const openIdConfigReducer = createReducer(
 
 export const selectOpenIdConfigState = createFeatureSelector<OpenIdConfigState>(OPEN_ID_CONFIG_FEATURE);
 export const selectOpenIdConfigIssuerUri = createSelector(selectOpenIdConfigState, (state) => state.issuerUri);
-export const selectOpenIdConfigValues = createSelector(selectOpenIdConfigState, (state) => state.values);

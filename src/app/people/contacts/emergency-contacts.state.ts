@@ -87,7 +87,6 @@ export const getEmployeeEmergencyContacts = ({ eeid }: Of) =>
   );
 export const getAllEmergencyContacts = (of: Of) => select(of).items;
 export const getEmergencyContactsLoading = (of: Of) => select(of).loading;
-export const getEmergencyContactsError = (of: Of) => select(of).error;
 export const getEmergencyContactsSummary = ({ eeid, count }: Of & { readonly count: number }) =>
   createSelector(getAllEmergencyContacts({ eeid }), (contacts) => contacts.slice(0, count));
 export const getEmergencyContactById = ({ eeid, contactId }: Of & { readonly contactId: string }) =>

@@ -63,8 +63,6 @@ export const getCurrentScheduleTeamLaborMetricDisplayType = createSelector(
 );
 
 export const getScheduleTeamConfiguration = configuration.value;
-export const getScheduleTeamConfigurationLoading = configuration.loading;
-export const getScheduleTeamConfigurationError = configuration.error;
 export const getInChargeShiftEnabled = createSelector(
   getScheduleTeamConfiguration,
   (value) => value?.inChargeShiftEnabled ?? false,
@@ -86,7 +84,6 @@ export const getSelectedScheduleTeamMembers = members.value;
 export const getTeamMembersForScheduleTeamLoading = members.loading;
 export const getTeamMembersForScheduleTeamError = members.error;
 export const getScheduleComplianceRuleTypes = selectorsOfValue('complianceRuleTypes').value;
-export const getScheduleSkills = selectorsOfValue('skills').value;
 export const getScheduleTeamComplianceRules = selectorsOfValue('complianceRules').value;
 export const getPersonaRates = selectorsOfValue('personaRates').value;
 
