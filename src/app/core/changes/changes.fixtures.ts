@@ -74,7 +74,7 @@ export function testChanges(
         await vi.advanceTimersByTimeAsync(20);
         for (const request of TestBed.inject(HttpTestingController).match(() => true)) {
           const read = Object.keys(change.reads ?? {}).find((end) => goesTo(request.request, end));
-          if (read && !request.cancelled) request.flush(change.reads![read]!);
+          if (read && !request.cancelled) request.flush(change.reads![read]);
           left.push(request);
         }
       }
