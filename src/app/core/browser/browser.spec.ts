@@ -34,7 +34,11 @@ describe('OpenUrlWindowService', () => {
     ],
     ['a path', () => opener.open('/terms-of-use'), ['/terms-of-use', '_self', undefined]],
     ['a link as it is', () => opener.open('tel:1', { normalize: false }), ['tel:1', '_self', undefined]],
-    ['the system browser', () => opener.openInSystemBrowser('market://details'), ['market://details', '_system', 'noopener']],
+    [
+      'the system browser',
+      () => opener.openInSystemBrowser('market://details'),
+      ['market://details', '_system', 'noopener'],
+    ],
     ['a link to a host', () => opener.openOuterLink('//x.example'), ['https://x.example', '_system', 'noopener']],
     ['an e-mail address', () => opener.openMailTo('a@b.example'), ['mailto:a@b.example', '_blank', 'noopener']],
     ['a mail link', () => opener.openMailTo('mailto:a@b.example'), ['mailto:a@b.example', '_blank', 'noopener']],

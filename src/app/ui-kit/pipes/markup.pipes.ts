@@ -68,7 +68,8 @@ function keepTextStyles({ style }: HTMLElement): void {
   for (const name of [...style]) {
     const value = style.getPropertyValue(name);
     // with a margin below zero text slides over what stands above it
-    if (!TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value)) style.removeProperty(name);
+    if (!TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value))
+      style.removeProperty(name);
   }
 }
 
