@@ -25,7 +25,7 @@ const core = [
   'network',
   'http',
   'lists',
-  'feedback',
+  'app-rating',
   'graphql',
   'storage-sync',
   'flags',
