@@ -32,7 +32,7 @@ export interface FormChange {
 export function formChange({ result, loadingAnew }: FormOptions = {}): FormChange {
   const changes = inject(Changes);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const state = signal({ isRunning: false, isUnanswered: false, refusal: null as unknown });
+  const state = signal({ isRunning: false, isUnanswered: false, refusal: null });
   const isSaving = computed(() => state().isRunning || (state().isUnanswered && !!loadingAnew?.()));
 
   const end = (outcome: Outcome): void => {
