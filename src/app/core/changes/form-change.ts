@@ -14,6 +14,12 @@ interface FormOptions {
   readonly loadingAnew?: Signal<boolean>;
 }
 
+interface FormState {
+  readonly isRunning: boolean;
+  readonly isUnanswered: boolean;
+  readonly refusal: unknown;
+}
+
 /** What a form sends. Its submit is off while `isSaving`, and it keeps what was typed until the change is through. */
 export interface FormChange {
   readonly isSaving: Signal<boolean>;
@@ -32,7 +38,7 @@ export interface FormChange {
 export function formChange({ result, loadingAnew }: FormOptions = {}): FormChange {
   const changes = inject(Changes);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const state = signal({ isRunning: false, isUnanswered: false, refusal: null });
+  const state = signal<FormState>({ isRunning: false, isUnanswered: false, refusal: null });
   const isSaving = computed(() => state().isRunning || (state().isUnanswered && !!loadingAnew?.()));
 
   const end = (outcome: Outcome): void => {
