@@ -46,6 +46,7 @@ export default defineConfig(
             'kelq',
             'wfm',
             'selmo',
+            'hrsd',
             'tavro',
             'time',
             'core',

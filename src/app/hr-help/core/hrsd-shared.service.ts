@@ -1,0 +1,35 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { ShownTexts } from '../../core/text/shown-texts';
+
+export interface HrsdFailure {
+  readonly error: unknown;
+}
+interface Reason {
+  readonly message?: string;
+  readonly error_description?: string;
+  readonly error?: string;
+}
+
+/** The help desk puts its reason, as JSON once more, into the title. A proxy doesn't. */
+function reasonIn(title: unknown): string | undefined {
+  try {
+    const reason = JSON.parse(String(title)) as Reason | null;
+    return reason?.message || reason?.error_description || reason?.error || undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class HrsdSharedService {
+  private readonly texts = inject(ShownTexts);
+
+  /** One line: what has failed, and why. */
+  getFailureAsString(failure: HrsdFailure, contextKey: string, fallbackKey = 'hrsd.error.reasonUnknown'): string {
+    const { statusText, error: body } = failure.error as Partial<HttpErrorResponse>;
+    const title = (body as { readonly title?: unknown } | null | undefined)?.title;
+    const reason = (title && reasonIn(title)) || this.texts.translate(fallbackKey);
+    return `${this.texts.translate(contextKey)}: [${statusText ?? ''}] ${reason}`;
+  }
+}
