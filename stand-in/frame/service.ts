@@ -138,7 +138,7 @@ async function receive(
     body,
     status: 0,
   });
-  const fault = faults.meet({ service, method, paths: [url.pathname, path] });
+  const fault = faults.meet({ service, method, paths: [url.pathname, path], body });
   const request: Received = {
     method,
     path,
