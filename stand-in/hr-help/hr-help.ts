@@ -3,7 +3,7 @@ import type { Area, GuardedRoute, Route, SignedInRequest } from '../frame/area';
 import { page } from '../frame/page';
 import { isRecord } from '../frame/shape';
 import { type Answers, filledIn, requireAnswers, takeAnswers } from './answers';
-import { articlesFor, FILES } from './articles';
+import { articlesFor } from './articles';
 import { categories } from './categories';
 import { nextPage } from './cursor';
 import { valuesOfLevel, workPlaces } from './datasets';

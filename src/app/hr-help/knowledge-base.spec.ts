@@ -96,7 +96,7 @@ describe('the knowledge base', () => {
 
   it('finds by the newest text only, and nothing for one that is too short for the service', () => {
     TestBed.inject(KnowledgeBaseSearchService).showSearch(() => {});
-    const { onSearch, searchResults } = show.mock.calls[0]![0] as SearchConfig;
+    const { onSearch, searchResults } = show.mock.calls[0][0];
     const found: unknown[] = [];
     searchResults.items().subscribe((items) => found.splice(0, 9, ...(items ?? []).map(({ value }) => value)));
     sent();

@@ -343,7 +343,7 @@ export class HrsdKnowledgeBaseEffects {
     return pipe(
       concatLatestFrom(() => isOn$),
       filter(([, isOn]) => isOn),
-      map(([page]) => page as T),
+      map(([page]) => page),
     );
   }
 
