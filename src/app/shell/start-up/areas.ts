@@ -1,3 +1,4 @@
+import { administrationArea } from '../../administration';
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { givingArea } from '../../giving';
@@ -23,5 +24,6 @@ export const areas: readonly AppArea[] = [
   newsArea,
   hrHelpArea,
   givingArea,
+  administrationArea,
   settingsArea,
 ];
