@@ -14,7 +14,6 @@ import { gatewayForTests } from '../core/http/gateway.fixtures';
 import { navigationFeature } from '../core/navigation/navigation.state';
 import { provideKeysAsTexts } from '../core/text/text.fixtures';
 import { DeviceFiles } from '../platform';
-import { SearchConfig } from '../ui-kit/search-modal/search-modal.model';
 import { SearchModalService } from '../ui-kit/search-modal/search-modal.service';
 import { HR_HELP_FEATURE } from './core/hr-help.feature';
 import { HrsdContentFiles } from './core/hrsd-content-files.service';

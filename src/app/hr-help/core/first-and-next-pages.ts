@@ -5,6 +5,11 @@ import { HrsdPage } from './hrsd.records';
 
 export type PageAfter<T> = HrsdPage<T> & { readonly after: string | null };
 
+/** Replaces where an effect reads the cursor of the next page. */
+export interface NextCursor {
+  readonly selectNextCursor?: Observable<string | null>;
+}
+
 interface PageSteps<Asked, Item> {
   readonly ask: (asked: Asked, cursor: string | null) => Observable<HrsdPage<Item>>;
   readonly success: (page: PageAfter<Item>, asked: Asked) => Action;

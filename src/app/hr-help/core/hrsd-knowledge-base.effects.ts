@@ -16,7 +16,7 @@ import {
   KNOWLEDGE_BASE_PAGE,
   KNOWLEDGE_BASE_REQUESTS_PAGE,
 } from '../hr-help.pages';
-import { PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
+import { NextCursor, PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
 import {
   hrsdClientActions,
   hrsdDraftActions,
@@ -140,7 +140,7 @@ export class HrsdKnowledgeBaseEffects {
 
   readonly loadKnowledgeBaseRequestsPage$ = createEffect(
     () =>
-      ({ requestsPageShow = this.isOn$ } = {}) =>
+      ({ requestsPageShow = this.isOn$ }: { requestsPageShow?: Observable<boolean> } = {}) =>
         this.actions$.pipe(
           ofType(hrsdRequestActions.loadKnowledgeBaseRequestsPage),
           this.whileOn(requestsPageShow),
@@ -155,7 +155,7 @@ export class HrsdKnowledgeBaseEffects {
 
   readonly loadKnowledgeBaseRequestDetailPage$ = createEffect(
     () =>
-      ({ requestDetailPageShow = this.isOn$ } = {}) =>
+      ({ requestDetailPageShow = this.isOn$ }: { requestDetailPageShow?: Observable<boolean> } = {}) =>
         this.actions$.pipe(
           ofType(hrsdRequestActions.loadKnowledgeBaseRequestDetailPage),
           this.whileOn(requestDetailPageShow),
@@ -195,7 +195,7 @@ export class HrsdKnowledgeBaseEffects {
   );
   readonly loadMoreCategories$ = createEffect(
     () =>
-      ({ selectNextCursor = this.store.select(getCategoriesNextCursor) } = {}) =>
+      ({ selectNextCursor = this.store.select(getCategoriesNextCursor) }: NextCursor = {}) =>
         this.actions$.pipe(
           ofType(actions.loadMoreCategories),
           loadNextPage(this.logger, selectNextCursor, {
@@ -248,7 +248,7 @@ export class HrsdKnowledgeBaseEffects {
   );
   readonly loadMoreArticles$ = createEffect(
     () =>
-      ({ selectNextCursor = this.store.select(getArticlesNextCursor) } = {}) =>
+      ({ selectNextCursor = this.store.select(getArticlesNextCursor) }: NextCursor = {}) =>
         this.actions$.pipe(
           ofType(actions.loadMoreArticles),
           loadNextPage(this.logger, selectNextCursor, {

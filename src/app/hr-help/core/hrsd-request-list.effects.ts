@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { catchError, map, of, switchMap } from 'rxjs';
 import { newestOfEach } from '../../core/lists/of-each';
 import { LoggerService } from '../../core/logging/logger.service';
-import { PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
+import { NextCursor, PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
 import { HrsdRequestDraftService } from './hrsd-request-draft.service';
 import { HrsdRequestsService } from './hrsd-requests.service';
 import { hrsdDraftActions, hrsdRequestActions as actions } from './hrsd.actions';
@@ -66,7 +66,7 @@ export class HrsdRequestListEffects {
   );
   readonly loadMoreDrafts$ = createEffect(
     () =>
-      ({ selectNextCursor = this.store.select(getDraftsNextCursor) } = {}) =>
+      ({ selectNextCursor = this.store.select(getDraftsNextCursor) }: NextCursor = {}) =>
         this.actions$.pipe(
           ofType(hrsdDraftActions.loadMoreDrafts),
           loadNextPage(this.logger, selectNextCursor, {
@@ -101,7 +101,7 @@ export class HrsdRequestListEffects {
   );
   readonly loadMoreOpenRequests$ = createEffect(
     () =>
-      ({ selectNextCursor = this.store.select(getOpenRequestsNextCursor) } = {}) =>
+      ({ selectNextCursor = this.store.select(getOpenRequestsNextCursor) }: NextCursor = {}) =>
         this.actions$.pipe(
           ofType(actions.loadMoreOpenRequests),
           loadNextPage(this.logger, selectNextCursor, this.moreOf(OPEN_STATUSES, 'Unable to load more open requests')),
@@ -109,7 +109,7 @@ export class HrsdRequestListEffects {
   );
   readonly loadMoreClosedRequests$ = createEffect(
     () =>
-      ({ selectNextCursor = this.store.select(getClosedRequestsNextCursor) } = {}) =>
+      ({ selectNextCursor = this.store.select(getClosedRequestsNextCursor) }: NextCursor = {}) =>
         this.actions$.pipe(
           ofType(actions.loadMoreClosedRequests),
           loadNextPage(
@@ -173,7 +173,7 @@ export class HrsdRequestListEffects {
   );
   readonly loadMoreRequestComments$ = createEffect(
     () =>
-      ({ selectNextCursor = this.store.select(getRequestCommentsNextCursor) } = {}) =>
+      ({ selectNextCursor = this.store.select(getRequestCommentsNextCursor) }: NextCursor = {}) =>
         this.actions$.pipe(
           ofType(actions.loadMoreRequestComments),
           loadNextPage(this.logger, selectNextCursor, {

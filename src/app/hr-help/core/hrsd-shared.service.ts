@@ -1,9 +1,13 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { ShownTexts } from '../../core/text/shown-texts';
 
 export interface HrsdFailure {
   readonly error: unknown;
+}
+/** As the HTTP client gives it; a proxy may have sent anything. */
+interface FailedAnswer {
+  readonly statusText?: string;
+  readonly error?: { readonly title?: string } | null;
 }
 interface Reason {
   readonly message?: string;
@@ -12,9 +16,9 @@ interface Reason {
 }
 
 /** The help desk puts its reason, as JSON once more, into the title. A proxy doesn't. */
-function reasonIn(title: unknown): string | undefined {
+function reasonIn(title: string | undefined): string | undefined {
   try {
-    const reason = JSON.parse(String(title)) as Reason | null;
+    const reason = JSON.parse(title ?? '') as Reason | null;
     return reason?.message || reason?.error_description || reason?.error || undefined;
   } catch {
     return undefined;
@@ -27,9 +31,8 @@ export class HrsdSharedService {
 
   /** One line: what has failed, and why. */
   getFailureAsString(failure: HrsdFailure, contextKey: string, fallbackKey = 'hrsd.error.reasonUnknown'): string {
-    const { statusText, error: body } = failure.error as Partial<HttpErrorResponse>;
-    const title = (body as { readonly title?: unknown } | null | undefined)?.title;
-    const reason = (title && reasonIn(title)) || this.texts.translate(fallbackKey);
+    const { statusText, error: body } = failure.error as FailedAnswer;
+    const reason = reasonIn(body?.title) ?? this.texts.translate(fallbackKey);
     return `${this.texts.translate(contextKey)}: [${statusText ?? ''}] ${reason}`;
   }
 }

@@ -39,44 +39,69 @@ export const KNOWLEDGE_BASE_REDUCERS = {
   settings: createReducer<KnowledgeBaseState['settings']>(
     notLoaded,
     on(hrsdClientActions.loadHrsdClientSettings, (state): KnowledgeBaseState['settings'] => startValue(state)),
-    on(hrsdClientActions.loadHrsdClientSettingsSuccess, (state, { payload }): KnowledgeBaseState['settings'] => takeValue(state, payload.settings)),
-    on(hrsdClientActions.loadHrsdClientSettingsFail, (state, { payload }): KnowledgeBaseState['settings'] => failValue(state, payload.error)),
+    on(hrsdClientActions.loadHrsdClientSettingsSuccess, (state, { payload }): KnowledgeBaseState['settings'] =>
+      takeValue(state, payload.settings),
+    ),
+    on(hrsdClientActions.loadHrsdClientSettingsFail, (state, { payload }): KnowledgeBaseState['settings'] =>
+      failValue(state, payload.error),
+    ),
   ),
   categories: createReducer<KnowledgeBaseState['categories']>(
     categorySteps.initial,
-    on(actions.loadCategories, actions.reloadCategories, actions.loadMoreCategories, (state): KnowledgeBaseState['categories'] =>
-      categorySteps.start(state),
+    on(
+      actions.loadCategories,
+      actions.reloadCategories,
+      actions.loadMoreCategories,
+      (state): KnowledgeBaseState['categories'] => categorySteps.start(state),
     ),
-    on(actions.loadCategoriesSuccess, actions.loadMoreCategoriesSuccess, (state, { payload }): KnowledgeBaseState['categories'] =>
-      categorySteps.success(state, { ...payload, items: payload.categories }),
+    on(
+      actions.loadCategoriesSuccess,
+      actions.loadMoreCategoriesSuccess,
+      (state, { payload }): KnowledgeBaseState['categories'] =>
+        categorySteps.success(state, { ...payload, items: payload.categories }),
     ),
-    on(actions.loadCategoriesFail, actions.loadMoreCategoriesFail, (state, { payload }): KnowledgeBaseState['categories'] =>
-      categorySteps.fail(state, payload.error),
+    on(
+      actions.loadCategoriesFail,
+      actions.loadMoreCategoriesFail,
+      (state, { payload }): KnowledgeBaseState['categories'] => categorySteps.fail(state, payload.error),
     ),
   ),
   categoryDetails: createReducer<KnowledgeBaseState['categoryDetails']>(
     {},
-    on(actions.loadCategoryDetail, (state, { payload }): KnowledgeBaseState['categoryDetails'] => startBeside(state, payload.categoryId)),
+    on(actions.loadCategoryDetail, (state, { payload }): KnowledgeBaseState['categoryDetails'] =>
+      startBeside(state, payload.categoryId),
+    ),
     on(actions.loadCategoryDetailSuccess, (state, { payload: { category } }): KnowledgeBaseState['categoryDetails'] =>
       takeValueOf(state, category.id, category),
     ),
-    on(actions.loadCategoryDetailFail, (state, { payload }): KnowledgeBaseState['categoryDetails'] => failValueOf(state, payload.categoryId, payload.error)),
+    on(actions.loadCategoryDetailFail, (state, { payload }): KnowledgeBaseState['categoryDetails'] =>
+      failValueOf(state, payload.categoryId, payload.error),
+    ),
   ),
   articles: createReducer<KnowledgeBaseState['articles']>(
     articleSteps.initial,
     on(actions.loadArticles, (state, { payload }): KnowledgeBaseState['articles'] =>
       payload.isRelatedArticles ? state : articleSteps.start(state, keyOfArticles(payload)),
     ),
-    on(actions.loadMoreArticles, (state, { payload }): KnowledgeBaseState['articles'] => articleSteps.start(state, keyOfArticles(payload))),
-    on(actions.loadArticlesSuccess, actions.loadMoreArticlesSuccess, (state, { payload }): KnowledgeBaseState['articles'] => {
-      const { filter, articles } = payload;
-      if ('isRelatedArticles' in filter && filter.isRelatedArticles) return state;
-      return articleSteps.success(state, { ...payload, items: articles, owner: keyOfArticles(filter) });
-    }),
-    on(actions.loadArticlesFail, actions.loadMoreArticlesFail, (state, { payload: { filter, error } }): KnowledgeBaseState['articles'] =>
-      'isRelatedArticles' in filter && filter.isRelatedArticles
-        ? state
-        : articleSteps.fail(state, error, keyOfArticles(filter)),
+    on(actions.loadMoreArticles, (state, { payload }): KnowledgeBaseState['articles'] =>
+      articleSteps.start(state, keyOfArticles(payload)),
+    ),
+    on(
+      actions.loadArticlesSuccess,
+      actions.loadMoreArticlesSuccess,
+      (state, { payload }): KnowledgeBaseState['articles'] => {
+        const { filter, articles } = payload;
+        if ('isRelatedArticles' in filter && filter.isRelatedArticles) return state;
+        return articleSteps.success(state, { ...payload, items: articles, owner: keyOfArticles(filter) });
+      },
+    ),
+    on(
+      actions.loadArticlesFail,
+      actions.loadMoreArticlesFail,
+      (state, { payload: { filter, error } }): KnowledgeBaseState['articles'] =>
+        'isRelatedArticles' in filter && filter.isRelatedArticles
+          ? state
+          : articleSteps.fail(state, error, keyOfArticles(filter)),
     ),
   ),
   relatedArticles: createReducer<KnowledgeBaseState['relatedArticles']>(
@@ -84,8 +109,10 @@ export const KNOWLEDGE_BASE_REDUCERS = {
     on(actions.loadArticles, (state, { payload }): KnowledgeBaseState['relatedArticles'] =>
       payload.isRelatedArticles ? startBeside(state, keyOfArticles(payload)) : state,
     ),
-    on(actions.loadArticlesSuccess, (state, { payload: { filter, articles } }): KnowledgeBaseState['relatedArticles'] =>
-      filter.isRelatedArticles ? takeValueOf(state, keyOfArticles(filter), articles) : state,
+    on(
+      actions.loadArticlesSuccess,
+      (state, { payload: { filter, articles } }): KnowledgeBaseState['relatedArticles'] =>
+        filter.isRelatedArticles ? takeValueOf(state, keyOfArticles(filter), articles) : state,
     ),
     on(actions.loadArticlesFail, (state, { payload: { filter, error } }): KnowledgeBaseState['relatedArticles'] =>
       filter.isRelatedArticles ? failValueOf(state, keyOfArticles(filter), error) : state,
@@ -93,9 +120,15 @@ export const KNOWLEDGE_BASE_REDUCERS = {
   ),
   articleDetails: createReducer<KnowledgeBaseState['articleDetails']>(
     {},
-    on(actions.loadArticleDetails, (state, { payload }): KnowledgeBaseState['articleDetails'] => startBeside(state, payload.id)),
-    on(actions.loadArticleDetailsSuccess, (state, { payload: { article } }): KnowledgeBaseState['articleDetails'] => takeValueOf(state, article.id, article)),
-    on(actions.loadArticleDetailsFail, (state, { payload }): KnowledgeBaseState['articleDetails'] => failValueOf(state, payload.id, payload.error)),
+    on(actions.loadArticleDetails, (state, { payload }): KnowledgeBaseState['articleDetails'] =>
+      startBeside(state, payload.id),
+    ),
+    on(actions.loadArticleDetailsSuccess, (state, { payload: { article } }): KnowledgeBaseState['articleDetails'] =>
+      takeValueOf(state, article.id, article),
+    ),
+    on(actions.loadArticleDetailsFail, (state, { payload }): KnowledgeBaseState['articleDetails'] =>
+      failValueOf(state, payload.id, payload.error),
+    ),
   ),
   search: createReducer<Search>(
     noSearch,

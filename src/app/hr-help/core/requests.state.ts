@@ -28,10 +28,15 @@ function requestListOf(side: RequestSide) {
   const loadMore = side === 'open' ? actions.loadMoreOpenRequests : actions.loadMoreClosedRequests;
   return createReducer<CursorCollection<HrsdRequest>>(
     requestSteps.initial,
-    on(actions.loadRequests, (state, { payload }): CursorCollection<HrsdRequest> => (isOther(payload.status) ? state : requestSteps.start(state))),
+    on(actions.loadRequests, (state, { payload }): CursorCollection<HrsdRequest> =>
+      isOther(payload.status) ? state : requestSteps.start(state),
+    ),
     on(loadMore, (state): CursorCollection<HrsdRequest> => requestSteps.start(state)),
-    on(actions.loadRequestsSuccess, actions.loadMoreRequestsSuccess, (state, { payload }): CursorCollection<HrsdRequest> =>
-      isOther(payload.status) ? state : requestSteps.success(state, { ...payload, items: payload.requests }),
+    on(
+      actions.loadRequestsSuccess,
+      actions.loadMoreRequestsSuccess,
+      (state, { payload }): CursorCollection<HrsdRequest> =>
+        isOther(payload.status) ? state : requestSteps.success(state, { ...payload, items: payload.requests }),
     ),
     on(actions.loadRequestsFail, actions.loadMoreRequestsFail, (state, { payload }): CursorCollection<HrsdRequest> =>
       isOther(payload.status) ? state : requestSteps.fail(state, payload.error),
@@ -42,38 +47,64 @@ function requestListOf(side: RequestSide) {
 export const HRSD_REQUESTS_REDUCERS = {
   drafts: createReducer<HrsdRequestsState['drafts']>(
     draftSteps.initial,
-    on(hrsdDraftActions.loadDrafts, hrsdDraftActions.loadMoreDrafts, (state): HrsdRequestsState['drafts'] => draftSteps.start(state)),
-    on(hrsdDraftActions.loadDraftsSuccess, hrsdDraftActions.loadMoreDraftsSuccess, (state, { payload }): HrsdRequestsState['drafts'] =>
-      draftSteps.success(state, { ...payload, items: payload.drafts }),
+    on(hrsdDraftActions.loadDrafts, hrsdDraftActions.loadMoreDrafts, (state): HrsdRequestsState['drafts'] =>
+      draftSteps.start(state),
     ),
-    on(hrsdDraftActions.loadDraftsFail, hrsdDraftActions.loadMoreDraftsFail, (state, { payload }): HrsdRequestsState['drafts'] =>
-      draftSteps.fail(state, payload.error),
+    on(
+      hrsdDraftActions.loadDraftsSuccess,
+      hrsdDraftActions.loadMoreDraftsSuccess,
+      (state, { payload }): HrsdRequestsState['drafts'] =>
+        draftSteps.success(state, { ...payload, items: payload.drafts }),
+    ),
+    on(
+      hrsdDraftActions.loadDraftsFail,
+      hrsdDraftActions.loadMoreDraftsFail,
+      (state, { payload }): HrsdRequestsState['drafts'] => draftSteps.fail(state, payload.error),
     ),
   ),
   openRequests: requestListOf('open'),
   closedRequests: requestListOf('closed'),
   requestDetails: createReducer<HrsdRequestsState['requestDetails']>(
     {},
-    on(actions.loadRequestDetail, (state, { payload }): HrsdRequestsState['requestDetails'] => startBeside(state, payload.id)),
-    on(actions.loadRequestDetailSuccess, (state, { payload: { request } }): HrsdRequestsState['requestDetails'] => takeValueOf(state, request.id, request)),
-    on(actions.loadRequestDetailFail, (state, { payload }): HrsdRequestsState['requestDetails'] => failValueOf(state, payload.id, payload.error)),
+    on(actions.loadRequestDetail, (state, { payload }): HrsdRequestsState['requestDetails'] =>
+      startBeside(state, payload.id),
+    ),
+    on(actions.loadRequestDetailSuccess, (state, { payload: { request } }): HrsdRequestsState['requestDetails'] =>
+      takeValueOf(state, request.id, request),
+    ),
+    on(actions.loadRequestDetailFail, (state, { payload }): HrsdRequestsState['requestDetails'] =>
+      failValueOf(state, payload.id, payload.error),
+    ),
   ),
   requestFormDefinitions: createReducer<HrsdRequestsState['requestFormDefinitions']>(
     {},
-    on(actions.loadRequestFormDefinition, (state, { payload }): HrsdRequestsState['requestFormDefinitions'] => startBeside(state, payload.id)),
-    on(actions.loadRequestFormDefinitionSuccess, (state, { payload }): HrsdRequestsState['requestFormDefinitions'] => takeValueOf(state, payload.id, payload.form)),
-    on(actions.loadRequestFormDefinitionFail, (state, { payload }): HrsdRequestsState['requestFormDefinitions'] => failValueOf(state, payload.id, payload.error)),
+    on(actions.loadRequestFormDefinition, (state, { payload }): HrsdRequestsState['requestFormDefinitions'] =>
+      startBeside(state, payload.id),
+    ),
+    on(actions.loadRequestFormDefinitionSuccess, (state, { payload }): HrsdRequestsState['requestFormDefinitions'] =>
+      takeValueOf(state, payload.id, payload.form),
+    ),
+    on(actions.loadRequestFormDefinitionFail, (state, { payload }): HrsdRequestsState['requestFormDefinitions'] =>
+      failValueOf(state, payload.id, payload.error),
+    ),
   ),
   comments: createReducer<HrsdRequestsState['comments']>(
     commentSteps.initial,
-    on(actions.loadRequestComments, actions.loadMoreRequestComments, (state, { payload }): HrsdRequestsState['comments'] =>
-      commentSteps.start(state, payload.requestId),
+    on(
+      actions.loadRequestComments,
+      actions.loadMoreRequestComments,
+      (state, { payload }): HrsdRequestsState['comments'] => commentSteps.start(state, payload.requestId),
     ),
-    on(actions.loadRequestCommentsSuccess, actions.loadMoreRequestCommentsSuccess, (state, { payload }): HrsdRequestsState['comments'] =>
-      commentSteps.success(state, { ...payload, items: payload.comments, owner: payload.requestId }),
+    on(
+      actions.loadRequestCommentsSuccess,
+      actions.loadMoreRequestCommentsSuccess,
+      (state, { payload }): HrsdRequestsState['comments'] =>
+        commentSteps.success(state, { ...payload, items: payload.comments, owner: payload.requestId }),
     ),
-    on(actions.loadRequestCommentsFail, actions.loadMoreRequestCommentsFail, (state, { payload }): HrsdRequestsState['comments'] =>
-      commentSteps.fail(state, payload.error, payload.requestId),
+    on(
+      actions.loadRequestCommentsFail,
+      actions.loadMoreRequestCommentsFail,
+      (state, { payload }): HrsdRequestsState['comments'] => commentSteps.fail(state, payload.error, payload.requestId),
     ),
   ),
 };
