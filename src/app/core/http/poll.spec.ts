@@ -24,7 +24,7 @@ afterEach(() => vi.useRealTimers());
 
 function follow(answers: readonly (() => Observable<string>)[], options: Partial<Poll<string>> = {}) {
   const log: unknown[] = [];
-  const read = vi.fn(() => answers[Math.min(read.mock.calls.length, answers.length) - 1]!());
+  const read = vi.fn(() => answers[Math.min(read.mock.calls.length, answers.length) - 1]());
   TestBed.inject(Poller)
     .follow({ read, until: (state) => state === 'done', ...options })
     .subscribe({ next: (state) => log.push(state), complete: () => log.push('end'), error: (e) => log.push(e) });
