@@ -70,6 +70,7 @@ export interface ValueRow {
     @container (min-width: 36rem) {
       .amounts > div {
         flex-direction: row;
+        align-items: baseline;
         justify-content: space-between;
         gap: var(--orvo_sys_space_l);
       }
