@@ -12,6 +12,10 @@ export interface Settings {
   changes: (typeof changeModes)[number];
   /** How the workforce web application behaves towards the app around it. */
   workforceApp: (typeof workforceAppModes)[number];
+  /** How the tree of a structure comes out. */
+  structureGeneration: (typeof generationModes)[number];
+  /** Whether positions are being imported into the structures. */
+  positionImport: (typeof importModes)[number];
 }
 
 const changeModes = ['by company', 'applied', 'pending', 'refused', 'approvers first'] as const;
@@ -24,6 +28,9 @@ const workforceAppModes = [
   'refuses a punch',
 ] as const;
 
+const generationModes = ['works', 'fails'] as const;
+const importModes = ['none', 'in progress'] as const;
+
 const first: Settings = {
   accessTokenSeconds: 1800,
   refreshTokenSeconds: 30 * 24 * 3600,
@@ -31,6 +38,8 @@ const first: Settings = {
   flags: {},
   changes: 'by company',
   workforceApp: 'works',
+  structureGeneration: 'works',
+  positionImport: 'none',
 };
 
 const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
@@ -41,6 +50,8 @@ const shape: Shape = {
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
   'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
   'workforceApp?': (value: unknown) => (workforceAppModes as readonly unknown[]).includes(value),
+  'structureGeneration?': (value: unknown) => (generationModes as readonly unknown[]).includes(value),
+  'positionImport?': (value: unknown) => (importModes as readonly unknown[]).includes(value),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
 export const newSettings = (): Settings => ({ ...first });
