@@ -34,6 +34,13 @@ const compressed = new Set(['.css', '.html', '.js', '.json', '.map', '.mjs', '.s
 /** The build names a file after its content: "main-4RTQ7DXK.js", "chunk-G1GWalDx.js". Such a file never changes. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$|\/chunk-[\w-]{8}\.js$/;
 
+/** What whoever serves the app should send, too: it doesn't work as a tag of the page. */
+const protection = {
+  'content-security-policy': "frame-ancestors 'self'",
+  'x-content-type-options': 'nosniff',
+  'referrer-policy': 'strict-origin-when-cross-origin',
+};
+
 type Encoding = 'br' | 'gzip' | 'identity';
 
 const encoders: Readonly<Record<Encoding, (content: Buffer) => Promise<Buffer>>> = {
@@ -97,6 +104,7 @@ export function appFiles(
     const hash = createHash('sha256').update(content).digest('base64url').slice(0, 16);
     const extension = extname(file);
     const common = {
+      ...protection,
       'cache-control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
       etag: `"${hash}"`,
       vary: 'accept-encoding',

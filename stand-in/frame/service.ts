@@ -136,7 +136,7 @@ async function receive(
     body,
     status: 0,
   });
-  const fault = faults.meet({ service, method, paths: [url.pathname, path] });
+  const fault = faults.meet({ service, method, paths: [url.pathname, path], body });
   const request: Received = {
     method,
     path,

@@ -1,3 +1,4 @@
+import { administrationArea } from '../../administration';
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { givingArea } from '../../giving';
@@ -21,5 +22,6 @@ export const areas: readonly AppArea[] = [
   inboxArea,
   newsArea,
   givingArea,
+  administrationArea,
   settingsArea,
 ];

@@ -65,6 +65,13 @@ describe('markup from outside', () => {
     ['NO_HTML', '<p>One</p><p>two<br>three</p> &lt;b&gt;', 'One two three &lt;b&gt;'],
     [{}, '<form><input><style>p{}</style><p>x</p></form>', '<p>x</p>'],
     ['DEFAULT', '<iframe src="javascript:x()"></iframe><iframe srcdoc="x"></iframe>', ''],
+    ['DEFAULT', `<iframe src="${location.origin}/home"></iframe>`, ''],
+    [
+      'DEFAULT',
+      '<p class="ion-page" style="position: fixed; top: 0; z-index: 9; color: red; margin-top: -900px; width: 50%;">x</p>',
+      '<p style="color: red; width: 50%;">x</p>',
+    ],
+    ['DEFAULT', '<b style="background-image: url(https://a.example/x); opacity: 0">x</b>', '<b style="">x</b>'],
     [
       'DEFAULT',
       '<iframe src="https://a.example/v"></iframe>',
