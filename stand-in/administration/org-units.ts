@@ -113,7 +113,8 @@ export function unitsBelow(typeCode: string, above: Readonly<Record<string, stri
   if (typeCode !== 'LOC') return allUnits(typeCode, today);
   const near = locations.filter(
     ({ coid, department }) =>
-      (!above['COMP'] || above['COMP'] === `COMP-${coid}`) && (!above['ORG2'] || above['ORG2'] === `ORG2-${department}`),
+      (!above['COMP'] || above['COMP'] === `COMP-${coid}`) &&
+      (!above['ORG2'] || above['ORG2'] === `ORG2-${department}`),
   );
   return near.map(({ code, title }) => unit('LOC', code, title));
 }

@@ -234,7 +234,12 @@ export class StructureBook {
     const today = this.clock.today();
     const people = employed().map((employee) => unitsOf(employee, today));
     const nodes: StructureNode[] = [];
-    const grow = (parentId: string | null, level: number, above: Readonly<Record<string, string>>, here: typeof people) => {
+    const grow = (
+      parentId: string | null,
+      level: number,
+      above: Readonly<Record<string, string>>,
+      here: typeof people,
+    ) => {
       const typeId = rules[level];
       const code = typeId && findOrgType(typeId)?.orgTypeCode;
       if (!typeId || !code) return;

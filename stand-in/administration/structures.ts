@@ -62,7 +62,10 @@ export function structureTenants({ clock, settings }: World): ReadonlyMap<string
   };
   const first = tenant(northlake!.id, ['EFFECTIVE_DATING', 'LOCALISATION_ENABLED'], true);
   first.add(
-    [english('Northlake Foods', 'Everybody, by company and place'), french('Aliments Northlake', 'Par société et lieu')],
+    [
+      english('Northlake Foods', 'Everybody, by company and place'),
+      french('Aliments Northlake', 'Par société et lieu'),
+    ],
     allRules,
     { status: statuses.published, effectiveStartDate: yearsAgo(1), updatedOn: yearsAgo(0) },
   );
@@ -72,7 +75,10 @@ export function structureTenants({ clock, settings }: World): ReadonlyMap<string
     updatedOn: yearsAgo(2),
   });
   first.add(
-    [english('Northlake Foods, new departments', 'To be published'), french('Aliments Northlake, nouveaux services', '')],
+    [
+      english('Northlake Foods, new departments', 'To be published'),
+      french('Aliments Northlake, nouveaux services', ''),
+    ],
     defaultRules,
   );
   tenant(brand!.id, [], true).add([english('Northlake Brand', 'Companies, divisions and departments')], defaultRules, {
@@ -218,9 +224,7 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
       Object.entries(administrationRights(user, settings)).map(([name, active]) => ({ name, active })),
     ),
 
-    on('GET /api/bs/v1/structures', (request, { book }) =>
-      book.all().map((structure) => recordOf(request, structure)),
-    ),
+    on('GET /api/bs/v1/structures', (request, { book }) => book.all().map((structure) => recordOf(request, structure))),
     on('GET /api/bs/v1/org-types', (request) => orgTypes.map(({ orgTypeId }, at) => ruleOf(request)(orgTypeId, at))),
     on('GET /api/bs/v1/default-rules', (request) => defaultRules.map(ruleOf(request))),
     on('GET /api/bs/v1/creation-check', (_, { book }) => ({
@@ -277,7 +281,8 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
     })),
     on('POST /api/bs/v1/structures/:id/publish', (request, { book }) => {
       const structure = book.find(request.params['id']);
-      if (!isDraft(structure) || book.hasChanged(structure)) throw problem(409, 'This structure can’t be published now');
+      if (!isDraft(structure) || book.hasChanged(structure))
+        throw problem(409, 'This structure can’t be published now');
       for (const other of book.all()) if (other.status === statuses.published) other.status = statuses.deactivated;
       Object.assign(structure, { status: statuses.published, updatedOn: clock.today() });
       return recordOf(request, structure);

@@ -59,7 +59,7 @@ export class RemoteReads<Table extends ReadTable> {
     const key = keyOf(name, ids);
     this.running.get(key)?.unsubscribe();
     this.store.dispatch(actions.loadData({ payload: { key } }));
-    const request$ = runInInjectionContext(this.injector, () => this.table[name]!(...ids));
+    const request$ = runInInjectionContext(this.injector, () => this.table[name](...ids));
     const request = request$.pipe(finalize(() => this.running.delete(key))).subscribe({
       next: (value) => this.store.dispatch(actions.loadDataSuccess({ payload: { key, value } })),
       error: (error: unknown) => this.store.dispatch(actions.loadDataFail({ payload: { key, error } })),

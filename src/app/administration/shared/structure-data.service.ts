@@ -111,4 +111,5 @@ export class StructureDataService extends RemoteReads<typeof READS> {
 }
 
 /** For the routes of every topic that shows structures. */
-export const provideStructures = (): EnvironmentProviders => provideSlices(ADMINISTRATION_FEATURE, ADMINISTRATION_READS);
+export const provideStructures = (): EnvironmentProviders =>
+  provideSlices(ADMINISTRATION_FEATURE, ADMINISTRATION_READS);

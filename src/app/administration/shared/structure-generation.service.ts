@@ -30,7 +30,9 @@ export class StructureGeneration {
         );
     return concat(
       side('bs', isMade),
-      defer(() => (last && hasFailed(last) ? [] : side('pa', (structure) => isSettled(structure) || hasFailed(structure)))),
+      defer(() =>
+        last && hasFailed(last) ? [] : side('pa', (structure) => isSettled(structure) || hasFailed(structure)),
+      ),
     );
   }
 }

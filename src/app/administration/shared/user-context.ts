@@ -26,16 +26,14 @@ export function readUserContext(): Observable<UserContext> {
     take(1),
     switchMap((coid) => combineLatest([of(coid ?? ''), known.getCompanyCountry({ coid: coid ?? '' })])),
     take(1),
-    map(
-      ([Coid, country]): UserContext => ({
-        Coid,
-        CompanyCountry: country ?? '',
-        Language: language,
-        LocaleCode: language,
-        DateFormat: 'shortDate',
-        PellixVersion: 0,
-      }),
-    ),
+    map(([Coid, country]): UserContext => ({
+      Coid,
+      CompanyCountry: country ?? '',
+      Language: language,
+      LocaleCode: language,
+      DateFormat: 'shortDate',
+      PellixVersion: 0,
+    })),
   );
   return inject(GatewayRequest)
     .get<unknown>(gatewayPath`v1/context`, { baseUrl: location.origin })
