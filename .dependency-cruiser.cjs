@@ -24,7 +24,7 @@ const core = [
   'network',
   'http',
   'lists',
-  'feedback',
+  'app-rating',
   'graphql',
   'storage-sync',
   'flags',

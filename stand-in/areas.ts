@@ -10,7 +10,7 @@ import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { employment } from './employment';
-import { feedback } from './feedback';
+import { appRating } from './app-rating';
 import { flags } from './flags';
 import type { Area } from './frame/area';
 import { giving } from './giving';
@@ -100,7 +100,7 @@ export const areas: readonly Area[] = [
   workforceTimesheets,
   workforceSchedules,
   workforceApp,
-  feedback,
+  appRating,
   graphql,
   performance,
   appUsage,
