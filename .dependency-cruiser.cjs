@@ -1,6 +1,6 @@
 /** The rooms and their floors, lowest first: a floor imports itself and what lies below it. See ARCHITECTURE.md. */
 const areas =
-  'src/app/(?:pay|time|people|embedded|inbox|news|talent|hr-help|giving|playground)|src/(?:position-admin|wfm-timesheets)';
+  'src/app/(?:pay|time|people|embedded|inbox|news|talent|hr-help|giving|administration|playground)|src/wfm-timesheets';
 const floors = [
   'design-system',
   'src/ds|src/app/(?:elements|platform)',
@@ -25,7 +25,7 @@ const core = [
   'network',
   'http',
   'lists',
-  'feedback',
+  'app-rating',
   'graphql',
   'storage-sync',
   'flags',
@@ -62,6 +62,13 @@ module.exports = {
       severity: 'error',
       from: { path: `^(${areas})/` },
       to: { path: `^(?:${areas})/`, pathNot: ['^$1/', '/index\\.ts$'] },
+    },
+    {
+      name: 'administration-by-topic',
+      comment: 'Topics of the administration share what lies in administration/shared, and nothing else.',
+      severity: 'error',
+      from: { path: '^src/app/administration/([^/]+)/' },
+      to: { path: '^src/app/administration/[^/]+/', pathNot: '^src/app/administration/(?:$1|shared)/' },
     },
     {
       name: 'modals-come-later',

@@ -43,9 +43,13 @@ export default defineConfig(
           prefix: [
             'pxa',
             'pelx',
+            'bs',
+            'bss',
+            'hrsd',
             'kelq',
             'wfm',
             'selmo',
+            'hrsd',
             'tavro',
             'time',
             'core',

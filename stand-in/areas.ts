@@ -10,7 +10,7 @@ import { directDeposit } from './direct-deposit';
 import { documents } from './documents';
 import { emergencyContacts } from './emergency-contacts';
 import { employment } from './employment';
-import { feedback } from './feedback';
+import { appRating } from './app-rating';
 import { flags } from './flags';
 import type { Area } from './frame/area';
 import { giving } from './giving';
@@ -18,6 +18,7 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { hrHelp } from './hr-help/hr-help';
 import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
@@ -100,12 +101,13 @@ export const areas: readonly Area[] = [
   workforceTimesheets,
   workforceSchedules,
   workforceApp,
-  feedback,
+  appRating,
   graphql,
   performance,
   appUsage,
   news,
   handOver,
+  hrHelp,
   host,
   workforceWeb,
   reports,

@@ -27,7 +27,7 @@ const shape: Shape = {
   'company?': text,
 };
 
-export const feedback: Area = {
+export const appRating: Area = {
   routes: () => [
     onGateway('POST /api/v1/feedback/submit', ({ body }) => {
       const wrong = wrongWith(body, shape);

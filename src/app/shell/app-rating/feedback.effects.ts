@@ -7,7 +7,7 @@ import { TenantDataService } from '../../auth/tenant/tenant-data.service';
 import { getSupportCode, getVersion } from '../../core/app-state';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
-import { FeedbackApiService } from '../../core/feedback/feedback-api.service';
+import { FeedbackApiService } from '../../core/app-rating/feedback-api.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
