@@ -115,7 +115,10 @@ export class AuthFlowEffects {
     this.actions$.pipe(
       ofType(OidcCodeReceived),
       exhaustMap(({ payload }) =>
-        combineLatest([this.signIns.pendingVerifier(payload.state), this.openIdConfig.isOwnIssuer(payload.issuerUri)]).pipe(
+        combineLatest([
+          this.signIns.pendingVerifier(payload.state),
+          this.openIdConfig.isOwnIssuer(payload.issuerUri),
+        ]).pipe(
           mergeMap(([codeVerifier, isOwnIssuer]) => {
             const { authorizationCode, error, errorDescription } = payload;
             if (!codeVerifier || !isOwnIssuer) return this.refuse(payload);
