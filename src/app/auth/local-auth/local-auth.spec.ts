@@ -68,7 +68,7 @@ describe('a sign-in with finger or face', () => {
     await vi.advanceTimersByTimeAsync(4_000);
     const [, second] = app.http.match(`${ISSUER}/token`);
     vi.useRealTimers();
-    second!.flush(fresh);
+    second.flush(fresh);
     await vi.waitFor(() => expect(isSignedIn()).toBe(true));
   });
 
