@@ -19,7 +19,7 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
       return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
     case 'refused': {
       const words = refusalOf(change, outcome.error);
-      return words && toast(words, ToastType.Danger);
+      return words === null ? null : toast(words, ToastType.Danger);
     }
     case 'unanswered':
       return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
