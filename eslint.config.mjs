@@ -49,6 +49,7 @@ export default defineConfig(
             'kelq',
             'wfm',
             'selmo',
+            'hrsd',
             'tavro',
             'time',
             'core',

@@ -25,10 +25,9 @@ export function refuseStrayToken(service: ServiceName, headers: Received['header
   }
 }
 
-function tokenIn(service: ServiceName, headers: Received['headers']): string | undefined {
-  const bearer = /^Bearer (\S+)$/.exec(headers['authorization'] ?? '')?.[1];
-  return bearer ?? (service === 'hr-help' ? headers['hrsd-authorization'] : undefined);
-}
+/** The help desk has a header of its own, with nothing but the token in it. */
+const tokenIn = (service: ServiceName, headers: Received['headers']): string | undefined =>
+  service === 'hr-help' ? headers['hrsd-authorization'] : /^Bearer (\S+)$/.exec(headers['authorization'] ?? '')?.[1];
 
 /** The session of a request, or the refusal that a real gateway gives. */
 export async function sessionOf(service: ServiceName, request: Received, world: World): Promise<Session> {

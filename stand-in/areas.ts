@@ -18,6 +18,7 @@ import { handOver } from './hand-over';
 import { graphql } from './graphql';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
+import { hrHelp } from './hr-help/hr-help';
 import { inbox } from './inbox';
 import { identity } from './identity/identity';
 import { jobChanges } from './job-changes';
@@ -106,6 +107,7 @@ export const areas: readonly Area[] = [
   appUsage,
   news,
   handOver,
+  hrHelp,
   host,
   workforceWeb,
   reports,

@@ -11,7 +11,8 @@ import type { Journal } from './journal';
 import type { Router } from './router';
 import type { World } from './world';
 
-const BODY_LIMIT = 20 * 1024 * 1024;
+/** The help desk takes files of 30 MB. */
+const BODY_LIMIT = 32 * 1024 * 1024;
 
 /** What a page of another origin may send and read. A header that is missing here must not be sent by the app. */
 const allowedHeaders = [
@@ -27,6 +28,7 @@ const allowedHeaders = [
   'high-risk-feature',
   'coid',
   'hrsd-authorization',
+  'auto-content-type',
   'x-tenant',
   'x-application',
 ];

@@ -2,6 +2,7 @@ import { administrationArea } from '../../administration';
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { givingArea } from '../../giving';
+import { hrHelpArea } from '../../hr-help';
 import { inboxArea } from '../../inbox';
 import { newsArea } from '../../news';
 import { payArea } from '../../pay';
@@ -21,6 +22,7 @@ export const areas: readonly AppArea[] = [
   talentArea,
   inboxArea,
   newsArea,
+  hrHelpArea,
   givingArea,
   administrationArea,
   settingsArea,

@@ -16,8 +16,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
   GeolocationDemoPage: 'playground/geolocation',
-  HrsdKnowledgeBaseArticlePage: 'knowledge-base/articles/:articleId',
-  HrsdKnowledgeBaseCategoryPage: 'knowledge-base/categories/:categoryId',
   HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
   HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
   NotesListPage: 'notes/:employeeId',
