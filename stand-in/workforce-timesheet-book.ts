@@ -1,9 +1,9 @@
 import { addDays, parseDay } from '../src/app/core/dates/calendar-day';
 import type { CalendarDay } from '../src/app/core/dates/time-kinds';
-import { punchNameKey } from '../src/wfm-timesheets/domain/punches';
+import { punchNameKey } from '../src/app/time/workforce/timesheets/domain/punches';
 import { problem } from './frame/answer';
-import type { World } from './frame/world';
 import { onGateway, type SignedInRequest } from './frame/area';
+import type { World } from './frame/world';
 import { findEmployee, reportsOf } from './workforce';
 import {
   companyOf,

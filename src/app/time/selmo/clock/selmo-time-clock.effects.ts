@@ -20,10 +20,10 @@ import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/error
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { ClockProducts } from '../../clock/clock-products';
-import { MissingPositionError, positionOfPunch } from '../../clock/punch-position';
-import { TimeClockUserActions, refreshClock } from '../../clock/time-clock-page.actions';
-import { TIME_CLOCK_PAGE } from '../../time.pages';
+import { ClockProducts } from '../../shared/clock/clock-products';
+import { MissingPositionError, positionOfPunch } from '../../shared/clock/punch-position';
+import { TimeClockUserActions, refreshClock } from '../../shared/clock/time-clock-page.actions';
+import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { SelmoPageActions } from '../context/selmo-context.state';
 import { SelmoMyselfService } from '../context/selmo-myself.service';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';

@@ -1,7 +1,7 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { isUnanswered } from '../../products/failed-request';
+import { isUnanswered } from '../../shared/products/failed-request';
 import { SelmoActions, SelmoPageActions } from '../context/selmo-context.state';
 import { CLOCK_TYPES } from '../foundation/selmo-clock-constants';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';

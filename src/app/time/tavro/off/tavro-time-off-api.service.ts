@@ -4,7 +4,7 @@ import { parseDay } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
-import { TavroResponse, TavroReturnStatus } from '../tavro-api.constants';
+import { TavroResponse, TavroReturnStatus } from '../shared/tavro-api.constants';
 import {
   TavroCompanyScheduleSettings,
   TavroRequest,

@@ -14,8 +14,12 @@ import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
-import { TEAM_TIME_OFF_DETAIL_PAGE, TEAM_TIME_OFF_PAGE, TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
-import { isUnanswered, showFailedRequest } from '../../products/failed-request';
+import {
+  TEAM_TIME_OFF_DETAIL_PAGE,
+  TEAM_TIME_OFF_PAGE,
+  TEAM_TIME_OFF_REQUESTS_PAGE,
+} from '../../shared/off/time-off.pages';
+import { isUnanswered, showFailedRequest } from '../../shared/products/failed-request';
 import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
 import * as team from './tavro-team.state';

@@ -11,7 +11,7 @@ import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { TavroRequestStatus } from '../off/tavro-time-off.model';
 import { balanceAfterApproval } from './tavro-team-detail.page';
 import { getInitials, teamAmountKey } from './tavro-team-list-item';
