@@ -47,7 +47,8 @@ const entry = (currentEdit: Partial<TimesheetChange['currentEdit']>): TimesheetC
   type: 'UPDATED',
   date: day('2024-03-07'),
   timeZone,
-  currentEdit: { createdTimestamp: '2024-03-08T02:05:07Z', createdBy: 'Maya Lindqvist', ...currentEdit },
+  // told as the device's clock has it
+  currentEdit: { createdTimestamp: new Date('2024-03-07T21:05:07').toISOString(), createdBy: 'Maya Lindqvist', ...currentEdit },
   changes: [],
 });
 
