@@ -48,7 +48,11 @@ const entry = (currentEdit: Partial<TimesheetChange['currentEdit']>): TimesheetC
   date: day('2024-03-07'),
   timeZone,
   // told as the device's clock has it
-  currentEdit: { createdTimestamp: new Date('2024-03-07T21:05:07').toISOString(), createdBy: 'Maya Lindqvist', ...currentEdit },
+  currentEdit: {
+    createdTimestamp: new Date('2024-03-07T21:05:07').toISOString(),
+    createdBy: 'Maya Lindqvist',
+    ...currentEdit,
+  },
   changes: [],
 });
 
