@@ -41,6 +41,7 @@ import { selmoSchedules } from './selmo-schedules';
 import { selmoTimeOff } from './selmo-time-off';
 import { selmoTimesheets } from './selmo-timesheets';
 import { taxForms } from './tax-forms';
+import { development } from './talent/development';
 import { tavro } from './tavro';
 import { tavroTimeOff } from './tavro-time-off';
 import { tavroTimesheets } from './tavro-timesheets';
@@ -78,6 +79,7 @@ export const areas: readonly Area[] = [
   licenses,
   team,
   teamNews,
+  development,
   languagesArea,
   push,
   password,

@@ -1,13 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { forkJoin } from 'rxjs';
-import { PageTitleService } from '../../core/browser/page-title.service';
-import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
-import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
@@ -25,56 +21,50 @@ interface Two {
   readonly them: PerformancePerson | null;
 }
 
-/** How somebody gets on: what the user and that person have talked about last. */
+/** What the user and another person have talked about last, and what is open between them. */
 @Component({
-  selector: 'pxa-career-development-hub-page',
+  selector: 'pxa-latest-check-in',
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar
-      [defaultHref]="defaultUrl"
-      [employeeId]="employeeId"
-      [pageTitle]="'mobile.menu.developmentAndFeedback' | transloco"
-    />
-    <pxa-hub (doRefresh)="refresh($event)">
-      <pxa-section-heading [label]="'mobile.perf.checkins.featureName' | transloco" [actions]="newMeeting()" />
-      <ng-container *pxaLoaded="people(); retry: load; let two">
-        @if (!two.me || !two.them) {
-          <pxa-list-placeholder kind="empty">{{
-            'mobile.perf.checkins.notAvailable' | transloco
-          }}</pxa-list-placeholder>
-        } @else {
-          <ul pxaRows *pxaLoaded="meetings.answer(); retry: askAll">
-            <li>
-              <button pxaRow type="button" data-automation="latest-meeting" (click)="viewMeeting()">
-                {{ meetingText() }}
-                @if (actionItemCountSubtext(); as line) {
-                  <span rowLine>{{ line }}</span>
-                }
-              </button>
-            </li>
-          </ul>
-        }
-      </ng-container>
-    </pxa-hub>
+    <pxa-section-heading [label]="'mobile.perf.checkins.featureName' | transloco" [actions]="newMeeting()" />
+    <ng-container *pxaLoaded="people(); retry: refresh; let two">
+      @if (!two.me || !two.them) {
+        <pxa-list-placeholder kind="empty">{{ 'mobile.perf.checkins.notAvailable' | transloco }}</pxa-list-placeholder>
+      } @else {
+        <ul pxaRows *pxaLoaded="meetings.answer(); retry: askAll">
+          <li>
+            <button pxaRow type="button" data-automation="latest-meeting" (click)="viewMeeting()">
+              {{ meetingText() }}
+              @if (actionItemCountSubtext(); as line) {
+                <span rowLine>{{ line }}</span>
+              }
+            </button>
+          </li>
+        </ul>
+      }
+    </ng-container>
   `,
 })
-export class CareerDevelopmentHubPage {
+export class LatestCheckInComponent {
   private readonly users = inject(PerformanceUserService);
   private readonly navigation = inject(NavigationService);
   private readonly texts = inject(ShownTexts);
   private readonly times = inject(TimeDisplayService);
-  private readonly employees = inject(EmployeeDataService);
   private readonly ids = inject(PXEmployeeService);
 
-  protected readonly employeeId = inject(ActivatedRoute).snapshot.paramMap.get('employeeId') ?? '';
-  protected readonly defaultUrl = `/person/${encodeURIComponent(this.employeeId)}`;
+  /** Employee number and company. */
+  readonly employeeId = input.required<string>();
 
   protected readonly people = signal<RemoteValue<Two>>(notLoaded);
   protected readonly meetings = new LiveQuery(CHECK_INS, ({ checkIns }) => checkIns?._embedded?.checkInList ?? []);
   private readonly openItems = new LiveQuery(ACTION_ITEMS, readActionItems);
   private readonly firstName = computed(() => firstNameOf(this.people().value?.them));
+  /** For the page's pull-to-refresh. */
+  readonly isLoading = computed(() => {
+    const { loading, value } = this.people();
+    return loading || (!!value?.them && this.meetings.answer().loading);
+  });
 
   protected readonly newMeeting = computed((): readonly PageAction[] =>
     this.people().value?.them
@@ -104,22 +94,15 @@ export class CareerDevelopmentHubPage {
     );
   });
 
-  private pulled?: RefresherEvent;
-
   constructor() {
-    inject(PageTitleService).setTitleByKey('mobile.menu.developmentAndFeedback');
-    this.employees.loadUnknownEmployee(this.employeeId);
-    this.load();
     effect(() => {
-      const { loading, value } = this.people();
-      if (loading || (value?.them && this.meetings.answer().loading)) return;
-      void this.pulled?.target.complete();
-      this.pulled = undefined;
+      this.employeeId();
+      untracked(() => this.refresh());
     });
   }
 
-  protected readonly load = (): void => {
-    const { eeid, coid } = this.ids.extractIds(this.employeeId);
+  readonly refresh = (): void => {
+    const { eeid, coid } = this.ids.extractIds(this.employeeId());
     this.people.update((state) => startValue(state));
     forkJoin({ me: this.users.getCurrentUser(), found: this.users.getUserByEeidAndCoid(eeid, coid ?? '') }).subscribe({
       next: ({ me, found }) => {
@@ -136,11 +119,6 @@ export class CareerDevelopmentHubPage {
     this.meetings.ask({ participant });
     this.openItems.ask({ assigneeOrSubject: participant, completed: false });
   };
-
-  protected refresh(event: RefresherEvent): void {
-    this.pulled = event;
-    this.load();
-  }
 
   protected viewMeeting(): void {
     this.openMeetings();
