@@ -1,3 +1,4 @@
+import { structures } from './administration/structures';
 import { ownFiles } from './app-files';
 import { appUsage } from './app-usage';
 import { branding } from './branding';
@@ -60,6 +61,7 @@ import { workforceTimesheets } from './workforce-timesheets';
 export const areas: readonly Area[] = [
   ownFiles,
   tenantManagement,
+  structures,
   identity,
   flags,
   branding,
