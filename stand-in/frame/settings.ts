@@ -10,11 +10,14 @@ export interface Settings {
   flags: Readonly<Record<string, boolean>>;
   /** How changes to people's data end: by the company's own rule, or all in one way. */
   changes: (typeof changeModes)[number];
+  /** What the identity service does with a browser in which somebody signed in: a request can wish for the password. */
+  knownUsers: (typeof knownUserModes)[number];
   /** How the workforce web application behaves towards the app around it. */
   workforceApp: (typeof workforceAppModes)[number];
 }
 
 const changeModes = ['by company', 'applied', 'pending', 'refused', 'approvers first'] as const;
+const knownUserModes = ['sign in again', 'are let in', 'are let in against the wish'] as const;
 const workforceAppModes = [
   'works',
   'never answers',
@@ -30,6 +33,7 @@ const first: Settings = {
   payStatements: 66,
   flags: {},
   changes: 'by company',
+  knownUsers: 'sign in again',
   workforceApp: 'works',
 };
 
@@ -40,6 +44,7 @@ const shape: Shape = {
   'payStatements?': positive,
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
   'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
+  'knownUsers?': (value: unknown) => (knownUserModes as readonly unknown[]).includes(value),
   'workforceApp?': (value: unknown) => (workforceAppModes as readonly unknown[]).includes(value),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
