@@ -1,3 +1,4 @@
+import { structures } from './administration/structures';
 import { companies } from './companies';
 import type { Area } from './frame/area';
 import { giving } from './giving/giving';
@@ -60,6 +61,7 @@ import { workforceApp } from './time/workforce-app/workforce-app';
 export const areas: readonly Area[] = [
   ownFiles,
   tenantManagement,
+  structures,
   identity,
   flags,
   branding,

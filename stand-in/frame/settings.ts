@@ -14,6 +14,10 @@ export interface Settings {
   knownUsers: (typeof knownUserModes)[number];
   /** How the workforce web application behaves towards the app around it. */
   workforceApp: (typeof workforceAppModes)[number];
+  /** How the tree of a structure comes out. */
+  structureGeneration: (typeof generationModes)[number];
+  /** Whether positions are being imported into the structures. */
+  positionImport: (typeof importModes)[number];
 }
 
 const changeModes = ['by company', 'applied', 'pending', 'refused', 'approvers first'] as const;
@@ -27,6 +31,9 @@ const workforceAppModes = [
   'refuses a punch',
 ] as const;
 
+const generationModes = ['works', 'fails'] as const;
+const importModes = ['none', 'in progress'] as const;
+
 const first: Settings = {
   accessTokenSeconds: 1800,
   refreshTokenSeconds: 30 * 24 * 3600,
@@ -35,6 +42,8 @@ const first: Settings = {
   changes: 'by company',
   knownUsers: 'sign in again',
   workforceApp: 'works',
+  structureGeneration: 'works',
+  positionImport: 'none',
 };
 
 const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
@@ -46,6 +55,8 @@ const shape: Shape = {
   'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
   'knownUsers?': (value: unknown) => (knownUserModes as readonly unknown[]).includes(value),
   'workforceApp?': (value: unknown) => (workforceAppModes as readonly unknown[]).includes(value),
+  'structureGeneration?': (value: unknown) => (generationModes as readonly unknown[]).includes(value),
+  'positionImport?': (value: unknown) => (importModes as readonly unknown[]).includes(value),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
 export const newSettings = (): Settings => ({ ...first });
