@@ -35,6 +35,7 @@ import {
   selectSelmoTransactionTypes,
 } from './selmo-time-clock.state';
 import { timeZoneAt } from './selmo-time-zone';
+import { Refusal } from '../../../core/http/retry-with-backoff';
 
 interface ClockToSend {
   readonly type: string;
@@ -170,7 +171,7 @@ export class SelmoTimeClockEffects {
       switchMap(([types, isEnforced, coordinates]) => {
         const position = positionOfPunch(coordinates, isEnforced);
         const transactionType = types.find(({ name }) => name === type);
-        if (!transactionType) throw new Error(`The server knows no clock of the type ${type}`);
+        if (!transactionType) throw new Refusal(`The server knows no clock of the type ${type}`);
         return this.api.sendClock({
           timeZone: timeZoneAt(new Date()),
           type: transactionType,

@@ -1,5 +1,5 @@
 import { showFailure } from '../../../core/errors/toast.actions';
-import { isUnanswered } from '../products/failed-request';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 /** Without an answer the punch may count: who is told to try again would punch twice. */
 export const failedPunch = (error: unknown): ReturnType<typeof showFailure> =>

@@ -1,3 +1,4 @@
+import { Refusal } from '../../../core/http/retry-with-backoff';
 export const LOCATION_ERROR_CODE = 'LOCATION_ERROR';
 
 export interface PunchPosition {
@@ -6,9 +7,12 @@ export interface PunchPosition {
 }
 
 /** The company wants to know where people punch, and nobody knows it. */
-export class MissingPositionError extends Error {
+export class MissingPositionError extends Refusal {
   readonly code = LOCATION_ERROR_CODE;
-  override readonly message = 'Geolocation is enforced but missing coordinates!';
+
+  constructor() {
+    super('Geolocation is enforced but missing coordinates!');
+  }
 }
 
 /** Where a punch happens, or null where that is unknown and nobody insists on it. */

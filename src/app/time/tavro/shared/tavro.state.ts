@@ -1,7 +1,6 @@
 import { combineReducers, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { isUnanswered } from '../../shared/products/failed-request';
 import { selectTimeSlice } from '../../shared/time.state';
 import { tavroTimeOffReducer } from '../off/tavro-time-off.state';
 import { teamTimeOffReducer } from '../team/tavro-team.state';
@@ -15,6 +14,7 @@ import {
   TavroRecord,
   TransferGroup,
 } from './tavro-api.constants';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 interface Failed {
   readonly error: unknown;

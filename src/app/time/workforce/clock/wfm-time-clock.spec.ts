@@ -91,7 +91,12 @@ test.each<[string, Observable<unknown>, string, string]>([
   ],
   ['refused with a reason', throwError(() => refused), ShowToastMessage.type, 'Known'],
   ['cut off', throwError(() => offline), ShowTranslatedToast.type, 'mobile.punch.unknown.message'],
-  ['failed', throwError(() => new Error('500')), ShowTranslatedToast.type, 'mobile.punch.error.message'],
+  [
+    'failed',
+    throwError(() => new HttpErrorResponse({ status: 500 })),
+    ShowTranslatedToast.type,
+    'mobile.punch.error.message',
+  ],
 ])('a punch is %s: the user is told, and sees what counts', (_, answer, type, text) => {
   const actions$ = new Subject<Action>();
   const getErrorMessageTranslated = (error: unknown) => (error === refused ? 'Known' : undefined);

@@ -2,13 +2,13 @@ import { createActionGroup, createReducer, createSelector, emptyProps, on, props
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { isUnanswered } from '../../shared/products/failed-request';
 import { companySelectors } from '../shared/component-companies.state';
 import { getWfmPersonaError } from '../shared/personas.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { selectWfmSlice } from '../shared/wfm-slice';
 import { TimesheetConfigGroup, WfmGeofenceEnforcement, WfmPunch } from '../timesheets';
 import { GeofenceEnforcement, NewWfmPunch } from './wfm-time-clock-api.service';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 interface OfPersona {
   readonly personaId: string;
