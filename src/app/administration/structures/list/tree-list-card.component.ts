@@ -55,6 +55,9 @@ import { BS_TREE_STRUCTURE } from '../structures.pages';
     </ion-card>
   `,
   styles: `
+    ion-card {
+      margin: 0;
+    }
     header {
       display: flex;
       flex-wrap: wrap;

@@ -28,7 +28,7 @@ const MESSAGES = {
   imports: [BsPaErrorBannerComponent, RightsFrameComponent, TreeListCardComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <kelq-page contentPadding forceHideBackButton showMenuButton [pageTitle]="'vemp.positionStructure' | transloco">
+    <kelq-page contentPadding forceHideBackButton [pageTitle]="'vemp.positionStructure' | transloco">
       <bs-rights-frame [rights]="flags.rights()" [isAllowed]="flags.isOn(...mayView)" [retry]="loadRights">
         <ng-template>
           <div class="list">

@@ -92,6 +92,9 @@ import { addRules, canMove, isCompanyLevel, isJob, moveRule, removeRules } from 
       gap: var(--orvo_sys_space_m);
       container-type: inline-size;
     }
+    ion-card {
+      margin: 0;
+    }
     header {
       display: flex;
       flex-wrap: wrap;

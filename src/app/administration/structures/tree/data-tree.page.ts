@@ -76,6 +76,9 @@ const ROWS_AT_ONCE = 40;
     .actions > bs-structure-status {
       margin-inline-end: auto;
     }
+    ion-card {
+      margin: 0;
+    }
     ul {
       margin: 0;
       padding: 0;

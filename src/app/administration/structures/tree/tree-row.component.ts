@@ -43,9 +43,9 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
       } @else {
         <span class="name">{{ node().name }}</span>
       }
+      <small>{{ node().type }}</small>
       <small
-        >{{ node().type }} ·
-        {{
+        >{{
           'vemp.positionStructure.structuresTree.counts'
             | transloco
               : {
