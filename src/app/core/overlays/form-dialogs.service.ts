@@ -1,6 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '../../core/overlays/modal-controller';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { ModalController } from './modal-controller';
+import { OverlayOpener } from './overlay-opener.service';
 
 interface DialogOptions {
   readonly id: string;
