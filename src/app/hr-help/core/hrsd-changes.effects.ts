@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { LocalizedString } from '../../core/text/localized-string';
 import { HrsdRequestDraftService } from './hrsd-request-draft.service';
@@ -6,6 +7,8 @@ import { HrsdRequestsService } from './hrsd-requests.service';
 import { HrsdSharedService } from './hrsd-shared.service';
 import { hrsdDraftActions as drafts, hrsdFileActions, hrsdRequestActions as requests } from './hrsd.actions';
 import { CLOSED_STATUSES, HRSD_PEOPLE, HrsdPageSize, OPEN_STATUSES } from './hrsd.records';
+
+type Receipt = { readonly message?: string } | null;
 
 const firstPage = { perPage: HrsdPageSize, embed: HRSD_PEOPLE };
 const loadOpen = () => requests.loadRequests({ payload: { ...firstPage, status: OPEN_STATUSES } });
@@ -22,7 +25,7 @@ export class HrsdChangesEffects {
   private readonly drafts = inject(HrsdRequestDraftService);
   private readonly shared = inject(HrsdSharedService);
 
-  readonly createRequest$ = this.changes.on(requests.createRequest, ({ payload: { request } }) => ({
+  readonly createRequest$ = this.changes.on(requests.createRequest, ({ payload: { request } }): Change<Receipt> => ({
     send: () => this.requests.submitRequest(request),
     refused: this.because('hrsd.error.requestNotSent'),
     lookAt: 'hrsd.openRequests',

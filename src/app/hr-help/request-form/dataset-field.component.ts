@@ -24,7 +24,7 @@ type LevelValue = (SelectorOption & { readonly value: HrsdDatasetValue }) | null
       <div [attr.data-automation]="'form-dataset-' + index" (click)="onDatasetSelectClick(index)">
         <pxa-form-item>
           <pxa-select
-            singleSelectAlwaysModal
+            [singleSelectAlwaysModal]="true"
             [formControl]="controls()[index]"
             [label]="level.name"
             [required]="!!field().required"

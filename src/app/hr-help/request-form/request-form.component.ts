@@ -81,7 +81,7 @@ enum MenuItem {
         </form>
       </pxa-form>
     } @else {
-      <pxa-form disableSubmit [title]="'hrsd.hr.request' | transloco">
+      <pxa-form [disableSubmit]="true" [title]="'hrsd.hr.request' | transloco">
         @if (error(); as failure) {
           <pxa-list-placeholder showRetry [error]="failure" (retry)="load()">{{
             'mobile.common.error.somethingWentWrong' | transloco

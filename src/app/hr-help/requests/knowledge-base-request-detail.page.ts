@@ -171,10 +171,11 @@ export class HrsdKnowledgeBaseRequestDetailPage {
   protected readonly status = HrsdRequestStatus;
   protected readonly fewMessages = FEW_MESSAGES;
 
-  protected readonly state = this.store.selectSignal(getRequestDetailById(this));
-  protected readonly definition = this.store.selectSignal(currentRequestFormDefinition(this));
-  protected readonly commentList = this.store.selectSignal(selectRequestComments(this));
-  protected readonly comments = this.store.selectSignal(getRequestCommentValues(this));
+  private readonly props = { requestId: this.requestId };
+  protected readonly state = this.store.selectSignal(getRequestDetailById(this.props));
+  protected readonly definition = this.store.selectSignal(currentRequestFormDefinition(this.props));
+  protected readonly commentList = this.store.selectSignal(selectRequestComments(this.props));
+  protected readonly comments = this.store.selectSignal(getRequestCommentValues(this.props));
   protected readonly myEeid = toSignal(inject(MyselfDataService).getMyEeid());
 
   protected readonly showMessageButton = computed(() => this.state().value?.status !== HrsdRequestStatus.ARCHIVED);
