@@ -38,7 +38,10 @@ export const asksPageBeforeLeaving: CanDeactivateFn<object | null> = (page, _rou
         if (!isLoggedIn) return of(true);
         const over = isWayBack ? from(covers.mayGo()) : of(true);
         const way = { from: current.url, to: next.url };
-        return concat(over, defer(() => answerOf(!keepsUser(page) || page.canLeave(way)))).pipe(every(Boolean));
+        return concat(
+          over,
+          defer(() => answerOf(!keepsUser(page) || page.canLeave(way))),
+        ).pipe(every(Boolean));
       }),
     );
 };
