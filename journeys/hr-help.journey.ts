@@ -69,7 +69,7 @@ test('a request is kept as a draft, found again as it was, and sent', async ({ p
   await expect(form(page)).toContainText('Notice.png');
   await submit(page);
   await expect(page.locator('hrsd-alert')).toContainText('We have your request #');
-  const [{ body }] = (await sentTo(standIn, 'POST', /employee\/requests$/)) as [{ body: Submission }];
+  const body = (await sentTo(standIn, 'POST', /employee\/requests$/))[0]!.body as Submission;
   expect([body.draft_id, body.attachment_upload_ids.length]).toEqual(['draft-union', 1]);
   await page.locator('hrsd-alert').getByRole('button', { name: 'Close' }).click();
   await expect(drafts.locator('li')).toHaveCount(2);

@@ -83,8 +83,12 @@ export const REQUEST_FORMS_REDUCERS = {
   ),
   currentRequestForm: createReducer<RequestFormsState['currentRequestForm']>(
     notLoaded,
-    on(hrsdDraftActions.loadDraftRequestForm, (_, { payload }) => emptied(draftKey(payload.draftId))),
-    on(hrsdRequestActions.loadRequestFormForEdit, (_, { payload }) => emptied(requestKey(payload.request.id))),
+    on(hrsdDraftActions.loadDraftRequestForm, (_, { payload }): RequestFormsState['currentRequestForm'] =>
+      emptied(draftKey(payload.draftId)),
+    ),
+    on(hrsdRequestActions.loadRequestFormForEdit, (_, { payload }): RequestFormsState['currentRequestForm'] =>
+      emptied(requestKey(payload.request.id)),
+    ),
     on(hrsdDraftActions.currentRequestFormSuccess, (state, { payload }): RequestFormsState['currentRequestForm'] =>
       takeValue(state, payload.form, payload.owner),
     ),

@@ -48,6 +48,6 @@ export class HrsdFieldMessages {
   }
   private written(rule: string, value: unknown): string {
     const day = rule.startsWith('date') && typeof value === 'string' ? toDay(value) : null;
-    return day ? formatDate(day, this.language()) : String(value as string | number | undefined);
+    return day ? formatDate(day, this.language()) : String(value);
   }
 }
