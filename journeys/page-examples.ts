@@ -1,4 +1,4 @@
-import { performanceId } from '../stand-in/performance-people';
+import { performanceId } from '../stand-in/talent/performance-people';
 
 /** How a page is opened to look at it. */
 export interface PageExample {

@@ -1,7 +1,7 @@
 import { problem } from '../frame/answer';
 import { type Area, onGateway, type SignedInRequest } from '../frame/area';
 import { pageOf } from '../frame/paging';
-import { employeeOf, mayLookAfter } from '../people';
+import { employeeOf, mayLookAfter } from '../people/people';
 import { type Employee, reportsOf } from '../workforce';
 import { competencies, competencyWith } from './competencies';
 import { Goals } from './goals';
