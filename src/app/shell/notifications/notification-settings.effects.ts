@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Actions, createEffect } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, map, switchMap, take, takeUntil } from 'rxjs';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
