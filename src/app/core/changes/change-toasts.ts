@@ -12,13 +12,15 @@ const WARNING_TIME = 10_000;
 
 /** What the user is told of a change; nothing where the page shows it, or where nothing has happened. */
 export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>): Action | null {
+  const { refused } = change;
+  if (refused === undefined && !['saved', 'pending'].includes(outcome.kind)) return null;
   switch (outcome.kind) {
     case 'saved':
       return change.saved === undefined ? null : savedToast(change, outcome.answer);
     case 'pending':
       return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
     case 'refused':
-      return toast(refusalOf(change, outcome.error), ToastType.Danger);
+      return toast(refusalOf(refused!, outcome.error), ToastType.Danger);
     case 'unanswered':
       return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
     case 'offline':
@@ -28,7 +30,7 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
   }
 }
 
-export function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words {
+export function refusalOf(refused: NonNullable<Change['refused']>, error: unknown): Words {
   if (typeof refused === 'function') return refused(error);
   const value = wordsOf(error);
   return value ? { value } : refused;
