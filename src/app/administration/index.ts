@@ -5,6 +5,7 @@ import { STRUCTURE_PAGES } from './structures/structures.pages';
 
 export const administrationArea: AppArea = {
   pages: STRUCTURE_PAGES,
+  texts: 'administration',
   loadRoutes: () => import('./structures/structures.routes').then((module) => module.STRUCTURE_ROUTES),
   topics: [
     {
