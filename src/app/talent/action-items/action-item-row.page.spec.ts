@@ -11,7 +11,8 @@ import { TimeDisplayService } from './time-display.service';
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
 test('who ticks an item off and then edits it doesn’t open it again', () => {
-  const markComplete = (item: ActionItem) => of({ kind: 'saved', answer: { ...item, completedAt: '2024-03-18T16:00:00Z' } });
+  const markComplete = (item: ActionItem) =>
+    of({ kind: 'saved', answer: { ...item, completedAt: '2024-03-18T16:00:00Z' } });
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular(),

@@ -118,7 +118,7 @@ export class ActionItemsService {
     recordIn: (data: Data) => unknown,
   ): Change<unknown> {
     return {
-      send: () => this.client.mutate({ mutation, variables }).pipe(map(({ data }) => data && recordIn(data as Data))),
+      send: () => this.client.mutate({ mutation, variables }).pipe(map(({ data }) => data && recordIn(data))),
       isAnswer: Boolean,
       refused: 'mobile.core.error',
       lookAt: 'mobile.perf.actionItems',

@@ -76,7 +76,7 @@ export class CheckinSaves {
   private findCreated(sent: CheckInChange): Observable<CheckIn | undefined> {
     const [me, participant] = sent.participants;
     return this.checkins
-      .getNewestWith(participant!)
+      .getNewestWith(participant)
       .pipe(
         map((meetings) =>
           meetings.find(

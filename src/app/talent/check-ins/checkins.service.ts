@@ -84,6 +84,6 @@ export class CheckinsService {
     mutation: TypedDocumentNode<Data, Variables>,
     variables: Variables,
   ): Observable<Data | undefined> {
-    return this.client.mutate({ mutation, variables }).pipe(map(({ data }) => data as Data | undefined));
+    return this.client.mutate({ mutation, variables }).pipe(map(({ data }) => data));
   }
 }
