@@ -12,7 +12,10 @@ test('a company has one draft; a new structure is checked, sent once, and follow
   await signIn(page, { user: RUTH, at: '/position-structure/settings/new' });
   const settings = page.locator('bs-pa-add-tree-container');
   const generate = settings.getByRole('button', { name: 'Generate' });
-  const [name, description] = [settings.getByRole('textbox', { name: 'Name' }), settings.getByRole('textbox', { name: 'Description' })];
+  const [name, description] = [
+    settings.getByRole('textbox', { name: 'Name' }),
+    settings.getByRole('textbox', { name: 'Description' }),
+  ];
   await name.fill('   ');
   await description.fill('By company');
   await generate.click();

@@ -9,7 +9,8 @@ const rules = (codes: string): OrgTypeRule[] =>
     return { order, orgTypeId: orgTypeCode, orgTypeCode, orgTypeTitle, translation: { title: orgTypeTitle } };
   });
 const all = rules('MAST COMP ORG1 ORG9 LOC JOB');
-const pick = (codes: string) => (codes ? codes.split(' ').map((code) => all.find((one) => one.orgTypeId === code)!) : []);
+const pick = (codes: string) =>
+  codes ? codes.split(' ').map((code) => all.find((one) => one.orgTypeId === code)!) : [];
 const codesOf = (chosen: readonly OrgTypeRule[]) => chosen.map(({ orgTypeId }) => orgTypeId).join(' ');
 
 test.each([
@@ -49,7 +50,7 @@ describe('texts of all languages', () => {
     ],
     ['English is never left empty', { title: { 'en-US': '' } }, stored, ['Usine/Tout', 'Usine/All']],
   ])('%s', (_, entered, known, texts) => {
-    const sent = localisedTexts({ form, localeCode: 'fr-CA', entered, stored: known });
+    const sent = localisedTexts<'title' | 'description'>({ form, localeCode: 'fr-CA', entered, stored: known });
     expect(sent.map(({ title, description }) => `${title}/${description}`)).toEqual(texts);
     expect(sent.map(({ localeCode }) => localeCode)).toEqual(['fr-CA', 'en-US']);
   });

@@ -44,17 +44,15 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
         <span class="name">{{ node().name }}</span>
       }
       <small>{{ node().type }}</small>
-      <small
-        >{{
-          'vemp.positionStructure.structuresTree.counts'
-            | transloco
-              : {
-                  people: node().cummulativeEmployeeCount,
-                  positions: node().cummulativePositionCount,
-                  open: node().cummulativeOpenPositionCount,
-                }
-        }}</small
-      >
+      <small>{{
+        'vemp.positionStructure.structuresTree.counts'
+          | transloco
+            : {
+                people: node().cummulativeEmployeeCount,
+                positions: node().cummulativePositionCount,
+                open: node().cummulativeOpenPositionCount,
+              }
+      }}</small>
       @if (change()) {
         <small class="warning">{{ 'vemp.positionStructure.structuresTree.outOfSyncWarning' | transloco }}</small>
       }
