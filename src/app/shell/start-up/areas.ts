@@ -5,6 +5,7 @@ import { inboxArea } from '../../inbox';
 import { newsArea } from '../../news';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
+import { playgroundArea } from '../../playground';
 import { talentArea } from '../../talent';
 import { timeArea } from '../../time';
 import { homeArea } from '../home';
@@ -22,4 +23,5 @@ export const areas: readonly AppArea[] = [
   newsArea,
   givingArea,
   settingsArea,
+  playgroundArea,
 ];
