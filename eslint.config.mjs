@@ -43,6 +43,9 @@ export default defineConfig(
           prefix: [
             'pxa',
             'pelx',
+            'bs',
+            'bss',
+            'hrsd',
             'kelq',
             'wfm',
             'selmo',

@@ -33,6 +33,7 @@ export default defineConfig({
       enabled: true,
       headless: true,
       screenshotFailures: false,
+      connectTimeout: 300_000, // on a busy machine the browser can take more than a minute to answer
       provider: playwright({
         launchOptions: chromium,
         contextOptions: { locale: 'en-US', timezoneId: 'America/New_York' },

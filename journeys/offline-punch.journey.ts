@@ -60,6 +60,7 @@ test('the device’s plug-ins are tried by hand on a page of their own', async (
   await page.addInitScript(() => {
     if (localStorage.getItem('developmentPunchStore') === null) localStorage.setItem('developmentPunchStore', '{}');
   });
+  await page.route('**/build-info.json', (route) => route.fulfill({ json: { automation: true } }));
   await page.goto('/pluginRunner.html');
   await expect(page).toHaveTitle('WF Meridane');
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();

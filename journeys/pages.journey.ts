@@ -1,15 +1,22 @@
 // the page tables are part of an Angular application
 import '@angular/compiler';
+import { readFileSync } from 'node:fs';
 import { Page } from '@playwright/test';
-import axe from 'axe-core';
+import type axe from 'axe-core';
 import { pageGroups } from '../src/app/core/pages/app-area';
+import { groupBy } from '../src/app/core/lists/group-by';
+import type { PageMetadata } from '../src/app/core/pages/page-metadata';
 import { areas } from '../src/app/shell/start-up/areas';
 import { expect, test } from './fixtures';
 import { PAGE_EXAMPLES } from './page-examples';
 import { signIn } from './sign-in';
+import type { StandIn } from './stand-in';
 
 /** A phone, a tablet, a desktop. */
 const WIDTHS = [390, 820, 1280];
+/** So many pages share one start of the app. */
+const PAGES_EACH = 9;
+const AXE = readFileSync('node_modules/axe-core/axe.min.js', 'utf8');
 
 /** Texts that reach over the edge of the screen, or of their panel in a row that is swiped, and don't end in "…". */
 const cutOff = (page: Page): Promise<string[]> =>
@@ -33,7 +40,7 @@ const cutOff = (page: Page): Promise<string[]> =>
 
 /** What keeps people from using the page, as "rule: element". */
 const barriers = async (page: Page): Promise<string[]> => {
-  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(AXE);
   return page.evaluate(async () => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
       // pages of this app don't zoom by two fingers: that is decided
@@ -41,6 +48,8 @@ const barriers = async (page: Page): Promise<string[]> => {
       resultTypes: ['violations'],
       // another application's page answers no questions of this one
       iframes: false,
+      // for rules about sound, which no page has, and about turned phones, which is off
+      preload: false,
     });
     return violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
@@ -48,56 +57,96 @@ const barriers = async (page: Page): Promise<string[]> => {
   });
 };
 
+/** As if the address had been typed, but without a new start of the app: the page has no other beneath it. */
+const openAddress = async (page: Page, address: string): Promise<void> => {
+  await page.evaluate((to) => {
+    if (location.pathname + location.search === to) return;
+    history.pushState(null, '', to);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, address);
+  // the router writes it there once it has arrived
+  await page.waitForFunction(() => history.state?.navigationId);
+};
+
+/** Looks at the page on every screen, and leaves it on each. */
+const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn): Promise<void> => {
+  const example = PAGE_EXAMPLES[id];
+  if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
+  const { params = {}, inboxItem, answer, shows } = example;
+  const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
+  const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
+  // a detail may stand beside the page
+  const isShown = (url: URL) => url.pathname.split('(')[0] === path;
+
+  // a detail that stood beside its page on a wide screen stays in the document
+  await page.setViewportSize({ width: WIDTHS[0]!, height: 844 });
+  await openAddress(page, query ? `${path}?${query}` : path);
+  const texts = page.locator('ion-router-outlet').getByText(shows).filter({ visible: true });
+  if (answer) {
+    // what was answered on a page before isn't asked again
+    const button = page.getByRole('button', { name: answer });
+    await expect(button.or(texts).first()).toBeVisible();
+    if (await button.isVisible()) await button.click();
+  }
+  const back = page.locator(
+    'ion-router-outlet .ion-page:not(.ion-page-hidden) :is([data-automation=app-bar-back], .nav-close-button, .nav-back-button)',
+  );
+  for (const width of WIDTHS)
+    await test.step(`${width} pixels wide`, async () => {
+      await page.setViewportSize({ width, height: 844 });
+      await expect(texts.first()).toBeVisible();
+      await expect(page).toHaveURL(isShown);
+      await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
+      await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
+      await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
+
+      if (id === 'HomePage') return;
+      // two while one page takes the other's place
+      await expect(back).toHaveCount(1);
+      await back.click();
+      await expect(page).not.toHaveURL(isShown);
+      if (width !== WIDTHS.at(-1)) await page.goBack();
+    });
+};
+
 /** Nobody has a right to a page that is still to come. */
 const pagesToOpen = areas
   .flatMap(pageGroups)
   .flatMap(({ pages }) => pages)
   .filter(({ featureFlags }) => featureFlags?.hasAny?.length !== 0);
+const walks = [...groupBy(pagesToOpen, ({ id }) => PAGE_EXAMPLES[id]?.user)].flatMap(([user, pages]) =>
+  Array.from({ length: Math.ceil(pages.length / PAGES_EACH) }, (_, walk) => ({
+    user,
+    pages: pages.slice(walk * PAGES_EACH, (walk + 1) * PAGES_EACH),
+  })),
+);
 
 for (const locale of ['en-US', 'fr-CA'])
   test.describe(`in ${locale}`, () => {
-    test.use({ locale });
+    // pages that slide in take a third of the time
+    test.use({ locale, contextOptions: { reducedMotion: 'reduce' } });
 
-    for (const { id, route } of pagesToOpen)
-      test(`${id} can be used on every screen, and left`, async ({ page, standIn }) => {
-        const example = PAGE_EXAMPLES[id];
-        if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-        const { params = {}, inboxItem, answer, user, shows } = example;
-        const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
-        const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
-        // a detail may stand beside the page
-        const isShown = (url: URL) => url.pathname.split('(')[0] === path;
-        const complaints: string[] = [];
+    for (const { user, pages } of walks)
+      test(`can be used on every screen, and left: ${pages.map(({ id }) => id).join(', ')}`, async ({
+        page,
+        standIn,
+      }) => {
+        test.setTimeout(60_000 + pages.length * 20_000);
+        let complaints: string[] = [];
         page.on('pageerror', (error) => complaints.push(String(error)));
         page.on('console', (message) => {
           // the browser's own question; somebody who has no photo
           const isExpected = /\/favicon\.ico$|\/photo\?/.test(message.location().url);
           if (['error', 'warning'].includes(message.type()) && !isExpected) complaints.push(message.text());
         });
-
-        await signIn(page, { user, at: query ? `${path}?${query}` : path });
-        if (answer) await page.getByRole('button', { name: answer }).click();
-        const pages = page.locator('ion-router-outlet');
-        for (const width of WIDTHS)
-          await test.step(`${width} pixels wide`, async () => {
-            await page.setViewportSize({ width, height: 844 });
-            await expect(pages.getByText(shows).first()).toBeVisible();
-            await expect(page).toHaveURL(isShown);
-            await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
-            // while a page slides in, its texts reach over the edge
-            await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
-            await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
-
-            if (id === 'HomePage') return;
-            const back = pages.locator(
-              '.ion-page:not(.ion-page-hidden) :is([data-automation=app-bar-back], .nav-close-button, .nav-back-button)',
-            );
-            // two while one page slides over the other
-            await expect(back).toHaveCount(1);
-            await back.click();
-            await expect(page).not.toHaveURL(isShown);
-            if (width !== WIDTHS.at(-1)) await page.goBack();
+        await signIn(page, { user });
+        for (const one of pages)
+          await test.step(one.id, async () => {
+            const problem = await tryPage(page, one, standIn).catch((error: Error) => error.message);
+            // soft: one broken page doesn't hide the next
+            expect.soft(problem, one.id).toBeUndefined();
+            expect.soft(complaints, one.id).toEqual([]);
+            complaints = [];
           });
-        expect(complaints).toEqual([]);
       });
   });

@@ -28,7 +28,10 @@ const inSecond = await packScripts('www', main, home.filter((file) => !signIn.in
 const placeOf = (file = main): string => inSecond(inFirst(file));
 const newcomer = [main, placeOf(signIn[0])];
 const files = { newcomer, user: [...new Set([...newcomer, ...home.map(placeOf)])] };
-const page = replaceIn(readFileSync(START_PAGE, 'utf8'), '{ newcomer: [], user: [] }', JSON.stringify(files));
+const filled = replaceIn(readFileSync(START_PAGE, 'utf8'), '{ newcomer: [], user: [] }', JSON.stringify(files));
+// The frame of a tax form takes the policy over, and its scripts come from the company's server: none about scripts.
+const policy = `<meta http-equiv="Content-Security-Policy" content="object-src 'none'; base-uri 'self'">`;
+const page = replaceIn(filled, '<meta charset="utf-8">', `<meta charset="utf-8">\n    ${policy}`);
 writeFileSync(START_PAGE, page);
 
 // The page that the host application "Quillon" loads: the app's own, with the mark that tells the app where it runs.

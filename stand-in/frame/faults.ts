@@ -9,6 +9,8 @@ export interface Fault {
   readonly method?: string;
   /** The whole path; `*` stands for any text. */
   readonly path?: string;
+  /** Of GraphQL: all its requests have one path. */
+  readonly operation?: string;
   readonly status?: number;
   readonly body?: unknown;
   readonly headers?: Headers;
@@ -27,6 +29,7 @@ const shape: Shape = {
   'service?': (value) => (serviceNames as readonly unknown[]).includes(value),
   'method?': 'string',
   'path?': 'string',
+  'operation?': 'string',
   'status?': wholeNumber(200, 599),
   'body?': () => true,
   'headers?': 'object',
@@ -46,6 +49,7 @@ export interface Asked {
   readonly method: string;
   /** The path as sent and, for a gateway that serves several tenants, the path below the tenant's address. */
   readonly paths: readonly string[];
+  readonly body?: unknown;
 }
 
 export class Faults {
@@ -66,12 +70,13 @@ export class Faults {
   }
 
   /** The oldest fault that fits the request, which counts as met. A preflight only meets a fault that names OPTIONS. */
-  meet({ service, method, paths }: Asked): Fault | undefined {
+  meet({ service, method, paths, body }: Asked): Fault | undefined {
     const met = this.active.find(
       ({ fault, path }) =>
         (fault.service === undefined ? service !== 'app' : fault.service === service) &&
         (fault.method === undefined ? method !== 'OPTIONS' : fault.method.toUpperCase() === method) &&
-        (path === undefined || paths.some((one) => path.test(one))),
+        (path === undefined || paths.some((one) => path.test(one))) &&
+        (fault.operation === undefined || (isRecord(body) && body['operationName'] === fault.operation)),
     );
     if (met && --met.left === 0) this.active.splice(this.active.indexOf(met), 1);
     return met?.fault;

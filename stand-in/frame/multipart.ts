@@ -16,7 +16,7 @@ export function partsOf({ body, headers }: Pick<Received, 'body' | 'headers'>): 
     .slice(1, -1)
     .map((part) => {
       const end = part.indexOf('\r\n\r\n');
-      const head = part.slice(0, end);
+      const head = Buffer.from(part.slice(0, end), 'latin1').toString('utf8');
       const name = /name="([^"]*)"/.exec(head)?.[1] ?? '';
       const content = Buffer.from(part.slice(end + 4, -2), 'latin1');
       const fileName = /filename="([^"]*)"/.exec(head)?.[1];

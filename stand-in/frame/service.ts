@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
-import { refuseStrayToken, sessionOf } from '../access';
+import { refuseStrayToken, sessionOf } from '../shell/access';
 import { tenants } from '../tenants';
 import type { ServiceName } from './addresses';
 import { Answer, problem, Refusal, toAnswer } from './answer';
@@ -11,7 +11,8 @@ import type { Journal } from './journal';
 import type { Router } from './router';
 import type { World } from './world';
 
-const BODY_LIMIT = 20 * 1024 * 1024;
+/** The help desk takes files of 30 MB. */
+const BODY_LIMIT = 32 * 1024 * 1024;
 
 /** What a page of another origin may send and read. A header that is missing here must not be sent by the app. */
 const allowedHeaders = [
@@ -27,6 +28,7 @@ const allowedHeaders = [
   'high-risk-feature',
   'coid',
   'hrsd-authorization',
+  'auto-content-type',
   'x-tenant',
   'x-application',
 ];
@@ -136,7 +138,7 @@ async function receive(
     body,
     status: 0,
   });
-  const fault = faults.meet({ service, method, paths: [url.pathname, path] });
+  const fault = faults.meet({ service, method, paths: [url.pathname, path], body });
   const request: Received = {
     method,
     path,

@@ -2,7 +2,7 @@ import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/
 import { isUnanswered } from '../core/http/retry-with-backoff';
 import { RemoteCollection, RemoteCollectionSteps } from '../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../core/lists/remote-value';
-import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../core/lists/remote-values';
+import { RemoteValues, failValueOf, startBeside, startValueOf, takeValueOf } from '../core/lists/remote-values';
 import { CampaignDonationDetail, UpcomingDonations, givingActions as actions } from './giving.actions';
 import { Campaign, CampaignDetail, CampaignYear, DonationYearTotal, DonationYtdSummary } from './giving.records';
 
@@ -35,11 +35,6 @@ function campaignYearOf(key: string): CampaignYear {
   const [employeeId = '', year = '', ...campaignId] = key.split('/');
   return { employeeId, year, campaignId: campaignId.join('/') };
 }
-/** Beside others that are on their way. */
-const startBeside = <T>(values: RemoteValues<T>, key: string): RemoteValues<T> => ({
-  ...values,
-  [key]: startValue(values[key] ?? notLoaded),
-});
 
 export const GIVING_REDUCERS = {
   campaigns: createReducer(

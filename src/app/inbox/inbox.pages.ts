@@ -2,6 +2,7 @@ import { PENDING_REQUESTS_PAGE } from '../core/changes/pending-requests-page';
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../core/pages/menu-entry';
 import { PageMetadata } from '../core/pages/page-metadata';
+import { QuicklinkEntry } from '../core/pages/quick-link';
 import { BROADCAST_DETAILS_PAGE, INBOX_DETAILS_PAGE, UNIFIED_INBOX_DETAILS_PAGE } from '../core/push/inbox-item-source';
 import { getInboxTodoCountBadge } from './todo-count';
 
@@ -32,4 +33,8 @@ export const INBOX_PAGES = [
 
 export const INBOX_MENU: readonly MenuEntry[] = [
   { id: 'inbox', tags: [AppKind.Pellix], label, icon, pageId: INBOX_PAGE },
+];
+
+export const INBOX_QUICKLINKS: readonly QuicklinkEntry[] = [
+  { id: 'inbox', translationKey: label.translationKey, icon, pageId: INBOX_PAGE, defaultOn: false },
 ];

@@ -1,11 +1,12 @@
 import { AppArea } from '../core/pages/app-area';
-import { INBOX_MENU, INBOX_PAGES } from './inbox.pages';
+import { INBOX_MENU, INBOX_PAGES, INBOX_QUICKLINKS } from './inbox.pages';
 
 export { INBOX_PAGE } from './inbox.pages';
 
 export const inboxArea: AppArea = {
   pages: INBOX_PAGES,
   menu: INBOX_MENU,
+  quicklinks: INBOX_QUICKLINKS,
   texts: 'inbox',
   loadRoutes: () => import('./inbox.routes').then((module) => module.INBOX_ROUTES),
 };

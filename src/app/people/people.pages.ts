@@ -3,6 +3,7 @@ import { TeamFeatureFlagMap } from '../core/employee-data/people/employee.model'
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../core/pages/menu-entry';
 import { PageMetadata } from '../core/pages/page-metadata';
+import { QuicklinkEntry } from '../core/pages/quick-link';
 
 export const TEAM_PAGE = 'TeamPage';
 export const TEAM_MEMBERS_PAGE = 'TeamMembersPage';
@@ -43,6 +44,7 @@ const PROFILE_ROWS = [
 
 const team = { hasAny: Object.values(TeamFeatureFlagMap) };
 const profiles = { hasAny: [...MY_PROFILE_FLAGS, flag.CORE_CROSSLINK_TO_PROFILE] };
+const teamTexts = { label: { translationKey: 'mobile.tabs.team' }, icon: 'people-outline' };
 const directory = { label: { translationKey: 'pellix.Directory' }, icon: 'person-circle-outline' };
 
 export const PEOPLE_PAGES = [
@@ -50,8 +52,7 @@ export const PEOPLE_PAGES = [
     id: TEAM_PAGE,
     route: 'team',
     featureFlags: team,
-    label: { translationKey: 'mobile.tabs.team' },
-    icon: 'people-outline',
+    ...teamTexts,
     searchable: true,
     tabOrder: 2,
   },
@@ -97,5 +98,16 @@ export const PEOPLE_PAGES = [
 ] as const satisfies readonly PageMetadata[];
 
 export const PEOPLE_MENU: readonly MenuEntry[] = [
+  { id: 'team', tags: [AppKind.Pellix], ...teamTexts, pageId: TEAM_PAGE },
   { id: 'directory', tags: [AppKind.Pellix], ...directory, pageId: DIRECTORY_PAGE },
+];
+
+export const PEOPLE_QUICKLINKS: readonly QuicklinkEntry[] = [
+  {
+    id: 'team',
+    translationKey: teamTexts.label.translationKey,
+    icon: teamTexts.icon,
+    pageId: TEAM_PAGE,
+    defaultOn: true,
+  },
 ];

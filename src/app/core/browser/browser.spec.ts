@@ -21,22 +21,27 @@ describe('OpenUrlWindowService', () => {
   });
 
   it.each([
-    ['a bare host, in this window', () => opener.open('news.example/a'), ['http://news.example/a', '_self']],
+    ['a bare host, in this window', () => opener.open('news.example/a'), ['http://news.example/a', '_self', undefined]],
     [
       'a bare host that leads on to another',
       () => opener.open('news.example?to=https://x.example'),
-      ['http://news.example?to=https://x.example', '_self'],
+      ['http://news.example?to=https://x.example', '_self', undefined],
     ],
     [
       'an address, outside',
       () => opener.open('HTTPS://x.example', { external: true }),
-      ['HTTPS://x.example', '_blank'],
+      ['HTTPS://x.example', '_blank', 'noopener'],
     ],
-    ['a path', () => opener.open('/terms-of-use'), ['/terms-of-use', '_self']],
-    ['a link as it is', () => opener.open('tel:1', { normalize: false }), ['tel:1', '_self']],
-    ['the system browser', () => opener.openInSystemBrowser('market://details'), ['market://details', '_system']],
-    ['an e-mail address', () => opener.openMailTo('a@b.example'), ['mailto:a@b.example', '_blank']],
-    ['a mail link', () => opener.openMailTo('mailto:a@b.example'), ['mailto:a@b.example', '_blank']],
+    ['a path', () => opener.open('/terms-of-use'), ['/terms-of-use', '_self', undefined]],
+    ['a link as it is', () => opener.open('tel:1', { normalize: false }), ['tel:1', '_self', undefined]],
+    [
+      'the system browser',
+      () => opener.openInSystemBrowser('market://details'),
+      ['market://details', '_system', 'noopener'],
+    ],
+    ['a link to a host', () => opener.openOuterLink('//x.example'), ['https://x.example', '_system', 'noopener']],
+    ['an e-mail address', () => opener.openMailTo('a@b.example'), ['mailto:a@b.example', '_blank', 'noopener']],
+    ['a mail link', () => opener.openMailTo('mailto:a@b.example'), ['mailto:a@b.example', '_blank', 'noopener']],
   ])('opens %s', (_, act, call) => {
     act();
     expect(open.mock.calls).toEqual([call]);

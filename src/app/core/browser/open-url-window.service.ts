@@ -45,6 +45,7 @@ export class OpenUrlWindowService {
   openOuterLink(address: string): void {
     if (/^mailto:/i.test(address)) this.openMailTo(address);
     else if (/^[a-z][a-z\d+.-]*:/i.test(address)) this.openInSystemBrowser(address);
+    else if (address.startsWith('//')) this.openInSystemBrowser(`https:${address}`);
     // without a scheme it means another page of the web; a path or a mark has no page here
     else if (/^\w/.test(address)) this.openInSystemBrowser(this.normalizeUrl(address));
   }
@@ -62,7 +63,8 @@ export class OpenUrlWindowService {
   }
 
   private openIn(target: '_blank' | '_self' | '_system', url: string): Window | null | undefined {
-    if (!runsAsScript(url)) return this.window.open(url, target);
+    // a page that can reach its opener can put a forged sign-in in the app's place
+    if (!runsAsScript(url)) return this.window.open(url, target, target === '_self' ? undefined : 'noopener');
     console.warn('Refused to open an address that runs as script');
     return undefined;
   }

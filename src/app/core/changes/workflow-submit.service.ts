@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { Observable, OperatorFunction, catchError, defaultIfEmpty, from, mergeMap, of, switchMap, take } from 'rxjs';
 import { mayHaveArrived } from '../http/retry-with-backoff';
@@ -15,7 +15,7 @@ export type ChangeRequest = (approvers: readonly Approver[]) => Observable<unkno
  */
 @Injectable({ providedIn: 'root' })
 export class WorkflowSubmitService {
-  private readonly approverPicker = inject(pxApproverPickerService);
+  private readonly injector = inject(Injector);
 
   /** Gives one outcome and ends. */
   submit(request: ChangeRequest): Observable<ChangeOutcome> {
@@ -45,7 +45,7 @@ export class WorkflowSubmitService {
       case WorkflowStatus.ApproversRequired:
         // asked again with the same answer, the user would never get out
         if (asked.length > 0 || !response.approvers?.length) return of({ kind: 'failure', error: response });
-        return from(this.approverPicker.pick(response.approvers)).pipe(
+        return from(this.injector.get(pxApproverPickerService).pick(response.approvers)).pipe(
           switchMap((chosen) => (chosen ? this.send(request, chosen) : of<ChangeOutcome>({ kind: 'withdrawn' }))),
         );
       default:

@@ -167,4 +167,18 @@ describe('GatewayRequest', () => {
     expect(tokens).toEqual(['Bearer token-1', 'Bearer token-2'].slice(0, times));
     expect(answer.error).toBeDefined();
   });
+
+  it('gives a service with a header of its own the bare token there, and renews it all the same', () => {
+    const baseUrl = 'https://desk.example';
+    const answer = watch(gateway.post(gatewayPath`api/requests`, {}, { baseUrl, tokenHeader: 'Desk-Authorization' }));
+    const told = sent();
+    peers.session.usableToken = of('token-2');
+    told[0]?.flush(null, { status: 401, statusText: 'no' });
+    const [again] = sent();
+    again?.flush({ id: 1 });
+    const headers = [told[0], again].map((one) => one?.request.headers);
+    expect(headers.map((one) => one?.get('Desk-Authorization'))).toEqual(['token-1', 'token-2']);
+    expect(headers.some((one) => one?.has('Authorization'))).toBe(false);
+    expect([answer.values, peers.session.refusals]).toEqual([[{ id: 1 }], 1]);
+  });
 });

@@ -23,3 +23,6 @@ export function toProblemDetails(error: unknown): ProblemDetails | null {
   const { type, title, detail, instance, errors } = body;
   return { type, title, detail, instance, errors, isProblemDetail: true, status: error.status };
 }
+
+export const isProblem = (error: unknown): error is ProblemDetails =>
+  (error as Partial<ProblemDetails> | null)?.isProblemDetail === true;

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { MonoTypeOperatorFunction, retry, tap, throwError, timer } from 'rxjs';
+import { isProblem } from './problem-details';
 
 export interface RetryOptions {
   /** The largest number of retries after the first failure. */
@@ -44,13 +45,32 @@ export function retryWithBackoff<T>(options: RetryOptions = {}): MonoTypeOperato
  * connection, a gateway that gave up on the service behind it, a success whose body can't be read.
  */
 export function mayHaveArrived(error: unknown): boolean {
-  if (!(error instanceof HttpErrorResponse)) return true;
-  return error.status < 400 || error.status === 502 || error.status === 504;
+  return !(error instanceof HttpErrorResponse) || isOpen(error.status);
+}
+const isOpen = (status: number): boolean => status < 400 || status === 502 || status === 504;
+
+/** For servers that refuse with a good status. */
+export class Refusal extends Error {
+  override readonly name = 'Refusal';
+
+  constructor(
+    /** For the log. */
+    message: string,
+    /** What the server says to the user. */
+    readonly words?: string,
+  ) {
+    super(message);
+  }
 }
 
-/** A change of which nobody knows what became. A refusal that comes with a good status is an answer like any other. */
-export const isUnanswered = (error: unknown): boolean =>
-  (error instanceof HttpErrorResponse || error instanceof Error) && mayHaveArrived(error);
+/** Errors by which a server has said no. */
+const REFUSALS = new Set(['Refusal', 'CombinedGraphQLErrors']);
+
+/** Whether nobody knows what became of a change. What a server says of a problem that it has found is an answer. */
+export function isUnanswered(error: unknown): boolean {
+  if (error instanceof HttpErrorResponse || isProblem(error)) return isOpen(error.status);
+  return error instanceof Error && !REFUSALS.has(error.name);
+}
 
 /** What isn't there or isn't allowed is an answer: another try would get the same. */
 export const isFinalAnswer = (error: unknown): boolean =>

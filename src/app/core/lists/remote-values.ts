@@ -10,6 +10,11 @@ export const startValueOf = <T>(values: RemoteValues<T>, key: string): RemoteVal
   ),
   [key]: startValue(values[key] ?? notLoaded),
 });
+/** Beside others that are on their way. */
+export const startBeside = <T>(values: RemoteValues<T>, key: string): RemoteValues<T> => ({
+  ...values,
+  [key]: startValue(values[key] ?? notLoaded),
+});
 export const takeValueOf = <T>(values: RemoteValues<T>, key: string, value: T): RemoteValues<T> => ({
   ...values,
   [key]: takeValue(values[key] ?? notLoaded, value),

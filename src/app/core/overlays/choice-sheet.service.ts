@@ -2,6 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
+import { OpenQuestion } from './open-question';
 import { OverlayOpener } from './overlay-opener.service';
 
 export interface SheetChoice<T> {
@@ -21,6 +22,7 @@ export class ChoiceSheet {
   private readonly injector = inject(Injector);
   private readonly overlays = inject(OverlayOpener);
   private readonly texts = inject(TranslocoService);
+  private readonly question = inject(OpenQuestion);
 
   /**
    * Null: the user left it without choosing. Undefined: it was never shown, because its page had gone, or something else
@@ -53,7 +55,8 @@ export class ChoiceSheet {
       return sheet;
     });
     if (!sheet?.isConnected) return undefined;
-    const { role, data } = await sheet.onDidDismiss<number>();
+    this.question.isAsked.set(true);
+    const { role, data } = await sheet.onDidDismiss<number>().finally(() => this.question.isAsked.set(false));
     const chosen = role === 'cancel' || role === 'backdrop' ? undefined : choices[data ?? -1];
     return chosen ? chosen.value : null;
   }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 import { formatDate } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -35,14 +34,7 @@ import { CommunityBroadcastItem } from './broadcast.state';
               <span data-automation="cb-archived-date">{{ text }}</span>
             }
           </p>
-          <!-- the links inside are what can be tapped, and a keyboard reaches them -->
-          <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
-          <div
-            class="cb-body"
-            data-automation="cb-body"
-            [innerHTML]="item.body | pxaSanitizeHtml"
-            (click)="followLink($event)"
-          ></div>
+          <div class="cb-body" data-automation="cb-body" pxaOuterLinks [innerHTML]="item.body | pxaSanitizeHtml"></div>
         </article>
       }
     </pxa-infinite-list>
@@ -75,7 +67,6 @@ import { CommunityBroadcastItem } from './broadcast.state';
 })
 export class CommunityBroadcastInboxDetailComponent {
   private readonly texts = inject(ShownTexts);
-  private readonly opener = inject(OpenUrlWindowService);
   private readonly language = activeLanguage();
 
   readonly itemDetails = input<CommunityBroadcastItem | null>();
@@ -103,14 +94,6 @@ export class CommunityBroadcastInboxDetailComponent {
       ? ''
       : this.texts.translate('mobile.broadcast.archivedDate', { archivedDate: this.formatDate(updatedAt) });
   });
-
-  protected followLink(event: Event): void {
-    const address = (event.target as Element).closest('a')?.getAttribute('href') ?? '';
-    if (/^http/i.test(address)) this.opener.openInSystemBrowser(address);
-    else if (address.startsWith('mailto')) this.opener.openMailTo(address);
-    else return;
-    event.preventDefault();
-  }
 
   private formatDate(date: string | undefined): string {
     return formatDate(date, this.language(), 'materialDate', 'UTC');

@@ -9,7 +9,7 @@ import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../core/navigation/navigation.state';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { DeviceFiles, FileNotShown } from '../../platform';
-import { getFileNameFromDispositionHeader, normalizeContentType } from './news-file-name';
+import { getFileNameFromDispositionHeader, normalizeContentType } from '../../core/http/file-name';
 import { NewsInformationEffects, NewsInformationFileEffects } from './news-information.effects';
 import { NewsInfoItem } from './news-information.model';
 import { NewsInformationService } from './news-information.service';

@@ -1,9 +1,10 @@
 import { AsyncPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { MarkupWithFilesDirective } from '../../ui-kit/text/markup-with-files.directive';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { NewsInfoActionType, NewsInfoActionsService } from './news-info-actions.service';
-import { NewsInfoContentDirective } from './news-info-content.directive';
 import { NewsInfoDownloadDialogComponent } from './news-info-download-dialog.component';
+import { newsInfoContentHtml, NewsInfoFiles } from './news-info-files';
 import { NewsInfoItemActionsComponent } from './news-info-item-actions.component';
 import { NewsInfoThumbnailSrcPipe } from './news-info.pipes';
 import { NewsInformationService } from './news-information.service';
@@ -13,7 +14,7 @@ import { NewsInformationService } from './news-information.service';
   selector: 'news-info-detail',
   imports: [
     AsyncPipe,
-    NewsInfoContentDirective,
+    MarkupWithFilesDirective,
     NewsInfoDownloadDialogComponent,
     NewsInfoItemActionsComponent,
     NewsInfoThumbnailSrcPipe,
@@ -43,7 +44,7 @@ import { NewsInformationService } from './news-information.service';
             }
             <h1>{{ shown.title }}</h1>
             @if (shown.text) {
-              <div class="text" [newsInfoContentHtml]="shown"></div>
+              <div class="text" [pxaMarkupWithFiles]="shown.text" [allowed]="markup" [files]="files()!"></div>
             }
             <news-info-item-actions [item]="shown" [actionType]="place" />
           </main>
@@ -57,11 +58,18 @@ import { NewsInformationService } from './news-information.service';
 export class NewsInfoDetailComponent {
   protected readonly news = inject(NewsInformationService);
   private readonly itemActions = inject(NewsInfoActionsService);
+  private readonly newsFiles = inject(NewsInfoFiles);
 
   readonly itemId = input.required<number>();
   protected readonly place = NewsInfoActionType.DETAIL;
   protected readonly state = computed(() => this.news.newsInfoItemById(this.itemId())());
   protected readonly item = computed(() => this.state().value);
+  protected readonly markup = newsInfoContentHtml;
+  /** The same ones for as long as the item is the same: the text isn't drawn anew. */
+  protected readonly files = computed(() => {
+    const item = this.item();
+    return item && this.newsFiles.of(item);
+  });
   protected readonly actions = computed(() => {
     const item = this.item();
     return item ? this.itemActions.getActions(item, NewsInfoActionType.NAVHEADER) : [];

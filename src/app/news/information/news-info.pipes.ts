@@ -1,5 +1,6 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 import { Observable, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
+import { objectUrlOf } from '../../core/browser/object-url';
 import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { NewsInfoFile } from './news-information.model';
 import { NewsInformationService } from './news-information.service';
@@ -16,13 +17,7 @@ export class NewsInfoPlainTextPipe implements PipeTransform {
   }
 }
 
-/** An address for the file, as long as somebody looks at it. */
-export const addressOf = ({ data, contentType }: NewsInfoFile): Observable<string> =>
-  new Observable((subscriber) => {
-    const address = URL.createObjectURL(new Blob([data], { type: contentType ?? '' }));
-    subscriber.next(address);
-    return () => URL.revokeObjectURL(address);
-  });
+export const contentOf = ({ data, contentType }: NewsInfoFile): Blob => new Blob([data], { type: contentType ?? '' });
 
 /** A placeholder first, then the picture that the server keeps. */
 @Pipe({ name: 'newsInfoThumbnailSrc' })
@@ -32,7 +27,7 @@ export class NewsInfoThumbnailSrcPipe implements PipeTransform {
   transform(reference: string | null | undefined, contentId: number | null | undefined): Observable<string | null> {
     if (!reference || !contentId) return of(null);
     return this.news.getPictureOnce({ contentId, path: reference }).pipe(
-      switchMap((file) => (file ? addressOf(file) : of(PLACEHOLDER))),
+      switchMap((file) => (file ? objectUrlOf(contentOf(file)) : of(PLACEHOLDER))),
       startWith(PLACEHOLDER),
       distinctUntilChanged(),
     );

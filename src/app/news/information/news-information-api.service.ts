@@ -4,7 +4,7 @@ import { Observable, from, map, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { GatewayPath, gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
-import { getFileNameFromDispositionHeader, normalizeContentType } from './news-file-name';
+import { getFileNameFromDispositionHeader, normalizeContentType } from '../../core/http/file-name';
 import { NewsContentBox, NewsInfoFile, NewsInfoItem, NewsInfoSummarySection } from './news-information.model';
 
 /** The page of a proxy must not pass for "there is nothing". */

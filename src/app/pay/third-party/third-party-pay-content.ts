@@ -102,7 +102,7 @@ const isNullOrNegative = (value: number | null | undefined): boolean => !(typeof
       <pxa-section-heading [label]="sectionLabel() | transloco" />
       <ion-card>
         @if (rows().length > 0) {
-          <pxa-value-rows [rows]="rows()" />
+          <pxa-value-rows areAmounts [rows]="rows()" />
         } @else if (emptyStateLabel(); as text) {
           <p>{{ text | transloco }}</p>
         }

@@ -16,7 +16,7 @@ import { MoreActions } from '../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { failedChangeText } from '../failed-change';
 import { PeopleConstants } from '../people-constants';
-import { DocumentFileSelectComponent } from '../photo/file-select.component';
+import { DocumentFileSelectComponent } from './document-file-select.component';
 import { CHOOSE_PHOTO, TAKE_PHOTO } from '../photo/photo.model';
 import { DocumentUploadFormComponent, documentUploadForm } from './document-upload-form.component';
 import { documentUploadActions, selectDocumentCategoriesForEmployee } from './document-upload.state';

@@ -16,11 +16,11 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { AnalyticsAgentService } from '../../platform';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { MoreActions } from '../../ui-kit/popover/more-actions.service';
+import { FileSelectComponent } from '../../ui-kit/file-choice/file-select.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PeopleConstants } from '../people-constants';
 import { PHOTO_DETAILS_PAGE } from '../people.pages';
 import { EmployeePhotoFlowService } from './employee-photo-flow.service';
-import { FileSelectComponent } from './file-select.component';
 import { PhotoRightsService } from './photo-rights';
 import { EmployeePhotoAnalyticsEvents as events, INDICATOR_ICONS, INDICATOR_TEXTS, IndicatorMode } from './photo.model';
 
@@ -72,7 +72,7 @@ export class IconAvatarComponent {
       <ng-container [ngTemplateOutlet]="face" />
     }
     <ng-template #face><ng-content /></ng-template>
-    <pxa-file-select (validFileSelected)="handleValidFileSelected($event)" />
+    <pxa-file-select [types]="flow.fileTypes" (validFileSelected)="handleValidFileSelected($event)" />
   `,
   styles: `
     :host {
@@ -94,7 +94,7 @@ export class IconAvatarComponent {
   `,
 })
 export class AvatarPhotoUploadWrapperComponent {
-  private readonly flow = inject(EmployeePhotoFlowService);
+  protected readonly flow = inject(EmployeePhotoFlowService);
   private readonly rightsOf = inject(PhotoRightsService);
   private readonly pending = inject(PendingInboxItemsService);
   private readonly more = inject(MoreActions);

@@ -11,6 +11,7 @@ import { AlertsService } from '../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { AnalyticsAgentService, AnalyticsEvent } from '../../platform';
+import { runningInQuillon } from '../../core/session/session';
 import { DEVICE_CAMERA, PictureOptions, pictureToBlob } from '../../platform/camera';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { PeopleConstants } from '../people-constants';
@@ -33,6 +34,8 @@ export class EmployeePhotoFlowService {
   private readonly pages = inject(PagesService);
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly logger = inject(LoggerService);
+  /** The host takes no others. */
+  readonly fileTypes = inject(runningInQuillon) ? ['image/jpg', 'image/jpeg', 'image/png'] : [];
 
   /** `chooseFile` opens the page's file chooser, which a browser has in place of a photo library. */
   actionsFor(

@@ -15,12 +15,12 @@ import { AnalyticsAgentService } from '../../platform';
 import { SmartPendingItemsBannerComponent } from '../../ui-kit/changes/smart-pending-items-banner.component';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { MoreActions } from '../../ui-kit/popover/more-actions.service';
+import { FileSelectComponent } from '../../ui-kit/file-choice/file-select.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PeopleConstants } from '../people-constants';
 import { personOfPage } from '../person-of-page';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { EmployeePhotoFlowService } from './employee-photo-flow.service';
-import { FileSelectComponent } from './file-select.component';
 import { PhotoRightsService } from './photo-rights';
 import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
 
@@ -71,7 +71,7 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
               }}</ion-button>
             </div>
           }
-          <pxa-file-select (validFileSelected)="handleValidFileSelected($event)" />
+          <pxa-file-select [types]="flow.fileTypes" (validFileSelected)="handleValidFileSelected($event)" />
         } @else {
           <pxa-list-spinner rows="2" />
         }
@@ -93,7 +93,7 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
   `,
 })
 export class EmployeePhotoDetailPage {
-  private readonly flow = inject(EmployeePhotoFlowService);
+  protected readonly flow = inject(EmployeePhotoFlowService);
   private readonly more = inject(MoreActions);
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly people = inject(PXEmployeeService);

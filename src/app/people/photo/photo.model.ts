@@ -25,8 +25,6 @@ export enum PhotoToastId {
   PhotoDeletePending = 'PhotoDeletePending',
   PhotoUploadError = 'PhotoUploadError',
   PhotoDeleteError = 'PhotoDeleteError',
-  MaxSizeFileError = 'MaxSizeFileError',
-  InvalidFileTypeError = 'InvalidFileTypeError',
 }
 
 export const PHOTO_MODAL = 'photo-upload-modal';

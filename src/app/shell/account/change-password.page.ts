@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,7 +5,7 @@ import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { ProblemDetails } from '../../core/http/problem-details';
-import { mayHaveArrived } from '../../core/http/retry-with-backoff';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
@@ -24,8 +23,7 @@ const ERROR_INFO: Readonly<Record<string, string>> = {
 function errorInfoOf(error: unknown): string {
   const known = ERROR_INFO[(error as Partial<ProblemDetails> | null)?.type ?? ''];
   if (known) return known;
-  const hasNoAnswer = (error instanceof HttpErrorResponse || error instanceof Error) && mayHaveArrived(error);
-  return hasNoAnswer ? 'mobile.changePassword.errorInfo.noAnswer' : 'mobile.changePassword.errorInfo.failed';
+  return isUnanswered(error) ? 'mobile.changePassword.errorInfo.noAnswer' : 'mobile.changePassword.errorInfo.failed';
 }
 
 const repeatsPassword = ({ parent, value }: AbstractControl<string>) =>

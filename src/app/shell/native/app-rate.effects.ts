@@ -20,7 +20,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { AuthDataService } from '../../core/session/session';
 import { AnalyticsAgentService, StoreRating } from '../../platform';
-import { DisplayFeedbackModal } from '../feedback/feedback.actions';
+import { DisplayFeedbackModal } from '../app-rating/feedback.actions';
 
 /** Whoever comes back to the home page as often in one run has got something done. */
 const VISITS = 5;

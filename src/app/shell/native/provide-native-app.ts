@@ -7,9 +7,10 @@ import { RootedDeviceEffects } from '../../auth/root-detection/rooted-device.eff
 import { providePush } from '../../core/push/provide-push';
 import { provideStoredPaths } from '../../core/storage-sync/storage-sync.meta-reducer';
 import { webAuthenticationSession } from '../../platform/native/native-services';
-import { FeedbackEffects } from '../feedback/feedback.effects';
+import { FeedbackEffects } from '../app-rating/feedback.effects';
 import { provideShowPushPermissionAsk } from './show-push-permission-ask';
 import { AppRateEffects } from './app-rate.effects';
+import { HandedOutFilesEffects } from './handed-out-files.effects';
 import { HostNoticeEffects, hostNoticeFeature } from './host-notice.effects';
 import { StatusBarEffects } from './status-bar.effects';
 
@@ -23,6 +24,7 @@ export const provideNativeApp = (): (Provider | EnvironmentProviders)[] => [
   provideEffects(
     AppRateEffects,
     FeedbackEffects,
+    HandedOutFilesEffects,
     HostNoticeEffects,
     LocalAuthEffects,
     RootedDeviceEffects,

@@ -22,8 +22,8 @@ import { AppToggleDiagnosticMode, getAppIsDiagnosticMode, getSupportCode, getVer
 import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { DisplayFeedbackModal } from '../feedback/feedback.actions';
-import { FeedbackEffects } from '../feedback/feedback.effects';
+import { DisplayFeedbackModal } from '../app-rating/feedback.actions';
+import { FeedbackEffects } from '../app-rating/feedback.effects';
 import { ClipboardService } from '../../ui-kit/clipboard/clipboard.service';
 
 export const SUPPORT_MODAL = 'support_modal';

@@ -1,6 +1,8 @@
+import { administrationArea } from '../../administration';
 import { AppArea } from '../../core/pages/app-area';
 import { embeddedArea } from '../../embedded';
 import { givingArea } from '../../giving';
+import { hrHelpArea } from '../../hr-help';
 import { inboxArea } from '../../inbox';
 import { newsArea } from '../../news';
 import { payArea } from '../../pay';
@@ -21,7 +23,9 @@ export const areas: readonly AppArea[] = [
   talentArea,
   inboxArea,
   newsArea,
+  hrHelpArea,
   givingArea,
+  administrationArea,
   settingsArea,
   playgroundArea,
 ];

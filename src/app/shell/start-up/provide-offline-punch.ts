@@ -37,7 +37,7 @@ export const provideOfflinePunch = (): EnvironmentProviders =>
         switchMap(() => isUser$),
         first((answers) => answers.every(Boolean)),
         switchMap(() =>
-          Promise.all([import('../../time/offline-punch/qarn-offline-punch.module'), texts.open('time')]),
+          Promise.all([import('../../time/workforce/clock/offline/qarn-offline-punch.module'), texts.open('time')]),
         ),
         retry({ count: REPETITIONS, delay: PAUSE }),
       )

@@ -6,7 +6,7 @@ import { provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { toastActions, ShowToastMessage, ShowTranslatedToast } from '../../core/errors/toast.actions';
+import { toastActions, ShowToastMessage, ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { ToastEffects } from './toast.effects';
 
 /** Like the real one, it takes a moment to come and to go. */
@@ -19,8 +19,11 @@ class FakeToasts {
     const message = options.message as string;
     this.created = options;
     const present = () => this.later(`+${message}`);
-    const dismiss = () => this.later(`-${message}`);
-    return Promise.resolve({ present, dismiss });
+    let isGone: () => void;
+    const gone = new Promise<void>((go) => (isGone = go));
+    const dismiss = () => this.later(`-${message}`).then(isGone);
+    setTimeout(() => isGone(), options.duration);
+    return Promise.resolve({ present, dismiss, onDidDismiss: () => gone });
   }
   private async later(entry: string) {
     await new Promise((go) => setTimeout(go, 300));
@@ -64,6 +67,31 @@ it('takes away one that is still on its way in', async () => {
   store.dispatch(toastActions.hide());
   await vi.advanceTimersByTimeAsync(1_000);
   expect(toasts.log).toEqual(['+early', '-early']);
+});
+
+it('lets a failure stand until it could be read, unless something opens over it', async () => {
+  const fail = ShowToastMessage({ payload: { id: '1', message: 'failed', type: ToastType.Danger } });
+  const succeed = ShowToastMessage({ payload: { id: '2', message: 'saved', type: ToastType.Success } });
+  store.dispatch(fail);
+  store.dispatch(succeed);
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(toasts.log).toEqual(['+failed']);
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(toasts.log.at(-1)).toBe('+saved');
+
+  store.dispatch(fail);
+  store.dispatch(succeed);
+  await vi.advanceTimersByTimeAsync(1_000);
+  store.dispatch(toastActions.hide());
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(toasts.log.slice(-2)).toEqual(['+failed', '-failed']);
+});
+
+it('looks up the texts that are part of another one', async () => {
+  const translationParams = { day: { translationKey: 'today' } };
+  store.dispatch(ShowTranslatedToast({ payload: { id: '1', translationKey: 'saved', translationParams } }));
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(toasts.log).toEqual(['+saved today']);
 });
 
 it('lets the user take back what it tells of, for as long as it is asked to stay', async () => {

@@ -162,6 +162,8 @@ export class KelqPageComponent implements AfterViewInit {
   readonly pageTitle = input<string | null>();
   readonly subtitle = input<string>();
   readonly parentRoute = input<string | null>();
+  /** Where the way back leads when the page was opened by its address and lies on no other; the home page if missing. */
+  readonly fallbackPageId = input<string>();
   readonly isOverlay = input(false, { transform: booleanAttribute });
   readonly toolbarTopPaddingSize = input<string>();
   readonly isModal = input(false, { transform: booleanAttribute });
@@ -247,7 +249,7 @@ export class KelqPageComponent implements AfterViewInit {
         void this.stack.returnTo(this.router.parseUrl(this.parentRoute() ?? '/'));
         break;
       case KelqPageBackMode.PageStack:
-        this.navigation.back();
+        this.navigation.back(this.fallbackPageId());
         break;
       case KelqPageBackMode.BrowserHistory:
         this.location.back();

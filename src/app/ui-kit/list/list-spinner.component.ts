@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { OpenQuestion } from '../../core/overlays/open-question';
 import { TabPanelDirective } from '../segment-tabs/tab-panel.directive';
 
 /** Whoever has waited for this long wants to know that it still goes on. */
@@ -22,6 +23,7 @@ const LONG_WAIT = 10_000;
   selector: 'pxa-list-spinner',
   imports: [IonCard, NgTemplateOutlet, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.waits-for-user]': 'question.isAsked()' },
   template: `
     <ng-template #shape>
       <div class="rows" role="progressbar" [attr.aria-label]="'mobile.common.loading' | transloco">
@@ -40,6 +42,9 @@ const LONG_WAIT = 10_000;
   styles: `
     :host {
       display: block;
+    }
+    :host(.waits-for-user) {
+      visibility: hidden;
     }
     .rows > div {
       display: flex;
@@ -85,13 +90,14 @@ export class ListSpinnerComponent {
   readonly rows = input(3, { transform: numberAttribute });
 
   protected readonly places = computed(() => Array.from({ length: this.rows() }, (_, index) => index));
+  protected readonly question = inject(OpenQuestion);
   protected readonly takesLong = signal(false);
 
   constructor() {
     // what another tab shows is often asked for only when somebody turns to it
     const panel = inject(TabPanelDirective, { optional: true });
     effect((onCleanup) => {
-      if (panel && !panel.isShown()) return;
+      if ((panel && !panel.isShown()) || this.question.isAsked()) return;
       const wait = setTimeout(() => this.takesLong.set(true), LONG_WAIT);
       onCleanup(() => clearTimeout(wait));
     });

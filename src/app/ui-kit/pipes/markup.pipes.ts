@@ -52,10 +52,25 @@ export const UiKitSanitizerDefaults = {
   },
 } as const satisfies Record<string, SanitizerConfiguration>;
 
-/** A frame may show a page of the web, but not take this app's place. */
+/** A frame may show a page of the web, but neither take this app's place nor show the signed-in app. */
 function tame(frame: HTMLIFrameElement): void {
-  if (!/^https?:/i.test(frame.getAttribute('src') ?? '')) frame.remove();
+  const address = frame.getAttribute('src') ?? '';
+  if (!/^https?:/i.test(address) || !URL.canParse(address) || new URL(address).origin === location.origin)
+    frame.remove();
   else frame.setAttribute('sandbox', 'allow-scripts allow-same-origin allow-popups allow-presentation');
+}
+
+/** What formats text. Anything that moves or layers could cover the page with a forged one. */
+const TEXT_STYLES =
+  /^(?:color|background-color|font|line-height|letter-spacing|vertical-align|white-space|text-(?:align|decoration|indent|transform)|direction|display|float|clear|list-style-type|margin|padding|border|(?:(?:min|max)-)?(?:width|height))(?:$|-)/;
+
+function keepTextStyles({ style }: HTMLElement): void {
+  for (const name of [...style]) {
+    const value = style.getPropertyValue(name);
+    // with a margin below zero text slides over what stands above it
+    if (!TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value))
+      style.removeProperty(name);
+  }
 }
 
 function cleaned(markup: string, configuration: SanitizerConfiguration, forbidden: readonly string[] = []): Element {
@@ -63,7 +78,8 @@ function cleaned(markup: string, configuration: SanitizerConfiguration, forbidde
   const clean = DOMPurify.sanitize(markup, {
     ALLOWED_TAGS: [...allowedTags],
     ...(allowedAttributes && { ALLOWED_ATTR: Object.values(allowedAttributes).flat() }),
-    FORBID_ATTR: [...forbidden],
+    // a class can only be one of this app's own, some of which cover the page
+    FORBID_ATTR: ['class', ...forbidden],
     RETURN_DOM_FRAGMENT: true,
   }) as DocumentFragment;
   if (allowedAttributes) {
@@ -73,6 +89,7 @@ function cleaned(markup: string, configuration: SanitizerConfiguration, forbidde
     }
   }
   clean.querySelectorAll('iframe').forEach(tame);
+  clean.querySelectorAll<HTMLElement>('[style]').forEach(keepTextStyles);
   // in this page's document it would fetch its pictures
   const holder = clean.ownerDocument.createElement('div');
   holder.append(clean);
@@ -97,12 +114,49 @@ export function sanitizeMarkup(
   if (!markup) return '';
   if (mode === 'NO_HTML') return withoutMarkup(markup);
   if (typeof mode === 'string') {
-    const forbidden = mode === 'NO_STYLES' ? ['style', 'class'] : [];
+    const forbidden = mode === 'NO_STYLES' ? ['style'] : [];
     return cleaned(markup, UiKitSanitizerDefaults.DEFAULT, forbidden).innerHTML;
   }
   const { innerHTML } = cleaned(markup, mode);
   const text = mode.normalizeWhitespace ? innerHTML.replace(/\s+/g, ' ') : innerHTML;
   return mode.removeExtraWhitespace ? text.trim() : text;
+}
+
+/** Runs of these count as one line break, as the edges of blocks that touch; a `br` counts by itself. */
+const EDGE = '\n';
+const BREAK = '\r';
+
+/** What somebody reads in the markup, line by line: for a field in which it is edited. */
+export function markupToText(markup: string | null | undefined): string {
+  if (!markup) return '';
+  const holder = cleaned(markup, {});
+  // what was typed somewhere as plain text has lines of its own
+  if (holder.childElementCount === 0) return holder.textContent ?? '';
+  const texts = holder.ownerDocument.createTreeWalker(holder, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) texts.currentNode.nodeValue = (texts.currentNode.nodeValue ?? '').replace(/\s+/g, ' ');
+  for (const block of holder.querySelectorAll(BLOCKS.join())) {
+    if (block.localName === 'br') block.replaceWith(BREAK);
+    else {
+      block.before(EDGE);
+      block.after(EDGE);
+    }
+  }
+  return (holder.textContent ?? '')
+    .replace(/\r? *\n[ \n]*/g, '\n')
+    .replace(/ *\r */g, '\n')
+    .trim();
+}
+
+/** Typed text as markup that shows the same: nothing in it can be taken for a tag or for an entity. */
+export function textToMarkup(text: string): string {
+  const { body } = new DOMParser().parseFromString('', 'text/html');
+  const shown = (part: string): string => {
+    body.innerHTML = part;
+    return body.textContent ?? '';
+  };
+  return text
+    .replace(/&#?\w+;?/g, (part) => (shown(part) === part ? part : `&amp;${part.slice(1)}`))
+    .replaceAll('<', '&lt;');
 }
 
 @Pipe({ name: 'pxaSanitizeHtml' })

@@ -108,8 +108,11 @@ export class SearchBarComponent {
   }
 
   /** Without reporting a search. */
+  write(text: string): void {
+    this.text.set(text);
+  }
   clear(): void {
-    this.text.set('');
+    this.write('');
   }
 
   protected changed(event: Event): void {

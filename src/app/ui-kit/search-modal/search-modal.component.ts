@@ -71,6 +71,17 @@ import { SearchConfig, SearchResult } from './search-modal.model';
             </li>
           }
         </ul>
+      } @else if (recentTexts()?.length) {
+        <ul pxaRows data-automation="recent-searches">
+          @for (text of recentTexts(); track text) {
+            <li>
+              <button pxaRow type="button" (click)="searchFor(text)">
+                <orvo-icon rowIcon aria-hidden="true" name="time-outline" />
+                {{ text }}
+              </button>
+            </li>
+          }
+        </ul>
       }
     </pxa-sheet>
   `,
@@ -88,6 +99,9 @@ export class SearchModalComponent {
   protected readonly recent = toSignal(
     toObservable(this.config).pipe(switchMap(({ recentSearches }) => recentSearches ?? of([]))),
   );
+  protected readonly recentTexts = toSignal(
+    toObservable(this.config).pipe(switchMap(({ recentTexts }) => recentTexts ?? of([]))),
+  );
   private readonly bar = viewChild.required(SearchBarComponent);
 
   /** Called by the modal once it stands. */
@@ -96,7 +110,16 @@ export class SearchModalComponent {
   }
 
   protected search(event: Event): void {
-    this.text.set(((event.target as HTMLInputElement).value ?? '').trim());
+    this.ask((event.target as HTMLInputElement).value ?? '');
+  }
+
+  protected searchFor(text: string): void {
+    this.bar().write(text);
+    this.ask(text);
+  }
+
+  private ask(text: string): void {
+    this.text.set(text.trim());
     this.config().onSearch(this.text());
   }
 

@@ -23,5 +23,7 @@ export interface SearchConfig<T extends SearchResult = SearchResult> {
   readonly onSelect?: (result: T) => unknown;
   /** Offered while nothing is typed. */
   readonly recentSearches?: Observable<readonly T[] | null | undefined>;
+  /** Texts that were searched for, in place of what was found: a tap searches for one again. */
+  readonly recentTexts?: Observable<readonly string[]>;
   readonly placeHolder?: LocalizedString;
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 
 export interface ValueRow {
   readonly value: string;
@@ -14,7 +14,7 @@ export interface ValueRow {
   selector: 'pxa-value-rows',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <dl>
+    <dl [class.amounts]="areAmounts()">
       @for (row of rows(); track $index) {
         <div [attr.data-automation]="row.name">
           <dt>
@@ -68,7 +68,19 @@ export interface ValueRow {
       }
     }
     @container (min-width: 36rem) {
-      dl {
+      .amounts > div {
+        flex-direction: row;
+        align-items: baseline;
+        justify-content: space-between;
+        gap: var(--orvo_sys_space_l);
+      }
+      .amounts > div + div {
+        border-top: 1px solid var(--orvo_sys_color_divider);
+      }
+      .amounts dd {
+        text-align: end;
+      }
+      dl:not(.amounts) {
         grid-template-columns: repeat(3, 1fr);
         column-gap: var(--orvo_sys_space_l);
       }
@@ -77,4 +89,6 @@ export interface ValueRow {
 })
 export class ValueRowsComponent {
   readonly rows = input.required<readonly ValueRow[]>();
+  /** They add up, so they stand below each other also where there is room. */
+  readonly areAmounts = input(false, { transform: booleanAttribute });
 }

@@ -4,6 +4,7 @@ import { Observable, take, tap } from 'rxjs';
 import { AnalyticsAgentService } from '../../../platform';
 import { ApiBaseUrlToken, AuthDataService } from '../../session/session';
 import { beginsAtGatewayPath } from '../gateway-address';
+import { OWN_TOKEN_HEADER } from './gateway-token.interceptor';
 import { HTTP_PATHS } from './http-paths';
 
 /** Tells the session of refused credentials, and the analytics agent of every other failure of a peer. */
@@ -15,12 +16,13 @@ export class GatewayErrorInterceptor {
   private readonly paths = inject(HTTP_PATHS).credentials;
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
-    return next(request).pipe(tap({ error: (error: unknown) => this.report(request.url, error) }));
+    return next(request).pipe(tap({ error: (error: unknown) => this.report(request, error) }));
   }
 
-  private report(url: string, error: unknown): void {
+  private report({ url, context }: HttpRequest<unknown>, error: unknown): void {
     const status = error instanceof HttpErrorResponse ? error.status : 0;
-    if (status === 401) this.reportRefusal(url);
+    if (status === 401 && context.get(OWN_TOKEN_HEADER)) this.session.unauthorizedRequestDetected();
+    else if (status === 401) this.reportRefusal(url);
     else if (status === 0 || status >= 500) this.analytics.trackError();
   }
 

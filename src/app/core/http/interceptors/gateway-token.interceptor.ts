@@ -7,6 +7,11 @@ import { HTTP_PATHS } from './http-paths';
 
 /** For the request that brings a new token: it can't wait for one, also where the gateway's address covers its own. */
 export const GOES_WITHOUT_TOKEN = new HttpContextToken(() => false);
+/**
+ * A service that the tenant keeps beside the gateway may want the token under a header of its own, with nothing else in
+ * it. The request says so: the address can't, since the gateway may stand in for the service.
+ */
+export const OWN_TOKEN_HEADER = new HttpContextToken<string | undefined>(() => undefined);
 
 /**
  * Sends the user's access token along, to the tenant's gateway and nowhere else. The token is read for each send: a
@@ -19,6 +24,8 @@ export class GatewayTokenInterceptor {
   private readonly openPaths = inject(HTTP_PATHS).beforeSignIn;
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    const ownHeader = request.context.get(OWN_TOKEN_HEADER);
+    if (ownHeader) return this.withToken(request, (token) => ({ [ownHeader]: token })).pipe(switchMap(next));
     return this.apiBaseUrl$.pipe(
       take(1),
       switchMap((gatewayUrl) => (this.needsToken(gatewayUrl, request) ? this.withToken(request) : of(request))),
@@ -32,12 +39,15 @@ export class GatewayTokenInterceptor {
     return !this.openPaths.some((path) => isBelowAddress(gatewayUrl + path, request.url));
   }
 
-  private withToken(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
+  private withToken(
+    request: HttpRequest<unknown>,
+    toHeaders = (token: string): Record<string, string> => ({ Authorization: `Bearer ${token}` }),
+  ): Observable<HttpRequest<unknown>> {
     return this.session.getIsLoggedIn().pipe(
       take(1),
       switchMap((isLoggedIn) => (isLoggedIn ? this.session.getUsableAccessToken() : of(''))),
       take(1),
-      map((token) => (token ? request.clone({ setHeaders: { Authorization: `Bearer ${token}` } }) : request)),
+      map((token) => (token ? request.clone({ setHeaders: toHeaders(token) }) : request)),
       // a request of somebody who has left must not go out under the name of whoever comes next
       takeUntil(this.session.onLogoutOrTenantCleared()),
     );

@@ -1,0 +1,66 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Action } from '@ngrx/store';
+import { getDefaultError } from '../errors/error-messages';
+import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../errors/toast.actions';
+import { Refusal } from '../http/retry-with-backoff';
+import { LocalizedString } from '../text/localized-string';
+import { Change, Outcome, Words } from './change';
+import { WorkflowResponse } from './workflow-response';
+
+/** Warnings are sentences of their own. */
+const WARNING_TIME = 10_000;
+
+/** What the user is told of a change; nothing where the page shows it, or where nothing has happened. */
+export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>): Action | null {
+  switch (outcome.kind) {
+    case 'saved':
+      return change.saved === undefined ? null : savedToast(change, outcome.answer);
+    case 'pending':
+      return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
+    case 'refused': {
+      const words = refusalOf(change, outcome.error);
+      return words === null ? null : toast(words, ToastType.Danger);
+    }
+    case 'unanswered':
+      return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
+    case 'offline':
+      return toast('mobile.change.offline', ToastType.Danger);
+    case 'withdrawn':
+      return null;
+  }
+}
+
+function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words | null {
+  if (typeof refused === 'function') return refused(error);
+  const value = wordsOf(error);
+  return value ? { value } : refused;
+}
+
+/** What a server itself says to the user about a refusal. */
+function wordsOf(error: unknown): string | undefined {
+  if (error instanceof Refusal) return error.words;
+  const body = (error instanceof HttpErrorResponse ? error.error : error) as WorkflowResponse | null;
+  const said = Array.isArray(body?.messages) ? body.messages.join(' ') : undefined;
+  return said || (getDefaultError(error)?.message ?? undefined);
+}
+
+function savedToast<Answer>({ saved, warnings }: Change<Answer>, answer: Answer): Action {
+  const words = (typeof saved === 'function' ? saved(answer) : saved)!;
+  const said = warnings?.(answer).join(' ');
+  if (!said) return toast(words, ToastType.Success);
+  const params = { saved: typeof words === 'string' ? { translationKey: words } : words, warnings: said };
+  return toast('mobile.change.savedWithWarnings', ToastType.Success, params, WARNING_TIME);
+}
+
+function toast(
+  words: Words,
+  type: ToastType,
+  translationParams?: Readonly<Record<string, string | LocalizedString>>,
+  duration?: number,
+): Action {
+  const options = { id: crypto.randomUUID(), type, ...(duration && { duration }) };
+  const { translationKey = '', value }: LocalizedString = typeof words === 'string' ? { translationKey: words } : words;
+  return value
+    ? ShowToastMessage({ payload: { ...options, message: value } })
+    : ShowTranslatedToast({ payload: { ...options, translationKey, ...(translationParams && { translationParams }) } });
+}

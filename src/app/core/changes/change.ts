@@ -1,0 +1,62 @@
+import { Action } from '@ngrx/store';
+import { Observable } from 'rxjs';
+import { LocalizedString } from '../text/localized-string';
+import { InboxItemRef } from './inbox-item.actions';
+import { Approver } from './workflow-response';
+
+/** The key of a text, or a text that is ready: the server's own words, or one that was put together. */
+export type Words = string | LocalizedString;
+
+/**
+ * A change that the user makes on a server, as its area describes it. `Changes` does the rest, the same way everywhere:
+ * it sends once, tells what became of it and loads anew what was changed.
+ */
+export interface Change<Answer = unknown> {
+  /**
+   * Makes the request. It is called at once, but may be sent later, behind others: what it is about (company, person) is
+   * read here, not when it is sent. Names the approvers, where `mayNeedApproval`.
+   */
+  readonly send: (approvers: readonly Approver[]) => Observable<Answer>;
+  /** The company may want to approve it first: the answer is that of a workflow. */
+  readonly mayNeedApproval?: true;
+  /** Where a record is due: whether this is one. Any other success of a server is no answer. */
+  readonly isAnswer?: (answer: Answer) => boolean;
+  /** Absent where the page itself shows that it is done. */
+  readonly saved?: Words | ((answer: Answer) => Words);
+  /** What the server has to say about a change that it has made. */
+  readonly warnings?: (answer: Answer) => readonly string[];
+  /** Stands in where the server says nothing that a user could read. A function chooses by itself; null: its page tells. */
+  readonly refused: Words | ((error: unknown) => Words | null);
+  /** After a lost answer: where the user sees whether it was saved. The key of that page's or section's title. */
+  readonly lookAt: string;
+  /** Everything that shows what was changed. Also done after a lost answer. */
+  readonly loadAnew: () => readonly Action[] | void;
+  /**
+   * It decides on what waits in the inbox: the item there, or true where the page doesn't know it. The inbox's lists and
+   * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.
+   */
+  readonly decides?: InboxItemRef | true;
+  /** Changes with the same name are sent one after the other. Those that begin with the same action are always. */
+  readonly inTurnWith?: string;
+  /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */
+  readonly findSaved?: () => Observable<Answer | null>;
+  /** What the log calls its failures, where the name of its action doesn't do. */
+  readonly logged?: string;
+  /** For reducers that follow it by actions. Also when it waits for approval. */
+  readonly onSaved?: (answer: Answer) => Action | readonly Action[];
+  /** However else it has ended: refused, unanswered (`isUnanswered`), offline or withdrawn. */
+  readonly onFailed?: (error: unknown) => Action;
+}
+
+/** What has become of a change. */
+export type Outcome<Answer = unknown> =
+  | { readonly kind: 'saved'; readonly answer: Answer }
+  /** Somebody has to approve it. */
+  | { readonly kind: 'pending'; readonly answer: Answer }
+  | { readonly kind: 'refused'; readonly error: unknown }
+  /** Nobody knows whether it was saved. */
+  | { readonly kind: 'unanswered'; readonly error: unknown }
+  /** Nothing was sent. */
+  | { readonly kind: 'offline' }
+  /** The user named no approver, or there was nothing to change: nothing was sent, and nothing went wrong. */
+  | { readonly kind: 'withdrawn' };
