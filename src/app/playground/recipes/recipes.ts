@@ -1,6 +1,6 @@
 import { Demos } from '../demos';
 
-const pages = () => import('./form-recipe.pages');
+const pages = () => import('./form-recipe-pages');
 
 export const PAGE_RECIPES: Demos = {
   hub: {
