@@ -8,16 +8,10 @@ const ROUTES: Readonly<Record<string, string>> = {
   BsPositionsAddPage: 'position-structure/positions/new/:structureId/:structureNodeId/:jobOrgUnitId',
   BsPositionsPage:
     'position-structure/positions/node/:structureId/:structureNodeId/:jobOrgUnitId/:parentStructureNodeId',
-  ComponentsPlaygroundChildPage: 'playground/components/:page',
-  ComponentsPlaygroundPage: 'playground/components',
   EmployeeInsightsPage: 'insights/:eeid',
-  FeaturesPlaygroundPage: 'playground/features',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
-  GeolocationDemoPage: 'playground/geolocation',
   OpportunitiesListPage: 'opportunities',
-  PlaygroundPage: 'playground',
-  RecipesPlaygroundPage: 'playground/recipes',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
 };
 
