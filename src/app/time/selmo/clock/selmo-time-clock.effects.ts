@@ -20,7 +20,7 @@ import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/error
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { ClockProducts } from '../../shared/clock/clock-products';
+import { ShownClock } from '../../shared/clock/shown-clock.service';
 import { MissingPositionError, positionOfPunch } from '../../shared/clock/punch-position';
 import { TimeClockUserActions, refreshClock } from '../../shared/clock/time-clock-page.actions';
 import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
@@ -49,13 +49,13 @@ export class SelmoTimeClockEffects {
   private readonly api = inject(SelmoTimeClockApiService);
   private readonly errors = inject(SelmoErrorHandler);
   private readonly myself = inject(SelmoMyselfService);
-  private readonly clocks = inject(ClockProducts);
+  private readonly clock = inject(ShownClock);
   private readonly logger = inject(LoggerService);
 
   readonly navigatedToTimeClock$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
-      this.clocks.whileShown('selmo'),
+      this.clock.whileShown('selmo'),
       map(() => SelmoPageActions.navigatedToSELMOTimeClock()),
     ),
   );
@@ -73,7 +73,7 @@ export class SelmoTimeClockEffects {
   readonly pullToRefresh$ = createEffect(() =>
     this.actions$.pipe(
       ofType(TimeClockUserActions.pullToRefresh),
-      this.clocks.whileShown('selmo'),
+      this.clock.whileShown('selmo'),
       switchMap(() =>
         refreshClock(this.actions$, [
           {

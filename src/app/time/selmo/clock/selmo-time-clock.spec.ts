@@ -23,7 +23,7 @@ import {
   selectSelmoErrorDetected,
 } from '../context/selmo-context.state';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
-import { selmoReducer } from '../selmo.reducer';
+import { selmoReducer } from '../selmo.fixtures';
 import { SelmoTimeClockEffects } from './selmo-time-clock.effects';
 import {
   SelmoTimeClockActions as clock,

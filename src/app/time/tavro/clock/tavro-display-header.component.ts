@@ -16,7 +16,7 @@ import {
   selectTavroEmployeeScheduleLoading,
   selectTavroPunchEnabled,
   selectTavroPunchLoading,
-} from '../shared/tavro.state';
+} from './tavro-time-clock.state';
 
 /** The time that counts, and the one button of the page. */
 @Component({

@@ -6,7 +6,7 @@ import { Observable, catchError, concat, map, mergeMap, of, switchMap } from 'rx
 import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { ClockProducts } from '../../shared/clock/clock-products';
+import { ShownClock } from '../../shared/clock/shown-clock.service';
 import { failedPunch } from '../../shared/clock/failed-punch';
 import { TimeClockUserActions, refreshClock } from '../../shared/clock/time-clock-page.actions';
 import {
@@ -16,7 +16,7 @@ import {
 } from '../../shared/clock/time-clock.pages';
 import { TavroReturnStatus as status, TransferGroup } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroTimeClockActions as actions } from '../shared/tavro.state';
+import { TavroTimeClockActions as actions } from './tavro-time-clock.state';
 
 const toast = (translationKey: string, type = ToastType.Danger): Action =>
   ShowTranslatedToast({ payload: { id: `TavroPunch-${translationKey}`, translationKey, type } });
@@ -26,12 +26,12 @@ export class TavroTimeClockEffects {
   private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(TavroTimeClockApiService);
-  private readonly clocks = inject(ClockProducts);
+  private readonly clock = inject(ShownClock);
 
   readonly loadOnTimeClock$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
-      this.clocks.whileShown('tavro'),
+      this.clock.whileShown('tavro'),
       mergeMap(() => [
         actions.loadEmployeeSchedule(),
         actions.loadRecentActivity(),
@@ -49,7 +49,7 @@ export class TavroTimeClockEffects {
   readonly pullToRefresh$ = createEffect(() =>
     this.actions$.pipe(
       ofType(TimeClockUserActions.pullToRefresh),
-      this.clocks.whileShown('tavro'),
+      this.clock.whileShown('tavro'),
       switchMap(() =>
         refreshClock(this.actions$, [
           {

@@ -9,13 +9,12 @@ import { OptionSelectorMode, SelectorConfig } from '../../../ui-kit/selector/sel
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TransferGroup } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
+import { TavroTimeClockActions, selectTavroTransferGroups } from './tavro-time-clock.state';
 import {
   TavroSettingsActions,
-  TavroTimeClockActions,
   selectTavroGroupLinkageError,
   selectTavroGroupLinkageSettings,
-  selectTavroTransferGroups,
-} from '../shared/tavro.state';
+} from '../shared/tavro-settings.state';
 
 /** A punch that books the employee elsewhere from now on. */
 @Component({

@@ -7,11 +7,12 @@ import { Observable, Subject, identity, of, throwError } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../../core/errors/toast.actions';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
-import { ClockProducts } from '../../shared/clock/clock-products';
+import { ShownClock } from '../../shared/clock/shown-clock.service';
 import { failedPunch } from '../../shared/clock/failed-punch';
 import { TavroPunch, TavroReturnStatus as status } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroTimeClockActions as actions, selectTavroRecentActivities, tavroReducer } from '../shared/tavro.state';
+import { TavroTimeClockActions as actions, selectTavroRecentActivities } from './tavro-time-clock.state';
+import { tavroReducer } from '../tavro.fixtures';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockEffects } from './tavro-time-clock.effects';
 
@@ -40,7 +41,7 @@ test.each<[string, Action, Observable<unknown>, Action['type']]>([
       }),
       TavroTimeClockEffects,
       { provide: TavroTimeClockApiService, useValue: { performPunch } },
-      { provide: ClockProducts, useValue: { whileShown: () => identity } },
+      { provide: ShownClock, useValue: { whileShown: () => identity } },
     ],
   });
   const effects = TestBed.inject(TavroTimeClockEffects);

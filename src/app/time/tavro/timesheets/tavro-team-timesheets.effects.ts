@@ -30,7 +30,7 @@ import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { isUnanswered } from '../../shared/products/failed-request';
 import { TEAM_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { TavroReturnStatus } from '../shared/tavro-api.constants';
-import { selectTavroEmpId, selectTavroEmpIdSettled } from '../shared/tavro.state';
+import { selectTavroEmpId, selectTavroEmpIdSettled } from '../shared/tavro-settings.state';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
 import * as team from './tavro-team-timesheets.state';

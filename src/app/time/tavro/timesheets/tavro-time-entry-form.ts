@@ -19,7 +19,7 @@ import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../ui-
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro.state';
+import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro-settings.state';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
 import {

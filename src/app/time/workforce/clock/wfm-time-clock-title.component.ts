@@ -8,7 +8,7 @@ import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { WfmCompanySelectHeaderComponent } from '../shared/company-select-headers';
 import { getCurrentTaPersonaId } from '../shared/component-companies.state';
-import { WfmPunchType, punchDefinition } from '../timesheets';
+import { WfmPunchType, punchDefinition } from '../timesheets/domain/punches';
 import { currentWfmPunch } from './current-punch';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
 import { disablePunchButtonByPunchState, getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';

@@ -14,15 +14,11 @@ import {
   getPrimaryLaborMetricChoices,
   laborMetricActions,
 } from '../shared/labor-metrics/labor-metric-choices.state';
-import {
-  LaborMetricEntry,
-  LaborMetricSetting,
-  WfmLaborMetricGroupComponent,
-  WfmPunch,
-  isChoice,
-  laborMetricEntries,
-  laborMetricValue,
-} from '../timesheets';
+import { laborMetricEntries, laborMetricValue } from '../timesheets/components/labor-metric-entries';
+import { WfmLaborMetricGroupComponent } from '../timesheets/components/wfm-labor-metric-group.component';
+import { LaborMetricEntry } from '../timesheets/components/wfm-labor-metric.component';
+import { LaborMetricSetting, isChoice } from '../timesheets/domain/labor-metrics';
+import { WfmPunch } from '../timesheets/domain/punch';
 import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 
 /** What the employee works on from now on. */

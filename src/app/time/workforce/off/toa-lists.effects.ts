@@ -24,7 +24,7 @@ import { isUnanswered } from '../../shared/products/failed-request';
 import { WfmTeamsService } from '../shared/labor-metric-api.service';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
-import { WfmProductArea } from '../timesheets';
+import { WfmProductArea } from '../timesheets/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
   selectTransactionsOf,

@@ -1,20 +1,9 @@
-import { combineReducers, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
+import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
 import { isUnanswered } from '../../shared/products/failed-request';
-import { selectTimeSlice } from '../../shared/time.state';
-import { tavroTimeOffReducer } from '../off/tavro-time-off.state';
-import { teamTimeOffReducer } from '../team/tavro-team.state';
-import { tavroTeamTimesheetsReducer } from '../timesheets/tavro-team-timesheets.state';
-import { tavroTimesheetReducer } from '../timesheets/tavro-timesheet.state';
-import {
-  GroupLinkageSettings,
-  TavroEmployeeSchedule,
-  TavroManagerAccess,
-  TavroPunch,
-  TavroRecord,
-  TransferGroup,
-} from './tavro-api.constants';
+import { selectTopicSlice } from '../../shared/time.state';
+import { TavroEmployeeSchedule, TavroPunch, TavroRecord, TransferGroup } from '../shared/tavro-api.constants';
 
 interface Failed {
   readonly error: unknown;
@@ -48,21 +37,6 @@ export const TavroTimeClockActions = createActionGroup({
     'Load Recent Activity Fail': props<{ payload: Failed }>(),
   },
 });
-export const TavroSettingsActions = createActionGroup({
-  source: 'TAVRO',
-  events: {
-    'Load My EmpId': props<{ payload: { readonly employeeId: string } }>(),
-    'Load My EmpId Success': props<{ payload: { readonly empId: string | number } }>(),
-    'Load My EmpId Fail': props<{ payload: Failed }>(),
-    'Load Manager Access Settings': emptyProps(),
-    'Load Manager Access Settings Success': props<{ payload: { readonly settings: TavroManagerAccess } }>(),
-    'Load Manager Access Settings Fail': props<{ payload: Failed }>(),
-    'Clear All Data': emptyProps(),
-    'Load Group Linkage Settings': emptyProps(),
-    'Load Group Linkage Settings Success': props<{ payload: GroupLinkageSettings }>(),
-    'Load Group Linkage Settings Fail': props<{ payload: Failed }>(),
-  },
-});
 
 export interface TavroTimeClockState {
   readonly schedule: RemoteValue<TavroEmployeeSchedule>;
@@ -73,25 +47,9 @@ export interface TavroTimeClockState {
   /** No punch waits for its outcome. */
   readonly isPunchEnabled: boolean;
 }
-export interface TavroSettingsState {
-  readonly empId: string | number | null;
-  readonly empIdLoading: boolean;
-  readonly empIdError: unknown;
-  /** What a manager may do in the product; null until it is known. */
-  readonly managerAccess: TavroManagerAccess | null;
-  readonly managerAccessLoading: boolean;
-  readonly managerAccessError: unknown;
-  readonly groupLinkageSettings: GroupLinkageSettings | null;
-  readonly groupLinkageSettingsLoading: boolean;
-  readonly groupLinkageSettingsError: unknown;
-}
-export interface TavroState {
-  readonly timeClock: TavroTimeClockState;
-  readonly settings: TavroSettingsState;
-}
 
 const steps = new RemoteCollectionSteps<TavroPunch>({ selectId: ({ id }) => String(id) });
-const clockAtStart: TavroTimeClockState = {
+const atStart: TavroTimeClockState = {
   schedule: notLoaded,
   setupSummary: notLoaded,
   activeEmployee: notLoaded,
@@ -99,22 +57,10 @@ const clockAtStart: TavroTimeClockState = {
   transferGroups: notLoaded,
   isPunchEnabled: true,
 };
-const settingsAtStart: TavroSettingsState = {
-  empId: null,
-  empIdLoading: false,
-  empIdError: null,
-  managerAccess: null,
-  managerAccessLoading: false,
-  managerAccessError: null,
-  groupLinkageSettings: null,
-  groupLinkageSettingsLoading: false,
-  groupLinkageSettingsError: null,
-};
 const clock = TavroTimeClockActions;
-const settings = TavroSettingsActions;
 
-const timeClock = createReducer(
-  clockAtStart,
+export const tavroTimeClockReducer = createReducer(
+  atStart,
   on(clock.loadEmployeeSchedule, (state): TavroTimeClockState => ({ ...state, schedule: startValue(state.schedule) })),
   on(clock.loadEmployeeScheduleSuccess, (state, { payload }): TavroTimeClockState => ({
     ...state,
@@ -174,68 +120,13 @@ const timeClock = createReducer(
   })),
   // an old list would say that a punch without an answer doesn't count
   on(clock.performPunchFail, (state, { payload }): TavroTimeClockState =>
-    isUnanswered(payload.error) ? { ...state, activities: clockAtStart.activities } : state,
+    isUnanswered(payload.error) ? { ...state, activities: atStart.activities } : state,
   ),
   on(clock.disablePunch, (state): TavroTimeClockState => ({ ...state, isPunchEnabled: false })),
   on(clock.enablePunch, (state): TavroTimeClockState => ({ ...state, isPunchEnabled: true })),
 );
 
-export const tavroSettingsReducer = createReducer(
-  settingsAtStart,
-  on(settings.loadMyEmpId, (state): TavroSettingsState => ({ ...state, empIdLoading: true })),
-  on(settings.loadMyEmpIdSuccess, (state, { payload }): TavroSettingsState => ({
-    ...state,
-    empId: payload.empId,
-    empIdLoading: false,
-  })),
-  on(settings.loadMyEmpIdFail, (state, { payload }): TavroSettingsState => ({
-    ...state,
-    empIdError: payload.error,
-    empIdLoading: false,
-  })),
-  on(settings.loadManagerAccessSettings, (state): TavroSettingsState => ({ ...state, managerAccessLoading: true })),
-  on(settings.loadManagerAccessSettingsSuccess, (state, { payload }): TavroSettingsState => ({
-    ...state,
-    managerAccess: payload.settings,
-    managerAccessLoading: false,
-    managerAccessError: null,
-  })),
-  on(settings.loadManagerAccessSettingsFail, (state, { payload }): TavroSettingsState => ({
-    ...state,
-    managerAccessError: payload.error,
-    managerAccessLoading: false,
-  })),
-  on(settings.clearAllData, (): TavroSettingsState => settingsAtStart),
-  on(settings.loadGroupLinkageSettings, (state): TavroSettingsState => ({
-    ...state,
-    groupLinkageSettingsError: null,
-    groupLinkageSettingsLoading: true,
-  })),
-  on(settings.loadGroupLinkageSettingsSuccess, (state, { payload }): TavroSettingsState => ({
-    ...state,
-    groupLinkageSettings: payload,
-    groupLinkageSettingsLoading: false,
-  })),
-  on(settings.loadGroupLinkageSettingsFail, (state, { payload }): TavroSettingsState => ({
-    ...state,
-    groupLinkageSettingsError: payload.error,
-    groupLinkageSettingsLoading: false,
-  })),
-);
-
-export const tavroReducer = combineReducers({
-  timeClock,
-  settings: tavroSettingsReducer,
-  timeOff: tavroTimeOffReducer,
-  teamTimeOff: teamTimeOffReducer,
-  timesheets: combineReducers({ employee: tavroTimesheetReducer, team: tavroTeamTimesheetsReducer }),
-});
-
-export const selectTavroState = selectTimeSlice<TavroState>('tavro', {
-  timeClock: clockAtStart,
-  settings: settingsAtStart,
-});
-const selectClock = createSelector(selectTavroState, (state) => state.timeClock);
+const selectClock = selectTopicSlice('tavro', 'timeClock', atStart);
 const activities = steps.selectors(createSelector(selectClock, (state) => state.activities));
 
 export const selectTavroEmployeeSchedule = createSelector(selectClock, ({ schedule }) => schedule.value);
@@ -249,22 +140,3 @@ export const selectTavroRecentActivitiesLoading = activities.loading;
 export const selectTavroRecentActivitiesError = activities.error;
 export const selectTavroRecentActivitiesHasMore = activities.hasMore;
 export const selectTavroTransferGroups = createSelector(selectClock, ({ transferGroups }) => transferGroups);
-
-const selectSettings = createSelector(selectTavroState, (state) => state.settings);
-export const selectTavroEmpId = createSelector(selectSettings, ({ empId }) => empId);
-export { selectTavroEmpId as getTavroMyEmpId };
-/** The user has a number in the product, or none will come. */
-export const selectTavroEmpIdSettled = createSelector(
-  selectSettings,
-  ({ empId, empIdError }) => empId !== null || empIdError !== null,
-);
-export const selectTavroManagerAccess = createSelector(selectSettings, ({ managerAccess }) => managerAccess);
-export const selectTavroManagerAccessLoaded = createSelector(selectTavroManagerAccess, (access) => access !== null);
-export const selectTavroGroupLinkageError = createSelector(
-  selectSettings,
-  ({ groupLinkageSettingsError }) => groupLinkageSettingsError,
-);
-export const selectTavroGroupLinkageSettings = createSelector(
-  selectSettings,
-  ({ groupLinkageSettings }) => groupLinkageSettings,
-);
