@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ClockHubComponent } from '../../shared/clock/clock-hub.component';
+import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { TavroTimeClockDisplayHeaderComponent } from './tavro-display-header.component';
 import { TavroRecentActivityListComponent } from './tavro-recent-activity';
+import { selectTavroPunchEnabled } from './tavro-time-clock.state';
 
 @Component({
   selector: 'tavro-clock',
@@ -33,6 +36,9 @@ export class TavroClockComponent {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
 
+  private readonly guard = inject(PunchGuard);
+  private readonly isAllowed = inject(Store).selectSignal(selectTavroPunchEnabled);
+
   readonly isPlaceMissing = input(false);
 
   protected readonly actions = computed((): readonly PageAction[] => [
@@ -40,7 +46,7 @@ export class TavroClockComponent {
       label: { translationKey: 'mobile.time.transfer.title' },
       isPrimary: true,
       daKey: 'transfer',
-      disabled: this.isPlaceMissing(),
+      disabled: this.isPlaceMissing() || !this.isAllowed() || !this.guard.isFree(),
       handler: () => void this.openTransfer(),
     },
   ]);

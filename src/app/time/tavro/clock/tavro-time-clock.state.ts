@@ -1,7 +1,7 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { isUnanswered } from '../../shared/products/failed-request';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 import { selectTopicSlice } from '../../shared/time.state';
 import { TavroEmployeeSchedule, TavroPunch, TavroRecord, TransferGroup } from '../shared/tavro-api.constants';
 
@@ -26,12 +26,8 @@ export const TavroTimeClockActions = createActionGroup({
     'Load Employee Groups Failure': props<{ payload: Failed }>(),
     'Perform Punch': emptyProps(),
     'Perform Punch Transfer': props<{ payload: { readonly transferGroups: readonly TransferGroup[] } }>(),
-    'Disable Punch': emptyProps(),
-    'Enable Punch': emptyProps(),
     'Perform Punch Success': props<{ payload: { readonly punch: unknown } }>(),
     'Perform Punch Fail': props<{ payload: Failed }>(),
-    'Punch Outside Fence': emptyProps(),
-    'Invalid Group': emptyProps(),
     'Load Recent Activity': emptyProps(),
     'Load Recent Activity Success': props<{ payload: { readonly recentActivities: readonly TavroPunch[] } }>(),
     'Load Recent Activity Fail': props<{ payload: Failed }>(),
@@ -44,8 +40,6 @@ export interface TavroTimeClockState {
   readonly activeEmployee: RemoteValue<TavroRecord>;
   readonly activities: RemoteCollection<TavroPunch>;
   readonly transferGroups: RemoteValue<readonly TransferGroup[]>;
-  /** No punch waits for its outcome. */
-  readonly isPunchEnabled: boolean;
 }
 
 const steps = new RemoteCollectionSteps<TavroPunch>({ selectId: ({ id }) => String(id) });
@@ -55,7 +49,6 @@ const atStart: TavroTimeClockState = {
   activeEmployee: notLoaded,
   activities: { ...steps.initial, loading: true },
   transferGroups: notLoaded,
-  isPunchEnabled: true,
 };
 const clock = TavroTimeClockActions;
 
@@ -122,8 +115,6 @@ export const tavroTimeClockReducer = createReducer(
   on(clock.performPunchFail, (state, { payload }): TavroTimeClockState =>
     isUnanswered(payload.error) ? { ...state, activities: atStart.activities } : state,
   ),
-  on(clock.disablePunch, (state): TavroTimeClockState => ({ ...state, isPunchEnabled: false })),
-  on(clock.enablePunch, (state): TavroTimeClockState => ({ ...state, isPunchEnabled: true })),
 );
 
 const selectClock = selectTopicSlice('tavro', 'timeClock', atStart);
@@ -133,8 +124,11 @@ export const selectTavroEmployeeSchedule = createSelector(selectClock, ({ schedu
 export const selectTavroEmployeeScheduleLoading = createSelector(selectClock, ({ schedule }) => schedule.loading);
 export const selectTavroEmployeeScheduleLoaded = createSelector(selectClock, ({ schedule }) => schedule.value !== null);
 export const selectTavroEmployeeScheduleError = createSelector(selectClock, ({ schedule }) => schedule.error);
-export const selectTavroPunchEnabled = createSelector(selectClock, ({ isPunchEnabled }) => isPunchEnabled);
-export const selectTavroPunchLoading = createSelector(selectClock, ({ isPunchEnabled }) => !isPunchEnabled);
+/** The company lets this employee punch with a device; the same holds for a transfer. */
+export const selectTavroPunchEnabled = createSelector(
+  selectClock,
+  ({ schedule: { value, error } }) => value?.isDevicePunchAllowed === true && !error,
+);
 export const selectTavroRecentActivities = activities.items;
 export const selectTavroRecentActivitiesLoading = activities.loading;
 export const selectTavroRecentActivitiesError = activities.error;

@@ -2,15 +2,12 @@ import { provideEffects } from '@ngrx/effects';
 import { ClockViews } from '../../shared/clock/clock-views';
 import { provideWorkforce } from '../shared/wfm.providers';
 import { WfmTimeClockEffects } from './wfm-time-clock.effects';
-import { getWfmTimeClockGeofenceEnforcementData, isEnforced, wfmTimeClockReducer } from './wfm-time-clock.state';
+import { isWfmPlaceEnforced, wfmTimeClockReducer } from './wfm-time-clock.state';
 import { WorkforceClockComponent } from './workforce-clock.component';
-
-const isPlaceEnforced = (state: object): boolean =>
-  isEnforced(getWfmTimeClockGeofenceEnforcementData(state)?.geofenceEnforcement);
 
 export const workforceClock: ClockViews = {
   providers: [provideWorkforce({ timeClock: wfmTimeClockReducer }), provideEffects(WfmTimeClockEffects)],
   clock: WorkforceClockComponent,
-  tellsPlace: isPlaceEnforced,
-  needsPlace: isPlaceEnforced,
+  tellsPlace: isWfmPlaceEnforced,
+  needsPlace: isWfmPlaceEnforced,
 };
