@@ -12,13 +12,16 @@ const WARNING_TIME = 10_000;
 
 /** What the user is told of a change; nothing where the page shows it, or where nothing has happened. */
 export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>): Action | null {
+  if (change.refused === undefined && !['saved', 'pending'].includes(outcome.kind)) return null;
   switch (outcome.kind) {
     case 'saved':
       return change.saved === undefined ? null : savedToast(change, outcome.answer);
     case 'pending':
       return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
-    case 'refused':
-      return toast(refusalOf(change, outcome.error), ToastType.Danger);
+    case 'refused': {
+      const words = refusalOf(change, outcome.error);
+      return words === null ? null : toast(words, ToastType.Danger);
+    }
     case 'unanswered':
       return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
     case 'offline':
@@ -28,10 +31,10 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
   }
 }
 
-export function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words {
+export function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words | null {
   if (typeof refused === 'function') return refused(error);
   const value = wordsOf(error);
-  return value ? { value } : refused;
+  return value ? { value } : (refused ?? null);
 }
 
 /** What a server itself says to the user about a refusal. */

@@ -23,5 +23,5 @@ export class MissingPositionError extends PunchRefusal {
 
 export const tellRefusedPunch =
   (refused: string) =>
-  (error: unknown): Words =>
+  (error: unknown): Words | null =>
     error instanceof PunchRefusal ? error.told : refusalOf({ refused }, error);

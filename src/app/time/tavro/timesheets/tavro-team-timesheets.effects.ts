@@ -27,7 +27,6 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
-import { isUnanswered } from '../../shared/products/failed-request';
 import { TEAM_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { TavroReturnStatus } from '../shared/tavro-api.constants';
 import { selectTavroEmpId, selectTavroEmpIdSettled } from '../shared/tavro-settings.state';
@@ -41,6 +40,7 @@ import {
   getTavroEmployeeTimesheetDateRange,
   getTavroTeamTimesheetCurrentEmpId,
 } from './tavro-timesheet.state';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 const actions = team.TavroTeamTimesheetsActions;
 const employee = TavroTimesheetActions;

@@ -10,7 +10,6 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
-import { isUnanswered } from '../../shared/products/failed-request';
 import {
   EMPLOYEE_TIMESHEETS_PAGE,
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
@@ -22,6 +21,7 @@ import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
 import { TavroTimesheet } from './tavro-timesheet.model';
 import * as timesheet from './tavro-timesheet.state';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 const actions = timesheet.TavroTimesheetActions;
 

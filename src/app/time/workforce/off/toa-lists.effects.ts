@@ -2,25 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import {
-  Observable,
-  OperatorFunction,
-  catchError,
-  concatMap,
-  filter,
-  groupBy,
-  map,
-  mergeMap,
-  of,
-  switchMap,
-} from 'rxjs';
+import { Observable, OperatorFunction, catchError, filter, groupBy, map, mergeMap, of, switchMap } from 'rxjs';
 import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { addMonths } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
-import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { isUnanswered } from '../../shared/products/failed-request';
 import { WfmTeamsService } from '../shared/labor-metric-api.service';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
@@ -45,6 +32,8 @@ import {
   WfmToaDisplayPreferencesService,
 } from './toa-api.services';
 import { WfmDisplayPreferencesActions as preferences, WfmTeamsActions as teams } from './toa-company.state';
+import { Changes } from '../../../core/changes/changes.service';
+import { Words } from '../../../core/changes/change';
 
 /** Every team in one page. */
 const ALL = 2_147_483_647;
@@ -103,6 +92,7 @@ export class WfmBalancesEffects extends WfmToaEffects {
 
 @Injectable()
 export class WfmBalanceTransactionsEffects extends WfmToaEffects {
+  private readonly changes = inject(Changes);
   private readonly api = inject(WfmBalanceTransactionService);
   private readonly format = inject(TimeAttendanceFormat);
 
@@ -154,84 +144,43 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
     ),
   );
 
-  readonly createManualTransaction$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(transactions.createManualTransaction),
-      concatMap(({ payload: { body } }) =>
-        this.api
-          .createManualBalanceTransaction(body)
-          .pipe(this.told(transactions.createManualTransactionSuccess, body.personaId)),
-      ),
-    ),
+  readonly createManualTransaction$ = this.changes.on(
+    transactions.createManualTransaction,
+    ({ payload: { body } }) => ({
+      ...this.adjustmentOf(body.personaId),
+      send: () => this.api.createManualBalanceTransaction(body),
+      onSaved: () => transactions.createManualTransactionSuccess({ payload: { personaId: body.personaId } }),
+    }),
   );
-  readonly updateManualTransaction$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(transactions.updateManualTransaction),
-      concatMap(({ payload: { personaId, id, body } }) =>
-        this.api
-          .updateManualBalanceTransaction(body, id)
-          .pipe(this.told(transactions.updateManualTransactionSuccess, personaId)),
-      ),
-    ),
+  readonly updateManualTransaction$ = this.changes.on(
+    transactions.updateManualTransaction,
+    ({ payload: { personaId, id, body } }) => ({
+      ...this.adjustmentOf(personaId),
+      send: () => this.api.updateManualBalanceTransaction(body, id),
+      onSaved: () => transactions.updateManualTransactionSuccess({ payload: { personaId } }),
+    }),
   );
-  readonly deleteManualTransaction$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(transactions.deleteManualTransaction),
-      concatMap(({ payload: { personaId, id } }) =>
-        this.api
-          .deleteManualBalanceTransaction(id)
-          .pipe(this.told(transactions.deleteManualTransactionSuccess, personaId)),
-      ),
-    ),
-  );
-  /** After a failure as well: without an answer the change may be booked. */
-  readonly wfmTriggerLoadBalanceUponSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(
-        transactions.createManualTransactionSuccess,
-        transactions.updateManualTransactionSuccess,
-        transactions.deleteManualTransactionSuccess,
-        transactions.manualTransactionFail,
-      ),
-      mergeMap(({ payload: { personaId } }) => [
-        transactions.refresh({ payload: { personaId } }),
-        balances.refresh({ payload: { personaId } }),
-      ]),
-    ),
-  );
-  /** The form has closed by then. */
-  readonly toastOnManualTransactionFail$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(transactions.manualTransactionFail),
-      map(({ payload: { error } }) => {
-        const message = this.format.getErrorMessageTranslated(error, WfmProductArea.TOA);
-        return message
-          ? ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } })
-          : showFailure(
-              isUnanswered(error) ? 'mobile.time.balance.noAnswer' : 'mobile.common.error.somethingWentWrong',
-            );
-      }),
-    ),
+  readonly deleteManualTransaction$ = this.changes.on(
+    transactions.deleteManualTransaction,
+    ({ payload: { personaId, id } }) => ({
+      ...this.adjustmentOf(personaId),
+      send: () => this.api.deleteManualBalanceTransaction(id),
+      onSaved: () => transactions.deleteManualTransactionSuccess({ payload: { personaId } }),
+    }),
   );
 
-  private told(
-    success: (props: { payload: { readonly personaId: string } }) => Action,
-    personaId: string,
-  ): OperatorFunction<unknown, Action> {
-    const toast = ShowTranslatedToast({
-      payload: {
-        id: crypto.randomUUID(),
-        translationKey: 'wfm.toa.page.timeOff.history.manualRecord.success',
-        type: ToastType.Success,
+  private adjustmentOf(personaId: string) {
+    return {
+      inTurnWith: `balances of ${personaId}`,
+      saved: 'wfm.toa.page.timeOff.history.manualRecord.success',
+      refused: (error: unknown): Words => {
+        const value = this.format.getErrorMessageTranslated(error, WfmProductArea.TOA);
+        return value ? { value } : 'mobile.common.error.somethingWentWrong';
       },
-    });
-    return (answer) =>
-      answer.pipe(
-        mergeMap((): Action[] => [success({ payload: { personaId } }), toast]),
-        this.failed('Unable to change a manual balance transaction', (error) =>
-          transactions.manualTransactionFail({ payload: { personaId, error } }),
-        ),
-      );
+      lookAt: 'wfm.toa.page.timeOff.history.title',
+      loadAnew: () => [transactions.refresh({ payload: { personaId } }), balances.refresh({ payload: { personaId } })],
+      onFailed: (error: unknown) => transactions.manualTransactionFail({ payload: { personaId, error } }),
+    };
   }
 }
 

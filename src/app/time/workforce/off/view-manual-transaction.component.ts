@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { Store } from '@ngrx/store';
 import { formatDate } from '../../../core/dates/date-format';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { ModalController } from '../../../core/overlays/modal-controller';
@@ -14,6 +13,7 @@ import { WfmBalanceAdjustmentType } from '../timesheets/domain/time-off';
 import { DeleteWfmManualBalanceTransaction } from './balance-transactions.state';
 import { getValue, recordTypeOf } from './manual-amount';
 import { WfmBalanceTransaction } from './toa.model';
+import { formChange } from '../../../core/changes/form-change';
 
 /** What a manager has booked by hand on somebody's balance. */
 @Component({
@@ -31,7 +31,7 @@ import { WfmBalanceTransaction } from './toa.model';
   `,
 })
 export class WfmTimeOffViewManualTransactionComponent {
-  private readonly store = inject(Store);
+  private readonly change = formChange();
   private readonly modals = inject(ModalController);
   private readonly sheet = inject(ChoiceSheet);
   private readonly texts = inject(ShownTexts);
@@ -47,6 +47,7 @@ export class WfmTimeOffViewManualTransactionComponent {
             label: { translationKey: 'pellix.Edit' },
             isPrimary: true,
             daKey: 'edit-transaction',
+            disabled: this.change.isSaving(),
             handler: () => void this.editManualBalanceTransaction(),
           },
           {
@@ -54,6 +55,7 @@ export class WfmTimeOffViewManualTransactionComponent {
             description: { translationKey: 'mobile.common.moreActions' },
             isPrimary: true,
             daKey: 'more-transaction-actions',
+            disabled: this.change.isSaving(),
             handler: () => void this.showActionOptions(),
           },
         ]
@@ -111,7 +113,6 @@ export class WfmTimeOffViewManualTransactionComponent {
 
   private deleteManualBalanceTransaction(): void {
     const { id, persona } = this.balanceTransaction();
-    this.store.dispatch(DeleteWfmManualBalanceTransaction({ payload: { id, personaId: persona.id } }));
-    void this.modals.dismiss();
+    this.change.dispatch(DeleteWfmManualBalanceTransaction({ payload: { id, personaId: persona.id } }));
   }
 }

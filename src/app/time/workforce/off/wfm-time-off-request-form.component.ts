@@ -17,7 +17,6 @@ import { SwitchFieldComponent } from '../../../ui-kit/forms/switch-field.compone
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { SelectorConfig } from '../../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { isUnanswered } from '../../shared/products/failed-request';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmTimeOffRequestStatus, WfmTimeOffUnit } from '../timesheets/domain/time-off';
 import { WfmProductArea } from '../timesheets/domain/timesheets';
@@ -34,6 +33,7 @@ import {
   wfmRequestForm,
 } from './requests.state';
 import { PartialDay, WfmTimeOffRequest, WfmValidateRequest, amountOf } from './toa.model';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 const LONGEST_COMMENT = 500;
 const QUIET = 50;

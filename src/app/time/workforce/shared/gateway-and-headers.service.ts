@@ -5,6 +5,7 @@ import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { GatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest, GatewayRequestOptions } from '../../../core/http/gateway-request';
 import { ApiBaseUrlToken, AuthDataService } from '../../../core/session/session';
+import { asOfNow } from '../../../core/http/as-of-now';
 
 export interface GatewayAndHeaders {
   readonly gatewayUrl: string;
@@ -53,6 +54,9 @@ export class GatewayAndHeadersService {
 }
 
 type Params = GatewayRequestOptions['params'];
+type Send<T> = (options: GatewayRequestOptions) => Observable<T>;
+const withHeaders = <T>(company$: Observable<GatewayAndHeaders>, send: Send<T>): Observable<T> =>
+  company$.pipe(switchMap(({ headers }) => send({ headers, keepError: true })));
 
 /**
  * The requests of a product that serves one company at a time. Each is sent once; an error comes as the server sent it,
@@ -67,21 +71,22 @@ export class ProductRequest {
     return this.about(company, (options) => this.gateway.get<T>(path, { ...options, params }));
   }
   post<T>(company: SelectCoid, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
-    return this.about(company, (options) => this.gateway.post<T>(path, body, { ...options, params }));
+    return this.change(company, (options) => this.gateway.post<T>(path, body, { ...options, params }));
   }
   put<T>(company: SelectCoid, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
-    return this.about(company, (options) => this.gateway.put<T>(path, body, { ...options, params }));
+    return this.change(company, (options) => this.gateway.put<T>(path, body, { ...options, params }));
   }
   patch<T>(company: SelectCoid, path: GatewayPath, body: unknown): Observable<T> {
-    return this.about(company, (options) => this.gateway.patch<T>(path, body, options));
+    return this.change(company, (options) => this.gateway.patch<T>(path, body, options));
   }
   delete<T>(company: SelectCoid, path: GatewayPath): Observable<T> {
-    return this.about(company, (options) => this.gateway.delete<T>(path, options));
+    return this.change(company, (options) => this.gateway.delete<T>(path, options));
   }
 
-  private about<T>(company: SelectCoid, send: (options: GatewayRequestOptions) => Observable<T>): Observable<T> {
-    return this.companies
-      .mobileGatewayAndHeaders(company)
-      .pipe(switchMap(({ headers }) => send({ headers, keepError: true })));
+  private about<T>(company: SelectCoid, send: Send<T>): Observable<T> {
+    return withHeaders(this.companies.mobileGatewayAndHeaders(company), send);
+  }
+  private change<T>(company: SelectCoid, send: Send<T>): Observable<T> {
+    return withHeaders(asOfNow(this.companies.mobileGatewayAndHeaders(company)), send);
   }
 }

@@ -223,16 +223,16 @@ export class WfmTeamTimesheetsFilter extends FilterGroup {
         single(
           'configGroup',
           'wfm.ta.controls.teamDropdown.timesheetConfigGroups',
-          false,
+          true,
           inject(WfmTimesheetConfigGroupsFilter),
         ),
-        single('payGroup', 'wfm.ta.controls.teamDropdown.payGroup', false, inject(WfmPayGroupsFilter)),
-        single('bucket', 'wfm.ta.page.team.dashboard.timesheetStatus', false, [
+        single('payGroup', 'wfm.ta.controls.teamDropdown.payGroup', true, inject(WfmPayGroupsFilter)),
+        single('bucket', 'wfm.ta.page.team.dashboard.timesheetStatus', true, [
           ['NOT_SUBMITTED', 'wfm.ta.domain.timesheet.status.notSubmitted'],
           ['SUBMITTED', 'wfm.ta.domain.timesheet.status.submitted'],
           ['APPROVED', 'wfm.ta.domain.timesheet.status.approved'],
         ]),
-        single('employmentStatus', 'wfm.ta.domain.employee.employeeStatus', false, [
+        single('employmentStatus', 'wfm.ta.domain.employee.employeeStatus', true, [
           ['ACTIVE', 'wfm.ta.page.manager.timesheet.filter.employee.employmentStatus.active'],
           ['INACTIVE', 'wfm.ta.page.manager.timesheet.filter.employee.employmentStatus.inActive'],
         ]),

@@ -4,8 +4,10 @@ import { GatewayPath } from '../../../../core/http/gateway-address';
 import { GatewayRequest, GatewayRequestOptions } from '../../../../core/http/gateway-request';
 import { AuthDataService } from '../../../../core/session/session';
 import { TimesheetsApiService } from '../timesheets-api.service';
+import { asOfNow } from '../../../../core/http/as-of-now';
 
 type Params = GatewayRequestOptions['params'];
+type Send<T> = (options: GatewayRequestOptions) => Observable<T>;
 
 /**
  * Requests about timesheets. Each waits until the company is known, names it and is sent once; an error comes as the
@@ -21,23 +23,29 @@ export class TimesheetRequest {
     return this.about((options) => this.gateway.get<T>(path, { ...options, params }));
   }
   post(path: GatewayPath, body: unknown, params?: Params): Observable<unknown> {
-    return this.about((options) => this.gateway.post(path, body, { ...options, params }));
+    return this.change((options) => this.gateway.post(path, body, { ...options, params }));
   }
   put(path: GatewayPath, body: unknown): Observable<unknown> {
-    return this.about((options) => this.gateway.put(path, body, options));
+    return this.change((options) => this.gateway.put(path, body, options));
   }
   delete(path: GatewayPath): Observable<unknown> {
-    return this.about((options) => this.gateway.delete(path, options));
+    return this.change((options) => this.gateway.delete(path, options));
   }
 
-  private about<T>(send: (options: GatewayRequestOptions) => Observable<T>): Observable<T> {
+  private about<T>(send: Send<T>): Observable<T> {
+    return this.headers().pipe(switchMap((headers) => send({ headers, keepError: true })));
+  }
+  private change<T>(send: Send<T>): Observable<T> {
+    return asOfNow(this.headers()).pipe(switchMap((headers) => send({ headers, keepError: true })));
+  }
+
+  private headers(): Observable<Readonly<Record<string, string>>> {
     return this.wfmHelperService.getCurrentTaCoid().pipe(
       filter(Boolean),
       take(1),
       map((coid) => ({ 'Content-Type': 'application/json', COID: coid })),
       // it must not go out for whoever signs in next
       takeUntil(this.session.onLogoutOrTenantCleared()),
-      switchMap((headers) => send({ headers, keepError: true })),
     );
   }
 }

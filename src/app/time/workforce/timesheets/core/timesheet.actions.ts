@@ -45,7 +45,7 @@ export interface ScheduleRequest {
   readonly endTime?: string;
 }
 
-/** Timesheets of one person. Named after the effects that handle them; each success of a change loads the period anew. */
+/** Timesheets of one person. Named after the effects that handle them. */
 export const timesheetActions = createActionGroup({
   source: 'WFM Timesheets',
   events: {
@@ -166,6 +166,8 @@ export const timesheetActions = createActionGroup({
     wfmApiChangeTimesheetStatus: data<{ readonly status: { readonly status: string; readonly comment?: string } }>(),
     wfmApiChangeTimesheetStatusSuccess: emptyProps(),
     wfmApiChangeTimesheetStatusFail: failure(),
+    /** Somebody has changed something on it, or nobody knows whether they have. */
+    wfmTimesheetMayHaveChanged: emptyProps(),
     wfmPayrollExportResultRefresh: emptyProps(),
   },
 });

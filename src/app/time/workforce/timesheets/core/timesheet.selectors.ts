@@ -76,7 +76,12 @@ export const getDurationDisplayOption = createSelector(selectState, ({ companyPr
 
 const offers = (action: string) =>
   createSelector(getWfmCurrentEmployeeTimesheet, (timesheet) => !!timesheet?.actions.includes(action));
-export const displaySubmitButtonOnCurrentTimesheet = offers(TimesheetAction.SUBMIT);
+/** The rules for the period may ask for more than a tap: nobody submits before they are there. */
+export const displaySubmitButtonOnCurrentTimesheet = createSelector(
+  offers(TimesheetAction.SUBMIT),
+  selectState,
+  (isOffered, { configGroup }) => isOffered && !!configGroup.value && !configGroup.loading,
+);
 export const displayCopyFromButtonOnCurrentTimesheet = offers(TimesheetAction.COPY_FROM);
 export const displayApproveButtonOnTimesheetAsManager = offers(TimesheetAction.APPROVE);
 export const displayUnapproveButtonOnTimesheetAsManager = offers(TimesheetAction.UNAPPROVE);

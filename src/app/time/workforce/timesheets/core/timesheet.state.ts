@@ -17,6 +17,7 @@ import {
   TimesheetCompanyPreferences,
   TimesheetIssueFilters,
 } from './timesheet.records';
+import { isUnanswered } from '../../../../core/http/retry-with-backoff';
 
 export const WFM_TIMESHEETS_FEATURE = 'wfmTimesheets';
 
@@ -143,7 +144,7 @@ export const employeeTimesheetReducer = createReducer(
   })),
   on(actions.wfmApiSubmitTimesheetFail, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
-    submitError: payload,
+    submitError: isUnanswered(payload.error) ? null : payload,
   })),
   on(actions.wfmSetTimesheetIssueFilters, (state, { payload }): EmployeeTimesheetState => ({
     ...state,

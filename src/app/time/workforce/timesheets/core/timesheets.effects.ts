@@ -328,21 +328,7 @@ export class WfmTimesheetsEffects {
 
   readonly wfmTriggerEmployeeTimesheetLoadOnDataChange$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(
-        actions.wfmApiAddTimesheetEditSuccess,
-        actions.wfmApiDeleteTimesheetEditSuccess,
-        actions.wfmApiAddTimesheetDayNoteSuccess,
-        actions.wfmApiAddTimesheetEditNoteSuccess,
-        actions.wfmApiAddTimesheetPunchNoteSuccess,
-        actions.wfmApiSubmitTimesheetSuccess,
-        actions.wfmPayrollExportResultRefresh,
-        actions.wfmApiSavePunchSuccess,
-        actions.wfmApiProcessPunchesSuccess,
-        actions.wfmApiCopyTimesheetSuccess,
-        actions.wfmApiResolveTimesheetIssueSuccess,
-        actions.wfmApiUpdateScheduleSuccess,
-        actions.wfmApiChangeTimesheetStatusSuccess,
-      ),
+      ofType(actions.wfmTimesheetMayHaveChanged, actions.wfmPayrollExportResultRefresh),
       concatLatestFrom(() => [
         this.filters$,
         this.store.select(select.getWfmEmployeeTimesheetLoading),
@@ -400,7 +386,10 @@ export class WfmTimesheetsEffects {
           const isShown = startDate && endDate && startDate <= date && date <= endDate;
           return isShown || !personaId
             ? EMPTY
-            : of(actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }));
+            : of(
+                actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }),
+                actions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }),
+              );
         }),
       ),
     );

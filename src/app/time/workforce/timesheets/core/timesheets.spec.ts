@@ -171,6 +171,21 @@ test('what the server refuses to take is told, and nothing is sent twice', () =>
   expect(sent('/timesheets/per-1?date=2024-03-18')).toHaveLength(1);
 });
 
+test('a note that waits for another one goes out for the company for which it was written', () => {
+  openOwn();
+  const write = (text: string) =>
+    store.dispatch(
+      actions.wfmApiAddTimesheetDayNote({ payload: { addDayNote: { date: '2024-03-18', text }, isManager: true } }),
+    );
+  write('Late train');
+  write('No lunch');
+  coid.next('C2');
+  const [first, ...others] = sent('/day/notes/per-1');
+  expect(others).toEqual([]);
+  first.flush(null);
+  expect(sent('/day/notes/per-1').map(({ request }) => request.headers.get('COID'))).toEqual(['C1']);
+});
+
 test('without the application’s side there are no timesheets', () => {
   expect(() => provideWfmTimesheets({ timesheetsApiProvider: null })).toThrow(
     'Wfm Timesheets Module Error: Timesheets API Provider is required.',

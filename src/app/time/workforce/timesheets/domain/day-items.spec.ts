@@ -7,7 +7,7 @@ test.each([
   ['REJECTED, RETRO_REJECTED', 'retroRejected'],
   ['NOT_SUBMITTED, RETRO_NOT_SUBMITTED, RETRO_REJECTED', 'retroNotSubmitted'],
   ['APPROVED, SUBMITTED', 'approved'],
-  ['PARTIALLY_APPROVED', null],
+  ['PARTIALLY_APPROVED', 'partiallyApproved'],
 ])('a period of days that are %s', (statuses, expected) => {
   const days = statuses.split(', ').map((status) => ({ status }));
   expect(periodStatusKey({ days })).toBe(expected ? `wfm.ta.domain.timesheet.status.${expected}` : 'pellix.Loading');

@@ -7,6 +7,7 @@ const STATUS_NAMES: Readonly<Partial<Record<Status, string>>> = {
   NOT_SUBMITTED: 'wfm.ta.domain.timesheet.status.notSubmitted',
   SUBMITTED: 'wfm.ta.domain.timesheet.status.submitted',
   APPROVED: 'wfm.ta.domain.timesheet.status.approved',
+  PARTIALLY_APPROVED: 'wfm.ta.domain.timesheet.status.partiallyApproved',
   REJECTED: 'wfm.ta.domain.timesheet.status.rejected',
   EXPORTED: 'wfm.ta.domain.timesheet.status.exported',
   RETRO_NOT_SUBMITTED: 'wfm.ta.domain.timesheet.status.retroNotSubmitted',

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { Store } from '@ngrx/store';
-import { ModalController } from '../../../../core/overlays/modal-controller';
 import { FieldMessages } from '../../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
@@ -11,6 +9,7 @@ import { timesheetActions } from '../core/timesheet.actions';
 import { DAY_ITSELF, NoteTarget } from '../domain/day-items';
 import { WfmDurationDisplayOption } from '../domain/timesheets';
 import { TimesheetEntryTexts } from '../pages/entry-texts';
+import { formChange } from '../../../../core/changes/form-change';
 
 const ATTACH_TO = 'wfm.ta.page.employee.timesheet.notes.attachNoteTo';
 const NOTE = 'wfm.ta.page.employee.timesheet.column.notes';
@@ -25,6 +24,7 @@ const MAX_NOTES_SIZE = 200;
   providers: [TimesheetEntryTexts],
   template: `
     <pxa-form
+      [saving]="change.isSaving()"
       submitLabel="wfm.ta.controls.form.action.done"
       [title]="'wfm.ta.page.employee.timesheet.notes.addNote' | transloco"
       [hideSubmitButton]="!canAdd()"
@@ -64,8 +64,7 @@ const MAX_NOTES_SIZE = 200;
   `,
 })
 export class WfmAddNoteModal {
-  private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   private readonly entryTexts = inject(TimesheetEntryTexts);
   private readonly say = inject(FieldMessages);
 
@@ -116,25 +115,19 @@ export class WfmAddNoteModal {
     );
   }
 
-  private isSent = false;
-
   protected addNote(): void {
     const item = this.selectedItem();
-    if (!item || !this.canAdd() || this.isSent) return;
-    this.isSent = true;
+    if (!item || !this.canAdd()) return;
     const { date, timesheetEditUuid, punchUuid } = item;
     const [note, isManager] = [{ date, text: this.text() }, this.isManager()];
     if (timesheetEditUuid) {
       const addEditNote = { ...note, timesheetEditUuid: String(timesheetEditUuid) };
-      this.store.dispatch(timesheetActions.wfmApiAddTimesheetEditNote({ payload: { addEditNote, isManager } }));
-    }
-    if (punchUuid) {
+      this.change.dispatch(timesheetActions.wfmApiAddTimesheetEditNote({ payload: { addEditNote, isManager } }));
+    } else if (punchUuid) {
       const addPunchNote = { ...note, punchUuid: String(punchUuid) };
-      this.store.dispatch(timesheetActions.wfmApiAddTimesheetPunchNote({ payload: { addPunchNote, isManager } }));
+      this.change.dispatch(timesheetActions.wfmApiAddTimesheetPunchNote({ payload: { addPunchNote, isManager } }));
+    } else {
+      this.change.dispatch(timesheetActions.wfmApiAddTimesheetDayNote({ payload: { addDayNote: note, isManager } }));
     }
-    if (Object.keys(item).length === 1) {
-      this.store.dispatch(timesheetActions.wfmApiAddTimesheetDayNote({ payload: { addDayNote: note, isManager } }));
-    }
-    void this.modals.dismiss();
   }
 }

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
-import { ModalController } from '../../../../core/overlays/modal-controller';
 import { DayRange } from '../../../../ui-kit/date-input/date-range-input.component';
 import { requiresStartAndEndDate } from '../../../../ui-kit/forms/date-validators';
 import { FieldMessages } from '../../../../ui-kit/forms/field-messages';
@@ -12,6 +11,7 @@ import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { timesheetActions } from '../core/timesheet.actions';
 import { getWfmEmployeeTimesheetsCurrentFilters } from '../core/timesheet.selectors';
 import { daysToCopy } from '../domain/copied-days';
+import { formChange } from '../../../../core/changes/form-change';
 
 const COPY_TO = 'wfm.ta.page.employee.timesheet.copyFrom.copyTo';
 
@@ -21,7 +21,11 @@ const COPY_TO = 'wfm.ta.page.employee.timesheet.copyFrom.copyTo';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form submitLabel="wfm.ta.controls.form.action.copy" [title]="'wfm.ta.controls.form.action.copy' | transloco">
+    <pxa-form
+      [saving]="change.isSaving()"
+      submitLabel="wfm.ta.controls.form.action.copy"
+      [title]="'wfm.ta.controls.form.action.copy' | transloco"
+    >
       <orvo-banner type="warning" inline isOpen>{{
         'wfm.ta.page.employee.timesheet.copyFrom.helpMessage' | transloco
       }}</orvo-banner>
@@ -65,7 +69,7 @@ const COPY_TO = 'wfm.ta.page.employee.timesheet.copyFrom.copyTo';
 })
 export class WfmCopyFromModal {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   private readonly say = inject(FieldMessages);
 
   protected readonly copyTo = COPY_TO;
@@ -90,14 +94,10 @@ export class WfmCopyFromModal {
   });
   protected readonly displayDaysOutsideNotCopyWarning = computed(() => !!this.days()?.isCutShort);
 
-  private isSent = false;
-
   protected copy(): void {
     const days = this.days();
-    if (!days || this.isSent) return;
-    this.isSent = true;
+    if (!days) return;
     const { isCutShort: _, ...payload } = days;
-    this.store.dispatch(timesheetActions.wfmApiCopyTimesheet({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(timesheetActions.wfmApiCopyTimesheet({ payload }));
   }
 }

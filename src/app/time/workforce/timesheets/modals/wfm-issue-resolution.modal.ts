@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, un
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
-import { ModalController } from '../../../../core/overlays/modal-controller';
 import { FieldMessages } from '../../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
@@ -18,6 +17,8 @@ import {
 import { WfmIssueResolution, dayOfIssue, momentOfMissingPunch, resolutionsOf } from '../domain/issue-resolution';
 import { hoursOn, isOfferedOn } from '../domain/time-entry';
 import { TimesheetIssueType, TimesheetsApiService } from '../timesheets-api.service';
+import { formChange } from '../../../../core/changes/form-change';
+import { endOf, noLengthMessage } from './span-end';
 
 const LABELS = {
   resolver: 'wfm.ta.page.manager.timesheet.issues.resolution.modal.resolver',
@@ -33,6 +34,7 @@ const LABELS = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
+      [saving]="change.isSaving()"
       submitLabel="wfm.ta.controls.form.action.resolve"
       [title]="'wfm.ta.page.manager.timesheet.issues.resolution.modal.title' | transloco"
     >
@@ -123,7 +125,7 @@ const LABELS = {
 })
 export class WfmIssueResolutionModal {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   private readonly api = inject(TimesheetsApiService);
   private readonly say = inject(FieldMessages);
 
@@ -137,11 +139,13 @@ export class WfmIssueResolutionModal {
   protected readonly labels = LABELS;
   protected readonly select = 'wfm.ta.controls.form.action.select';
   protected readonly kinds = WfmIssueResolution;
+  private readonly punchPairIn = new FormControl<string | null>(null, Validators.required);
+  private readonly noLength = noLengthMessage();
   protected readonly form = new FormGroup({
     selectedResolution: new FormControl<string | null>(null, Validators.required),
     punchTime: new FormControl<string | null>(null, Validators.required),
-    punchPairIn: new FormControl<string | null>(null, Validators.required),
-    punchPairOut: new FormControl<string | null>(null, Validators.required),
+    punchPairIn: this.punchPairIn,
+    punchPairOut: endOf(this.punchPairIn, Validators.required),
     selectedTimeCode: new FormControl<TimeCodeChoice | null>(null, Validators.required),
   });
 
@@ -182,7 +186,7 @@ export class WfmIssueResolutionModal {
     selectedResolution: this.say.of(LABELS.resolver),
     punchTime: this.say.of('wfm.ta.domain.punch.time'),
     punchPairIn: this.say.of(LABELS.punchIn),
-    punchPairOut: this.say.of(LABELS.punchOut),
+    punchPairOut: { ...this.say.of(LABELS.punchOut), ...this.noLength() },
     selectedTimeCode: this.say.of(LABELS.timeCode),
   }));
 
@@ -216,15 +220,11 @@ export class WfmIssueResolutionModal {
     if (personaId && date) this.store.dispatch(personaChoicesActions.load({ payload: { personaId, date } }));
   }
 
-  private isSent = false;
-
   protected resolve(): void {
     const resolution = this.form.valid ? this.resolution() : null;
-    if (!resolution || this.isSent) return;
-    this.isSent = true;
+    if (!resolution) return;
     const payload = { issueId: this.issue().id, resolution };
-    this.store.dispatch(timesheetActions.wfmApiResolveTimesheetIssue({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(timesheetActions.wfmApiResolveTimesheetIssue({ payload }));
   }
 
   private resolution(): IssueResolution | null {

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { formatDate } from '../../../../core/dates/date-format';
-import { ModalController } from '../../../../core/overlays/modal-controller';
 import { activeLanguage } from '../../../../core/text/active-language';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
@@ -14,6 +13,9 @@ import { getWfmCurrentTimesheetDay, getWfmTimesheetShifts } from '../core/timesh
 import { timeOfDay } from '../domain/day-texts';
 import { hoursOn } from '../domain/time-entry';
 import { TimesheetsApiService } from '../timesheets-api.service';
+import { formChange } from '../../../../core/changes/form-change';
+import { endOf, noLengthMessage } from './span-end';
+import { FormMessages } from '../../../../ui-kit/forms/nested-form.directive';
 
 const UPDATE = 'wfm.ta.page.manager.timesheet.scheduledShiftModal.update';
 
@@ -28,14 +30,19 @@ const NONE: AvailableShift = { name: 'None' };
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form submitLabel="wfm.ta.controls.form.action.save" [title]="title()" [hideSubmitButton]="!schedule()">
+    <pxa-form
+      [saving]="change.isSaving()"
+      submitLabel="wfm.ta.controls.form.action.save"
+      [title]="title()"
+      [hideSubmitButton]="!schedule()"
+    >
       @if (scheduledShift(); as hours) {
         <dl data-automation="current-shift">
           <dt>{{ title() }}</dt>
           <dd>{{ hours }}</dd>
         </dl>
       }
-      <form nestedForm novalidate [formGroup]="form" (ngSubmit)="save()">
+      <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="save()">
         <ng-container *pxaLoaded="shifts(); retry: load; let _">
           <pxa-form-item>
             <pxa-select
@@ -113,7 +120,7 @@ const NONE: AvailableShift = { name: 'None' };
 })
 export class WfmScheduleShiftModal {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   private readonly texts = inject(ShownTexts);
   private readonly api = inject(TimesheetsApiService);
   private readonly language = activeLanguage();
@@ -135,11 +142,14 @@ export class WfmScheduleShiftModal {
     return start && end ? this.api.formatTime(start, end, this.timeZone()) : '';
   });
 
+  private readonly customStartTime = new FormControl<string | null>(null);
   protected readonly form = new FormGroup({
     selectedShift: new FormControl<AvailableShift | null>(null),
-    customStartTime: new FormControl<string | null>(null),
-    customEndTime: new FormControl<string | null>(null),
+    customStartTime: this.customStartTime,
+    customEndTime: endOf(this.customStartTime),
   });
+  private readonly noLength = noLengthMessage();
+  protected readonly messages = computed((): FormMessages => ({ customEndTime: this.noLength() }));
   private readonly chosen = toSignal(this.form.valueChanges);
   protected readonly selectedShift = computed(() => this.chosen()?.selectedShift);
 
@@ -163,7 +173,7 @@ export class WfmScheduleShiftModal {
   /** Nothing while something is missing. */
   protected readonly schedule = computed((): ScheduleRequest | null => {
     const [day, shift, { customStartTime, customEndTime }] = [this.day(), this.selectedShift(), this.chosen() ?? {}];
-    if (!day || !shift) return null;
+    if (!day || !shift || (shift === CUSTOM && this.form.controls.customEndTime.invalid)) return null;
     const { date, timeZone } = day;
     if (shift === NONE) return { date };
     const [start, end] = shift === CUSTOM ? [customStartTime, customEndTime] : [shift.startTime, shift.endTime];
@@ -176,13 +186,9 @@ export class WfmScheduleShiftModal {
   }
   protected readonly load = (): void => this.store.dispatch(timesheetActions.wfmApiLoadShifts());
 
-  private isSaved = false;
-
   protected save(): void {
     const schedule = this.schedule();
-    if (!schedule || this.isSaved) return;
-    this.isSaved = true;
-    this.store.dispatch(timesheetActions.wfmApiUpdateSchedule({ payload: { schedule } }));
-    void this.modals.dismiss();
+    if (!schedule) return;
+    this.change.dispatch(timesheetActions.wfmApiUpdateSchedule({ payload: { schedule } }));
   }
 }

@@ -20,6 +20,7 @@ import { WfmDurationDisplayOption, WfmTimesheetType } from '../domain/timesheets
 import { TimesheetEntryTexts } from '../pages/entry-texts';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { bookedValueOf } from './booked-labor-metrics';
+import { formChange } from '../../../../core/changes/form-change';
 
 /** One entry of a day: how much it is, and what it is booked to. */
 @Component({
@@ -47,6 +48,7 @@ export class WfmViewTimeModal {
   private readonly texts = inject(ShownTexts);
   private readonly alerts = inject(AlertsService);
   private readonly modals = inject(ModalController);
+  private readonly change = formChange();
   private readonly timesheetModals = inject(TimesheetModals);
   private readonly api = inject(TimesheetsApiService);
   private readonly entryTexts = inject(TimesheetEntryTexts);
@@ -77,14 +79,17 @@ export class WfmViewTimeModal {
       isPrimary: true,
       daKey: 'edit-time-button',
       handler: () => void this.editTime(),
+      disabled: this.change.isSaving(),
     };
     const note = {
       label: { translationKey: 'wfm.ta.page.employee.timesheet.notes.addNote' },
       handler: () => void this.addNote(),
+      disabled: this.change.isSaving(),
     };
     const remove = {
       label: { translationKey: 'wfm.ta.controls.form.action.delete' },
       handler: () => void this.deleteTime(),
+      disabled: this.change.isSaving(),
     };
     return [edit, ...(this.canAddNote() ? [note] : []), remove];
   });
@@ -164,7 +169,6 @@ export class WfmViewTimeModal {
     );
     if (!isSure || !date) return;
     const payload = { date, dayPartIndex: 0, editId };
-    this.store.dispatch(timesheetActions.wfmApiDeleteTimesheetEdit({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(timesheetActions.wfmApiDeleteTimesheetEdit({ payload }));
   }
 }

@@ -21,6 +21,7 @@ import * as select from '../core/timesheet.selectors';
 import { WfmTimesheetStatus } from '../domain/timesheets';
 import { PERIOD_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
+import { formChange } from '../../../../core/changes/form-change';
 
 const LABELS = {
   submit: 'wfm.ta.domain.timesheet.action.submit',
@@ -74,6 +75,13 @@ export class EmployeeTimesheetsHeaderComponent {
   private readonly modals = inject(TimesheetModals);
   private readonly wfmTimeHelperService = inject(TimesheetsApiService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  /** Why a period was rejected, as long as that hasn't gone through. */
+  private unsentReason = '';
+  private readonly change = formChange({
+    ended: ({ kind }) => {
+      if (kind === 'saved') this.unsentReason = '';
+    },
+  });
 
   /** The page tells for whom it was opened, once: what lies over it later has an address of its own. */
   private readonly employeeId = this.query.get('pxaEmployeeId');
@@ -145,7 +153,12 @@ export class EmployeeTimesheetsHeaderComponent {
     return [
       ...offered
         .filter(({ label }) => inBar.includes(label))
-        .map(({ label, run }) => ({ label: { translationKey: label }, handler: run, isPrimary: true })),
+        .map(({ label, run }) => ({
+          label: { translationKey: label },
+          handler: run,
+          isPrimary: true,
+          disabled: this.change.isSaving(),
+        })),
       ...(offered.some(({ label }) => !inBar.includes(label))
         ? [
             {
@@ -165,10 +178,12 @@ export class EmployeeTimesheetsHeaderComponent {
   }
 
   protected nextDates(): void {
+    this.unsentReason = '';
     this.store.dispatch(actions.wfmEmployeeTimesheetsNextDates());
     this.store.dispatch(actions.wfmEmployeeTimesheetPeriodRefresh());
   }
   protected previousDates(): void {
+    this.unsentReason = '';
     this.store.dispatch(actions.wfmEmployeeTimesheetsPreviousDates());
     this.store.dispatch(actions.wfmEmployeeTimesheetPeriodRefresh());
   }
@@ -194,12 +209,12 @@ export class EmployeeTimesheetsHeaderComponent {
     if (agrees) this.submit();
   }
   private submit(): void {
-    this.store.dispatch(actions.wfmApiSubmitTimesheet());
+    this.change.dispatch(actions.wfmApiSubmitTimesheet());
   }
 
   private changeTimesheetStatus(status: 'APPROVED' | 'NOT_SUBMITTED' | 'REJECTED'): void {
     if (status === WfmTimesheetStatus.REJECTED) void this.openRejectModal();
-    else this.store.dispatch(actions.wfmApiChangeTimesheetStatus({ payload: { status: { status } } }));
+    else this.change.dispatch(actions.wfmApiChangeTimesheetStatus({ payload: { status: { status } } }));
   }
   /** The employee reads why. */
   private async openRejectModal(): Promise<void> {
@@ -210,10 +225,12 @@ export class EmployeeTimesheetsHeaderComponent {
       },
       { confirm: LABELS.reject, cancel: 'wfm.ta.controls.form.action.cancel' },
       'wfm.ta.page.manager.timesheet.reject.reason',
+      this.unsentReason,
     );
     if (comment === undefined) return;
+    this.unsentReason = comment;
     const status = { status: WfmTimesheetStatus.REJECTED, comment };
-    this.store.dispatch(actions.wfmApiChangeTimesheetStatus({ payload: { status } }));
+    this.change.dispatch(actions.wfmApiChangeTimesheetStatus({ payload: { status } }));
   }
 
   private displayCopyFromModal(): void {

@@ -31,6 +31,7 @@ import { WfmDayFactsComponent } from './day-facts.component';
 import { TimesheetDayView } from './day-view.service';
 import { TimesheetEntryTexts } from './entry-texts';
 import { TimesheetSummaryBarComponent } from './timesheet-summary-bar.component';
+import { wayBackTo } from '../../../../core/navigation/way-back';
 
 const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
 
@@ -52,7 +53,7 @@ const TITLE = 'wfm.ta.page.employee.timesheet.day.title';
   host: { class: 'ion-page' },
   providers: [TimesheetDayView, TimesheetEntryTexts],
   template: `
-    <pxa-app-bar defaultHref="/timesheets" [pageTitle]="title | transloco" [actions]="barActions()">
+    <pxa-app-bar [defaultHref]="periodHref" [pageTitle]="title | transloco" [actions]="barActions()">
       @if (employeeName(); as name) {
         <p>{{ name }}</p>
       }
@@ -99,6 +100,8 @@ export class WfmTimesheetDayPage {
   protected readonly view = inject(TimesheetDayView);
 
   protected readonly title = TITLE;
+  /** Whose period it is stands in the address: without it the manager's own would open. */
+  protected readonly periodHref = wayBackTo('/timesheets', ['pxaEmployeeId', 'firstName', 'lastName']);
   protected readonly payTypeSummaries = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroupPayTypeSummaries);
   protected readonly isLoading = this.store.selectSignal(getWfmEmployeeTimesheetLoading);
   private readonly timesheet = this.store.selectSignal(getWfmCurrentEmployeeTimesheet);

@@ -23,6 +23,7 @@ import {
 } from '../core/timesheet.selectors';
 import { WfmPunch } from '../domain/punch';
 import { ACTIVE_OUTSIDE_FENCE, NOT_WITHIN_GEOFENCE, PASSIVE_OUTSIDE_FENCE, punchNameKey } from '../domain/punches';
+import { formChange } from '../../../../core/changes/form-change';
 
 /** What is known of one punch: when it was made, what became of that time, and where. */
 @Component({
@@ -77,6 +78,7 @@ export class WfmViewPunchModal {
   private readonly language = activeLanguage();
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
+  private readonly change = formChange();
   private readonly alerts = inject(AlertsService);
   /** The time clock has none. */
   private readonly timesheetModals = inject(TimesheetModals, { optional: true });
@@ -94,10 +96,12 @@ export class WfmViewPunchModal {
     const edit = {
       label: { translationKey: 'wfm.ta.controls.form.action.edit' },
       handler: () => void this.editPunch(),
+      disabled: this.change.isSaving(),
     };
     const remove = {
       label: { translationKey: 'wfm.ta.controls.form.action.delete' },
       handler: () => void this.deletePunch(),
+      disabled: this.change.isSaving(),
     };
     const canEdit = this.canEditPunch() || (this.canEdit() && this.lmMapKeysCount() > 0);
     return [...(canEdit ? [{ ...edit, isPrimary: true }] : []), ...(this.canEditPunch() ? [remove] : [])];
@@ -143,8 +147,7 @@ export class WfmViewPunchModal {
     const request = { id: String(id), timestamp, type, timeZone: timeZone ?? '', lmMap };
     const made = { manuallyCreated: true, timestampUser: timestamp, deleted: true } as const;
     const payload = { request: { ...request, ...made }, type: 'edit' } as const;
-    this.store.dispatch(timesheetActions.wfmApiSavePunch({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(timesheetActions.wfmApiSavePunch({ payload }));
   }
 
   protected getWarningTranslationKey(): string {
