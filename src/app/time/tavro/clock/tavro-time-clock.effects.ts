@@ -156,7 +156,7 @@ export class TavroTimeClockEffects {
   }
 }
 
-function refusalOf(returnStatus: number, isTransfer: boolean): string {
+function refusalOf(returnStatus: status, isTransfer: boolean): string {
   if (returnStatus === status.PUNCH_OUTSIDE_FENCE || returnStatus === status.PUNCH_OUTSIDE_FENCE_DEPRECATED) {
     return 'mobile.punch.rangeError.message';
   }
