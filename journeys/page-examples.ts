@@ -190,4 +190,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
+
+  PlaygroundPage: { shows: 'Welcome to the Playground' },
+  ComponentsPlaygroundPage: { shows: 'Avatar' },
+  ComponentsPlaygroundChildPage: { params: { page: 'avatar' }, shows: 'Avatar' },
+  FeaturesPlaygroundPage: { shows: 'Html Sanitization' },
+  FeaturesPlaygroundChildPage: { params: { feature: 'geolocation' }, shows: 'latitude' },
+  GeolocationDemoPage: { shows: 'Cool Feature' },
+  RecipesPlaygroundPage: { shows: 'Hub Page' },
+  RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
 };

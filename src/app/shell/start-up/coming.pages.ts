@@ -5,16 +5,10 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  ComponentsPlaygroundChildPage: 'playground/components/:page',
-  ComponentsPlaygroundPage: 'playground/components',
   EmployeeInsightsPage: 'insights/:eeid',
-  FeaturesPlaygroundPage: 'playground/features',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
-  GeolocationDemoPage: 'playground/geolocation',
   OpportunitiesListPage: 'opportunities',
-  PlaygroundPage: 'playground',
-  RecipesPlaygroundPage: 'playground/recipes',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
 };
 
