@@ -118,9 +118,11 @@ const firstOf = <T>({ items }: ShownList<T>): readonly T[] => items.slice(0, ITE
           </ul>
         </pxa-infinite-list>
         @if (employeeCanAddNote() && notes().items.length <= limit && !notes().loading) {
-          <ion-button fill="clear" shape="round" data-automation="add-note" (click)="addNote()">{{
-            'mobile.common.addNote' | transloco
-          }}</ion-button>
+          <div class="add">
+            <ion-button fill="clear" shape="round" data-automation="add-note" (click)="addNote()">{{
+              'mobile.common.addNote' | transloco
+            }}</ion-button>
+          </div>
         }
       }
       @if (isAllHidden()) {
@@ -129,6 +131,11 @@ const firstOf = <T>({ items }: ShownList<T>): readonly T[] => items.slice(0, ITE
         }}</pxa-list-placeholder>
       }
     </pxa-hub>
+  `,
+  styles: `
+    .add {
+      text-align: center;
+    }
   `,
 })
 export class CareerDevelopmentHubPage {
