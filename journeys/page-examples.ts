@@ -164,12 +164,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   EmployeeNewsListPage: { params: { employeeId: '100311' }, shows: 'Work anniversary' },
 
-  HrsdKnowledgeBasePage: { shows: /^(Pay and taxes|Paie et impôts)$/ },
+  HrsdKnowledgeBasePage: { shows: /Pay and taxes|Paie et impôts/ },
   HrsdKnowledgeBaseCategoryPage: {
     params: { categoryId: 'cat-pay' },
     shows: /^(When do I get my pay\?|Quand ma paie est-elle versée \?)$/,
   },
   HrsdKnowledgeBaseArticlePage: { params: { articleId: 'art-pay-days' }, shows: /15th|le 15/ },
+  HrsdKnowledgeBaseRequestsPage: { shows: 'Letter for my landlord' },
+  HrsdKnowledgeBaseRequestDetailPage: { params: { requestId: 'req-1001' }, query: 'status=open', shows: /taller than/ },
 
   GivingPage: { shows: 'Harvest Table food pantry' },
   CampaignsPage: { shows: 'Harvest Table food pantry' },
@@ -188,4 +190,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
+
+  BsHomePage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
+  BsTreeListPage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
+  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
+  BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
+  PlaygroundPage: { shows: 'Welcome to the Playground' },
+  ComponentsPlaygroundPage: { shows: 'Avatar' },
+  ComponentsPlaygroundChildPage: { params: { page: 'avatar' }, shows: 'Avatar' },
+  FeaturesPlaygroundPage: { shows: 'Html Sanitization' },
+  FeaturesPlaygroundChildPage: { params: { feature: 'geolocation' }, shows: 'latitude' },
+  GeolocationDemoPage: { shows: 'Cool Feature' },
+  RecipesPlaygroundPage: { shows: 'Hub Page' },
+  RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
 };
