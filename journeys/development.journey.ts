@@ -14,7 +14,11 @@ test('how somebody gets on is asked for once, and what fails says so by itself',
 
   await row.click();
   await expect(hub(page).getByRole('button', { name: /^Plan the week/ })).toBeVisible();
-  await expect(hub(page).getByRole('button', { name: /^Leila Haddad/ }).first()).toBeVisible();
+  await expect(
+    hub(page)
+      .getByRole('button', { name: /^Leila Haddad/ })
+      .first(),
+  ).toBeVisible();
   await page.goBack();
   await row.click();
   await expect(hub(page).getByText('Looks ahead')).toBeVisible();
@@ -48,7 +52,9 @@ test('a note moves its goal, shows as it was typed, and keeps its formatting whe
   await expect(form.getByText('33/1500')).toBeVisible();
   await submit.dblclick();
   await expect(goal.getByText('999%', { exact: true })).toBeVisible();
-  expect(await standIn.journal(/\/notes$/).then((all) => all.filter(({ method }) => method === 'POST'))).toHaveLength(1);
+  expect(await standIn.journal(/\/notes$/).then((all) => all.filter(({ method }) => method === 'POST'))).toHaveLength(
+    1,
+  );
 
   await goal.getByRole('button', { name: /Progress updated to 999%/ }).click();
   const note = page.locator('pxa-view-note-page');

@@ -9,7 +9,7 @@ import { MyselfDataService } from '../../core/employee-data/myself/myself-data.s
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { goalActions } from './development.actions';
-import { Competency, Goal, Note } from './development.model';
+import { Goal, Note } from './development.model';
 import { TALENT_FEATURE, talentReducers } from './development.state';
 import { EditNoteModalComponent } from './edit-note-modal.component';
 import { NoteFormComponent } from './note-form.component';
@@ -92,7 +92,7 @@ const goal: Goal = { id: 5, title: 'Plan', percentComplete: 40, canUpdateProgres
 test.each([
   ['a goal', goal, { type: 'G', parentId: 5, percentComplete: 40 }],
   ['a goal whose progress others keep', { ...goal, canUpdateProgress: false }, { type: 'G', percentComplete: null }],
-  ['a competency', { id: 7, title: 'Ahead' } as Competency, { type: 'C', parentId: 7 }],
+  ['a competency', { id: 7, title: 'Ahead' }, { type: 'C', parentId: 7 }],
 ])('a note about oneself on %s', async (_, noteParent, part) => {
   const flags = ['TALENT_GOALS_NOTES_CREATE', 'TALENT_COMPETENCIES_NOTES_CREATE'];
   const { send } = await open(flags, { employeeId: 'myself', noteParent });
