@@ -10,7 +10,6 @@ import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import type { TIME_CHOSEN } from './datetime-sheet.component';
 import { formatTime } from '../../core/dates/date-format';
-import { ClockTime } from '../../core/dates/time-kinds';
 import { activeLanguage } from '../../core/text/active-language';
 
 const flag = (value: boolean | string | null | undefined): boolean =>
