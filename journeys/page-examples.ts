@@ -164,12 +164,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   EmployeeNewsListPage: { params: { employeeId: '100311' }, shows: 'Work anniversary' },
 
-  HrsdKnowledgeBasePage: { shows: /^(Pay and taxes|Paie et impôts)$/ },
+  HrsdKnowledgeBasePage: { shows: /Pay and taxes|Paie et impôts/ },
   HrsdKnowledgeBaseCategoryPage: {
     params: { categoryId: 'cat-pay' },
     shows: /^(When do I get my pay\?|Quand ma paie est-elle versée \?)$/,
   },
   HrsdKnowledgeBaseArticlePage: { params: { articleId: 'art-pay-days' }, shows: /15th|le 15/ },
+  HrsdKnowledgeBaseRequestsPage: { shows: 'Letter for my landlord' },
+  HrsdKnowledgeBaseRequestDetailPage: { params: { requestId: 'req-1001' }, query: 'status=open', shows: /taller than/ },
 
   GivingPage: { shows: 'Harvest Table food pantry' },
   CampaignsPage: { shows: 'Harvest Table food pantry' },

@@ -12,8 +12,6 @@ const ROUTES: Readonly<Record<string, string>> = {
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
   GeolocationDemoPage: 'playground/geolocation',
-  HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
-  HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',

@@ -1,5 +1,15 @@
 import { createActionGroup, emptyProps, props } from '@ngrx/store';
-import { Assignee, Competency, Goal, ListAnswer, Note, NoteList, TeamGoal } from './development.model';
+import {
+  Assignee,
+  Competency,
+  EditNotePayload,
+  Goal,
+  ListAnswer,
+  Note,
+  NoteList,
+  NoteToBeCreated,
+  TeamGoal,
+} from './development.model';
 
 /** "myself" or an employee number: see `PersonKeys`. */
 interface OfPerson {
@@ -96,6 +106,11 @@ export const noteActions = createActionGroup({
     'Load Note Detail': props<{ payload: OfNote }>(),
     'Load Note Detail Success': props<{ payload: OfNote & { readonly note: Note } }>(),
     'Load Note Detail Failure': props<{ payload: OfNote & Failure }>(),
+    'Create Note': props<{
+      payload: { readonly forEmployeeId: string; readonly noteToBeCreated: NoteToBeCreated };
+    }>(),
+    'Update Note': props<{ payload: OfPerson & { readonly editNotePayload: EditNotePayload } }>(),
+    'Delete Note': props<{ payload: { readonly note: Note } }>(),
     'Load Note Parent Goal': props<{ payload: OfPerson & OfGoal }>(),
     'Load Note Parent Competency': props<{ payload: OfCompetency }>(),
   },

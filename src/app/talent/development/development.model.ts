@@ -100,6 +100,21 @@ export interface NotesOfTeamGoal {
 }
 export type NoteList = NotesOfPerson | NotesOfTeamGoal;
 
+/** A note as it is sent. */
+export interface NoteToBeCreated {
+  readonly type: NoteLinkType;
+  /** For a note on a goal: what its progress is from now on; null where a note may not change it. */
+  readonly percentComplete?: number | null;
+  readonly includeInReview: boolean;
+  /** The goal or the competency; a general note has none. */
+  readonly parentId?: string | number;
+  readonly content: string;
+  readonly visibility: NoteVisibility;
+  /** The number of the person whom it is about. */
+  readonly forEeid: string;
+}
+export type EditNotePayload = Pick<Note, 'id' | 'type' | 'includeInReview' | 'content' | 'visibility'>;
+
 /** So many records of a kind stand on a page that shows several kinds; the rest has a page, or a button. */
 export const ITEM_LIMIT_PER_SECTION = 3;
 

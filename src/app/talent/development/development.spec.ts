@@ -12,7 +12,9 @@ import { gatewayForTests } from '../../core/http/gateway.fixtures';
 import { testAreaLoads } from '../../core/navigation/area-loads.fixtures';
 import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../core/navigation/navigation.state';
-import { goalActions } from './development.actions';
+import { testChanges } from '../../core/changes/changes.fixtures';
+import { goalActions, noteActions } from './development.actions';
+import { NoteLinkType, NoteVisibility } from './development.model';
 import * as select from './development.state';
 import { talentEffects } from './talent-effects';
 
@@ -40,6 +42,48 @@ testAreaLoads(providers, {
     answer: { items },
     value: (state) => select.selectShownCompetencies({ employeeId: 'myself' })(state).items.length,
     error: (state) => select.selectShownCompetencies({ employeeId: 'myself' })(state).error,
+  },
+});
+
+const note = { id: 4, type: NoteLinkType.Goal, parentId: 12, ...ann, content: 'x', visibility: NoteVisibility.PUBLIC };
+const edited = { id: 4, type: note.type, content: 'y', visibility: note.visibility, includeInReview: true };
+const [ofPerson, ofGoal] = ['/employees/17/notes?page=1&limit=30', '/notes?page=1&limit=30&parentId=12&type=G'];
+const change = {
+  before: [
+    noteActions.loadNotes({ payload: ann }),
+    noteActions.loadNotes({ payload: { ...ann, types: [NoteLinkType.Goal], parentId: '12' } }),
+    noteActions.loadNotes({ payload: { ...ann, types: [NoteLinkType.Competency], parentId: '71' } }),
+  ],
+  reads: { [ofPerson]: { items: [note] }, [ofGoal]: { items: [note] }, 'parentId=71&type=C': { items: [] } },
+  answer: { id: 4 },
+};
+testChanges(providers, {
+  'a note on a goal, which moves the goal': {
+    ...change,
+    begin: noteActions.createNote({
+      payload: {
+        forEmployeeId: '17',
+        noteToBeCreated: { ...edited, type: note.type, parentId: 12, percentComplete: 60, forEeid: '17' },
+      },
+    }),
+    sends: '/api/v1/talent/employees/17/notes',
+    loadsAnew: ['/employees/17/goals/12', ofPerson, ofGoal],
+    needsAnswer: true,
+  },
+  'a note that is edited': {
+    ...change,
+    begin: noteActions.updateNote({ payload: { ...ann, editNotePayload: edited } }),
+    sends: '/api/v1/talent/employees/17/notes/4',
+    loadsAnew: ['/notes/4?type=G', ofPerson, ofGoal],
+    needsAnswer: true,
+  },
+  'a note that is deleted': {
+    ...change,
+    begin: noteActions.deleteNote({
+      payload: { note: { ...note, includeInReview: true, createDate: null, forEeid: '17' } },
+    }),
+    sends: '/api/v1/talent/employees/17/notes/4?type=G',
+    loadsAnew: [ofPerson, ofGoal],
   },
 });
 

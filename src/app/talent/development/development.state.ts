@@ -1,6 +1,6 @@
 import { Action, ActionReducerMap, createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
-import { notLoaded } from '../../core/lists/remote-value';
+import { RemoteValue, notLoaded } from '../../core/lists/remote-value';
 import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../../core/lists/remote-values';
 import { competencyActions, goalActions, noteActions, teamGoalActions } from './development.actions';
 import { Assignee, Competency, Goal, Note, NoteList, TeamGoal, noteKey } from './development.model';
@@ -61,8 +61,8 @@ const notes = new ListedRecordSteps<Note>(noteKey);
 type Notes = ListedRecords<Note>;
 export const noteListKey = (list: NoteList): string =>
   'teamGoalId' in list
-    ? `team ${list.teamGoalId}`
-    : [list.employeeId, list.types?.join(), list.parentId].filter(Boolean).join(' ');
+    ? JSON.stringify({ teamGoalId: list.teamGoalId })
+    : JSON.stringify({ employeeId: list.employeeId, types: list.types, parentId: list.parentId });
 const notesReducer = createReducer<Notes>(
   notes.initial,
   on(noteActions.loadNotes, (state, { payload }): Notes => notes.startList(state, noteListKey(payload))),
@@ -217,8 +217,26 @@ export const selectShownNotes = (list: NoteList | null) =>
     createSelector(selectNotesState, (state) => notes.itemsOf(state, list && noteListKey(list))),
     shown,
   );
+/** A note is the same one in all lists. */
 export const selectNoteById = ({ employeeId, noteId }: OfPerson & { readonly noteId: string }) =>
-  createSelector(selectNotesState, (state) => notes.detailOf(state, employeeId, noteId));
+  createSelector(selectNotesState, (state): RemoteValue<Note> => {
+    const detail = notes.detailOf(state, employeeId, noteId);
+    const listed = Object.values(state.lists).find(({ entities }) => entities[noteId])?.entities[noteId];
+    return detail.value || !listed ? detail : { ...detail, value: listed };
+  });
+/** The lists that were loaded and may hold that note. */
+export const selectListsWithNote = (employeeId: string, parentId: string | number | null | undefined) =>
+  createSelector(selectNotesState, ({ lists }) =>
+    Object.entries(lists)
+      .filter(([, { loaded }]) => loaded)
+      .map(([key]) => JSON.parse(key) as NoteList)
+      .filter(
+        (list) =>
+          'employeeId' in list &&
+          list.employeeId === employeeId &&
+          (list.parentId === undefined || String(list.parentId) === String(parentId)),
+      ),
+  );
 
 export const selectTeamGoalList = createSelector(selectTeamGoalsState, ({ list }) => list);
 export const selectShownTeamGoals = createSelector(

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { failureKind } from '../../core/errors/failure-kind';
 import { NoteLinkType, NotesOfPerson } from './development.model';
 import { selectNoteList } from './development.state';
+import { writableNotes } from './note-rights';
 import { ViewedPerson } from './person-keys';
 
 interface NotesOn {
@@ -10,6 +11,7 @@ interface NotesOn {
   readonly list: Signal<NotesOfPerson | null>;
   /** No flag tells who may read them: the server refuses. */
   readonly canView: Signal<boolean>;
+  readonly canCreate: Signal<boolean>;
 }
 
 /** For a field of the page of a goal or a competency: what has been written on it. */
@@ -20,5 +22,10 @@ export function notesOn({ key }: ViewedPerson, type: NoteLinkType, parentId: str
     return employeeId ? { employeeId, types: [type], parentId } : null;
   });
   const state = computed(() => store.selectSignal(selectNoteList(list()))());
-  return { list, canView: computed(() => failureKind(state().error) !== 'no right') };
+  const writable = writableNotes(key);
+  return {
+    list,
+    canView: computed(() => failureKind(state().error) !== 'no right'),
+    canCreate: computed(() => writable().includes(type)),
+  };
 }

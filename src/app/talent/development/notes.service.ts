@@ -4,7 +4,8 @@ import { ENVIRONMENT } from '../../core/configuration/environment';
 import { parseInstant } from '../../core/dates/instant';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
-import { ListAnswer, Note, NoteList } from './development.model';
+import { EditNotePayload, ListAnswer, Note, NoteList, NoteToBeCreated } from './development.model';
+import { splitEmployeeId } from '../../core/ids/employee-id';
 import { listIn, recordIn } from './talent-answers';
 
 /** What has been written down about people, their goals and their competencies. */
@@ -35,6 +36,22 @@ export class NotesService {
         keepError: true,
       })
       .pipe(map((answer) => toNote(recordIn<Note>(answer), employeeId)));
+  }
+
+  createNote(employeeId: string, note: NoteToBeCreated): Observable<Note | null> {
+    const { eeid } = splitEmployeeId(employeeId);
+    return this.gateway.post(gatewayPath`api/v1/talent/employees/${eeid}/notes`, note, { keepError: true });
+  }
+  updateNote(employeeId: string, note: EditNotePayload): Observable<Note | null> {
+    return this.gateway.put(gatewayPath`api/v1/talent/employees/${employeeId}/notes/${note.id}`, note, {
+      keepError: true,
+    });
+  }
+  deleteNote({ employeeId, id, type }: Note): Observable<unknown> {
+    return this.gateway.delete(gatewayPath`api/v1/talent/employees/${employeeId}/notes/${id}`, {
+      params: { type },
+      keepError: true,
+    });
   }
 }
 

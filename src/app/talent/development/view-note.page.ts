@@ -1,19 +1,26 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { Changes } from '../../core/changes/changes.service';
 import { formatDate } from '../../core/dates/date-format';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { fullName } from '../../core/employee-data/people/person-name';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { AlertsService } from '../../core/overlays/alerts.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
+import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { noteActions } from './development.actions';
 import { Note, NoteLinkType } from './development.model';
 import { COMPETENCY_DETAIL_PAGE, EMPLOYEE_GOAL_DETAIL_PAGE } from './development.pages';
 import { selectCompetencyById, selectGoalById, selectNoteById } from './development.state';
+import { editNote } from './note-dialogs';
 import { viewedPerson } from './person-keys';
 import { creatorName } from './talent-list-items.module';
 
@@ -28,6 +35,7 @@ import { creatorName } from './talent-list-items.module';
       defaultHref="/home"
       [employeeId]="person.id"
       [pageTitle]="'mobile.notes.noteDate' | transloco: { noteDate: noteDate() }"
+      [actions]="actions()"
     >
       @if (about(); as name) {
         <p>{{ 'mobile.notes.aboutEmployee' | transloco: { forEmployeeName: name } }}</p>
@@ -80,6 +88,9 @@ export class ViewNotePage {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly texts = inject(ShownTexts);
+  private readonly dialogs = inject(FormDialogs);
+  private readonly alerts = inject(AlertsService);
+  private readonly changes = inject(Changes);
   private readonly language = activeLanguage();
   private readonly noteId = inject(ActivatedRoute).snapshot.paramMap.get('noteId') ?? '';
 
@@ -105,8 +116,40 @@ export class ViewNotePage {
     this.note().value?.type === 'G' ? 'mobile.goals.goal' : 'mobile.competencies.competency',
   );
 
+  private readonly myEeid = toSignal(inject(MyselfDataService).getMyEeid());
+  /** Only who has written a note changes it. */
+  protected readonly actions = computed((): readonly PageAction[] => {
+    const note = this.note().value;
+    if (!note || note.createdByEeid !== this.myEeid()) return [];
+    return [
+      {
+        icon: 'trash-outline',
+        description: { translationKey: 'pellix.Delete' },
+        isPrimary: true,
+        daKey: 'delete-note',
+        handler: () => void this.deleteNote(note),
+      },
+      {
+        icon: 'create-outline',
+        description: { translationKey: 'pellix.Edit' },
+        isPrimary: true,
+        daKey: 'edit-note',
+        handler: () => void editNote(this.dialogs, note),
+      },
+    ];
+  });
+
+  private isShown = true;
+
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.Notes');
+  }
+
+  ionViewWillEnter(): void {
+    this.isShown = true;
+  }
+  ionViewWillLeave(): void {
+    this.isShown = false;
   }
 
   protected readonly load = (): void => {
@@ -120,6 +163,18 @@ export class ViewNotePage {
   /** Text that was typed as such has lines of its own. */
   protected hasMarkup({ content }: Note): boolean {
     return /<\w/.test(content);
+  }
+
+  private async deleteNote(note: Note): Promise<void> {
+    const isSure = await this.alerts.ask(
+      { header: 'mobile.notes.delete.header', message: 'mobile.notes.delete.message' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+    );
+    if (!isSure) return;
+    this.changes.dispatch(noteActions.deleteNote({ payload: { note } })).subscribe(({ kind }) => {
+      // unless the user has gone on meanwhile
+      if (kind === 'saved' && this.isShown) this.navigation.back();
+    });
   }
 
   protected navigateToLinkedItem(): void {
