@@ -43,7 +43,7 @@ const ISSUES_AT_FIRST = 3;
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-sheet [sheetTitle]="assignee()" [subtitle]="dayText()" [actions]="canAddShifts() && shift() ? actions : []">
+    <pxa-sheet [sheetTitle]="assignee()" [subtitle]="dayText()" [actions]="canAddShifts() && shift() ? actions() : []">
       @if (shift()) {
         @if (complianceViolations().length) {
           <pxa-section-heading [label]="issuesTitle()" [actions]="showViewAll() ? viewAll : []" />
