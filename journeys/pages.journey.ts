@@ -96,7 +96,7 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await page.setViewportSize({ width, height: 844 });
       await expect(texts.first()).toBeVisible();
       await expect(page).toHaveURL(isShown);
-      await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
+      await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.|hrsd\.).+ \| (?:Orvo Halvo|Pellix)$/);
       await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
       await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 

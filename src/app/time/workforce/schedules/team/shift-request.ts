@@ -2,8 +2,8 @@ import { addDays } from '../../../../core/dates/calendar-day';
 import { parseClock } from '../../../../core/dates/clock-time';
 import { instantAt } from '../../../../core/dates/instant';
 import { ClockTime, Instant } from '../../../../core/dates/time-kinds';
-import { LaborMetricChoice } from '../../timesheets';
-import { Schedule, ScheduleDay, ScheduleTeamMember, ShiftRequest, ShiftLaborMetrics } from '../schedule.records';
+import { LaborMetricChoice } from '../../timesheets/domain/labor-metrics';
+import { Schedule, ScheduleDay, ScheduleTeamMember, ShiftLaborMetrics, ShiftRequest } from '../schedule.records';
 import { DAY_STATUS_OFFSETS, WfmDayStatus } from './day-status';
 
 /** Nobody yet. */
