@@ -6,11 +6,11 @@ import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { parseClock, toLocalText } from '../../../core/dates/clock-time';
+import { formChange } from '../../../core/changes/form-change';
 import { PagedOptions } from '../../../core/lists/paged-options';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { closeAfterSuccess } from '../../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMenuOption } from '../../../ui-kit/forms/form.component';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
@@ -19,7 +19,7 @@ import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../ui-
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro.state';
+import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro-settings.state';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
 import {
@@ -29,7 +29,7 @@ import {
   TavroGroupValue,
   TavroTimesheetGroup,
   TavroTimesheetView,
-  earningsColumnCode,
+  displayEarnings,
   linesOf,
 } from './tavro-timesheet.model';
 import { TavroTimesheetActions } from './tavro-timesheet.state';
@@ -60,7 +60,7 @@ const toOption = (group: TavroGroupValue & { readonly description?: string }): S
       submitLabel="mobile.tavro.timeClock.save"
       [title]="title() | transloco"
       [hideSubmitButton]="!canEdit() && !canEditNotes()"
-      [disableSubmit]="isSubmitting()"
+      [saving]="isSubmitting()"
       [actionMenuOptions]="menu()"
       (actionMenuItem)="presentActionSheet()"
     >
@@ -232,12 +232,8 @@ export class TavroTimeEntryFormComponent {
 
   protected readonly zone = ZONE;
   protected readonly mostLetters = MOST_LETTERS;
-  protected readonly isSubmitting = this.shown.isSubmitting;
-  private readonly outcome = closeAfterSuccess({
-    modalId: TIME_ENTRY_FORM,
-    submitting: this.isSubmitting,
-    error: this.shown.submitError,
-  });
+  private readonly change = formChange();
+  protected readonly isSubmitting = this.change.isSaving;
 
   protected readonly form = new FormGroup({
     view: new FormControl<TavroTimesheetView>(DETAIL, { nonNullable: true }),
@@ -296,8 +292,8 @@ export class TavroTimeEntryFormComponent {
     () => this.hasDuration() && !(this.hasTimeRange() && this.values().startTime && this.values().endTime),
   );
   protected readonly hasEarnings = computed(() => {
-    const payCode = this.payCode();
-    return !!payCode && !payCode.isCalculated && !payCode.isHours && this.hasColumn(earningsColumnCode);
+    const [settings, payCode] = [this.settings(), this.payCode()];
+    return !!settings && !!payCode && displayEarnings({ payCodeId: payCode.id }, settings);
   });
   protected readonly hasQuantity = computed(() => this.hasColumn(QUANTITY_COLUMN));
   protected readonly hasNotes = computed(() => this.hasColumn(NOTES_COLUMN));
@@ -373,15 +369,14 @@ export class TavroTimeEntryFormComponent {
       ...values,
       view,
       payCodeId: this.payCode()?.id ?? payCodeId,
-      startTime: this.hasTimeRange() ? parseClock(values.startTime) : null,
-      endTime: this.hasTimeRange() ? parseClock(values.endTime) : null,
+      startTime: parseClock(values.startTime),
+      endTime: parseClock(values.endTime),
       reasonCode: values.reasonCode === NO_REASON ? '' : values.reasonCode,
       overtime: Object.values(values.overtime),
       groups: Object.fromEntries(groups),
     });
-    this.outcome.expect();
     const { addTimeEntry, updateTimeEntry } = TavroTimesheetActions;
-    this.store.dispatch((context.dayPart ? updateTimeEntry : addTimeEntry)({ payload }));
+    this.change.dispatch((context.dayPart ? updateTimeEntry : addTimeEntry)({ payload }));
   }
 
   protected showNotes(text: string): void {
@@ -397,8 +392,7 @@ export class TavroTimeEntryFormComponent {
       'mobile.tavro.timesheets.deleteQuestion',
     );
     if (!choice || this.isSubmitting()) return;
-    this.outcome.expect();
-    this.store.dispatch(TavroTimesheetActions.deleteTimeEntry({ payload: { timeId } }));
+    this.change.dispatch(TavroTimesheetActions.deleteTimeEntry({ payload: { timeId } }));
   }
 
   private hasColumn(code: string): boolean {
