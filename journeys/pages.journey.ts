@@ -136,7 +136,7 @@ for (const locale of ['en-US', 'fr-CA'])
         page.on('pageerror', (error) => complaints.push(String(error)));
         page.on('console', (message) => {
           // the browser's own question; somebody who has no photo
-          const isExpected = /\/favicon\.ico$|\/photo\?/.test(message.location().url);
+          const isExpected = /\/favicon\.ico$|\/photo(?:\?|$)/.test(message.location().url);
           if (['error', 'warning'].includes(message.type()) && !isExpected) complaints.push(message.text());
         });
         await signIn(page, { user });
