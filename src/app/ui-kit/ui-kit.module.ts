@@ -66,6 +66,7 @@ import { KelqPageComponent } from './kelq-page/kelq-page.component';
 import { GroupHeaderDirective, GroupItemDirective, GroupedListComponent } from './list/grouped-list.component';
 import { DateRangeToolbarComponent, DividerComponent, DrawerComponent, WarningComponent } from './display/strips';
 import { BannerComponent } from './banner/banner.component';
+import { FailureBoardComponent } from './banner/failure-board.component';
 import { AccordionComponent } from './section/accordion.component';
 import { DateRangeInputComponent } from './date-input/date-range-input.component';
 import { ErrorMessageComponent } from './display/error-message.component';
@@ -101,6 +102,7 @@ export const UiKitModule = [
   ErrorMessageComponent,
   ExpansionPanelComponent,
   ExpansionPanelItemComponent,
+  FailureBoardComponent,
   FilterBarComponent,
   FormColComponent,
   FormComponent,
