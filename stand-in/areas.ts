@@ -1,3 +1,4 @@
+import { jobMapping } from './administration/job-mapping';
 import { ownFiles } from './app-files';
 import { appUsage } from './app-usage';
 import { branding } from './branding';
@@ -108,6 +109,7 @@ export const areas: readonly Area[] = [
   news,
   handOver,
   hrHelp,
+  jobMapping,
   host,
   workforceWeb,
   reports,

@@ -41,6 +41,8 @@ import { SheetComponent } from './sheet/sheet.component';
 import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
 import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
 import { StatusComponent } from './status/status.component';
+import { TableCellDirective } from './table/table-cell.directive';
+import { TableComponent } from './table/table.component';
 import { SlideDotsComponent } from './swipe/slide-dots.component';
 import { SwipeTrackDirective } from './swipe/swipe-track.directive';
 import { LocalizedStringDirective } from './text/localized-string.directive';
@@ -154,6 +156,8 @@ export const UiKitModule = [
   StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
+  TableCellDirective,
+  TableComponent,
   TextFieldComponent,
   TruncateLinesDirective,
   ValueRowsComponent,
