@@ -1,6 +1,5 @@
 /** The rooms and their floors, lowest first: a floor imports itself and what lies below it. See ARCHITECTURE.md. */
-const areas =
-  'src/app/(?:pay|time|people|embedded|inbox|news|talent|hr-help|giving|administration|playground)|src/wfm-timesheets';
+const areas = 'src/app/(?:pay|time|people|embedded|inbox|news|talent|hr-help|giving|administration|playground)';
 const floors = [
   'design-system',
   'src/ds|src/app/(?:elements|platform)',
@@ -62,6 +61,13 @@ module.exports = {
       severity: 'error',
       from: { path: `^(${areas})/` },
       to: { path: `^(?:${areas})/`, pathNot: ['^$1/', '/index\\.ts$'] },
+    },
+    {
+      name: 'time-products-apart',
+      comment: 'The time products share what lies in time/shared, and know nothing of each other.',
+      severity: 'error',
+      from: { path: '^src/app/time/(core|selmo|tavro|workforce)/' },
+      to: { path: '^src/app/time/(?:core|selmo|tavro|workforce)/', pathNot: '^src/app/time/$1/' },
     },
     {
       name: 'administration-by-topic',

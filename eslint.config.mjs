@@ -49,7 +49,6 @@ export default defineConfig(
             'kelq',
             'wfm',
             'selmo',
-            'hrsd',
             'tavro',
             'time',
             'core',

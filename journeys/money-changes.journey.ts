@@ -96,6 +96,7 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   await expect(page.getByText('Your contribution wasn’t changed. Please try again.')).toBeVisible();
   // the message over the form doesn't keep the key from it
   await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
   await expect(modal(page)).toHaveCount(0);
 });
 

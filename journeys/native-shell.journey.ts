@@ -119,6 +119,31 @@ test.describe('in the native shell', () => {
       await expect.poll(left).toBe(1);
     });
 
+  test('whoever confirms that it’s them goes on where they were, and a stranger’s link leads nowhere', async ({
+    page,
+    standIn,
+  }) => {
+    await page.route('**/settings/pre-login*', async (route) => {
+      const settings = (await (await route.fetch()).json()) as object;
+      await route.fulfill({ json: { ...settings, v2HighRiskExpireTime: 60 } });
+    });
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+    await expect(page).toHaveURL(/\/home$/);
+    await page.goto('/pay/direct-deposit');
+    const add = page.getByRole('button', { name: 'Add account' });
+    await expect(add).toBeVisible();
+    await page.clock.fastForward(120_000);
+    await standIn.send('POST', '/clock', { advanceMs: 120_000 });
+    await add.click();
+    for (const path of ['oauth-callback', 'authn-callback'])
+      await shell.emit('App', 'appUrlOpen', { url: `com.orvo.halvo.varlen://${path}?code=x&state=y` });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs() });
+    await expect(page.getByRole('textbox', { name: 'Routing number' })).toBeVisible();
+    await expect(page).toHaveURL(/direct-deposit$/);
+  });
+
   test('the next person on the phone sees nothing of the last, whose answers are still on their way', async ({
     page,
     standIn,

@@ -24,7 +24,7 @@ const PLUGINS: Readonly<Record<string, readonly string[]>> = {
   App: ['getInfo', 'minimizeApp'],
   Browser: ['open', 'close'],
   Device: ['getInfo', 'getId'],
-  Filesystem: ['writeFile'],
+  Filesystem: ['writeFile', 'rmdir'],
   Keyboard: ['hide', 'setAccessoryBarVisible'],
   Network: ['getStatus'],
   Preferences: ['get', 'set'],

@@ -1,4 +1,4 @@
-import { performanceId } from '../stand-in/performance-people';
+import { performanceId } from '../stand-in/talent/performance-people';
 
 /** How a page is opened to look at it. */
 export interface PageExample {
@@ -126,6 +126,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   EmploymentHistoryPage: { shows: 'New hire', params: { id: '100245' } },
 
   CareerDevelopmentHubPage: { params: { employeeId: '100311%7CC1' }, shows: /Priya — 1/ },
+  EmployeeGoalListPage: { params: { employeeId: 'myself' }, shows: 'Visit two suppliers' },
+  EmployeeGoalDetailPage: { params: { employeeId: '100311%7CC1', goalId: '1003111' }, shows: /near miss/ },
+  CompetenciesListPage: { params: { employeeId: 'myself' }, shows: 'Teaches others' },
+  CompetencyDetailPage: { params: { employeeId: '100311', competencyId: '71' }, shows: /cardboard/ },
+  NotesListPage: { params: { employeeId: '100311' }, shows: /Measured all changeovers/ },
+  ViewNotePage: { params: { employeeId: '100311', noteId: '10031100:G' }, shows: 'Plan the week by Thursday noon' },
+  TeamGoalListPage: { user: 'leila.haddad', shows: 'A year without accidents' },
+  TeamGoalDetailPage: { user: 'leila.haddad', params: { goalId: '902' }, shows: 'Tunde Adeyemi' },
   CheckinsHubPage: { shows: 'Daniel Okafor' },
   CheckinsNoAccessPage: { user: 'chloe.tremblay', shows: /Ask your HR team|parlez-en aux RH/ },
   MyMeetingsWithPersonPage: {
@@ -156,12 +164,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   EmployeeNewsListPage: { params: { employeeId: '100311' }, shows: 'Work anniversary' },
 
-  HrsdKnowledgeBasePage: { shows: /^(Pay and taxes|Paie et impôts)$/ },
+  HrsdKnowledgeBasePage: { shows: /Pay and taxes|Paie et impôts/ },
   HrsdKnowledgeBaseCategoryPage: {
     params: { categoryId: 'cat-pay' },
     shows: /^(When do I get my pay\?|Quand ma paie est-elle versée \?)$/,
   },
   HrsdKnowledgeBaseArticlePage: { params: { articleId: 'art-pay-days' }, shows: /15th|le 15/ },
+  HrsdKnowledgeBaseRequestsPage: { shows: 'Letter for my landlord' },
+  HrsdKnowledgeBaseRequestDetailPage: { params: { requestId: 'req-1001' }, query: 'status=open', shows: /taller than/ },
 
   GivingPage: { shows: 'Harvest Table food pantry' },
   CampaignsPage: { shows: 'Harvest Table food pantry' },

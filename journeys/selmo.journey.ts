@@ -1,4 +1,4 @@
-import { PLANT } from '../stand-in/work-place';
+import { PLANT } from '../stand-in/time/work-place';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 

@@ -1,65 +1,68 @@
 import { jobMapping } from './administration/job-mapping';
-import { ownFiles } from './app-files';
-import { appUsage } from './app-usage';
-import { branding } from './branding';
-import { changes } from './changes';
-import { checkIns } from './check-ins';
-import { codeTables } from './code-tables';
+import { structures } from './administration/structures';
 import { companies } from './companies';
-import { coreTimeOff } from './core-time-off';
-import { directDeposit } from './direct-deposit';
-import { documents } from './documents';
-import { emergencyContacts } from './emergency-contacts';
-import { employment } from './employment';
-import { appRating } from './app-rating';
-import { flags } from './flags';
 import type { Area } from './frame/area';
-import { giving } from './giving';
-import { handOver } from './hand-over';
-import { graphql } from './graphql';
+import { giving } from './giving/giving';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
 import { hrHelp } from './hr-help/hr-help';
-import { inbox } from './inbox';
 import { identity } from './identity/identity';
-import { jobChanges } from './job-changes';
-import { languagesArea } from './languages';
-import { modelMyPay } from './model-my-pay';
-import { news } from './news';
-import { licenses } from './licenses';
-import { password } from './password';
-import { pay } from './pay';
-import { people } from './people';
-import { performance } from './performance';
-import { photos } from './photos';
-import { profileChanges } from './profile-changes';
-import { publicSite } from './public-site';
-import { push } from './push';
-import { reports } from './reports';
-import { savings } from './savings';
-import { selmo } from './selmo';
-import { selmoSchedules } from './selmo-schedules';
-import { selmoTimeOff } from './selmo-time-off';
-import { selmoTimesheets } from './selmo-timesheets';
-import { taxForms } from './tax-forms';
-import { tavro } from './tavro';
-import { tavroTimeOff } from './tavro-time-off';
-import { tavroTimesheets } from './tavro-timesheets';
-import { team } from './team';
-import { teamNews } from './team-news';
+import { password } from './identity/password';
+import { inbox } from './inbox/inbox';
+import { news } from './news/news';
+import { teamNews } from './news/team-news';
+import { directDeposit } from './pay/direct-deposit';
+import { modelMyPay } from './pay/model-my-pay';
+import { pay } from './pay/pay';
+import { savings } from './pay/savings';
+import { taxForms } from './pay/tax-forms';
+import { thirdPartyPay } from './pay/third-party-pay';
+import { changes } from './people/changes';
+import { codeTables } from './people/code-tables';
+import { documents } from './people/documents';
+import { emergencyContacts } from './people/emergency-contacts';
+import { employment } from './people/employment';
+import { jobChanges } from './people/job-changes';
+import { licenses } from './people/licenses';
+import { people } from './people/people';
+import { photos } from './people/photos';
+import { profileChanges } from './people/profile-changes';
+import { team } from './people/team';
+import { terminations } from './people/terminations';
+import { ownFiles } from './shell/app-files';
+import { appRating } from './shell/app-rating';
+import { appUsage } from './shell/app-usage';
+import { branding } from './shell/branding';
+import { flags } from './shell/flags';
+import { handOver } from './shell/hand-over';
+import { languagesArea } from './shell/languages';
+import { publicSite } from './shell/public-site';
+import { push } from './shell/push';
+import { reports } from './shell/reports';
+import { checkIns } from './talent/check-ins';
+import { development } from './talent/development';
+import { graphql } from './talent/graphql';
+import { performance } from './talent/performance';
 import { tenantManagement } from './tenants';
-import { terminations } from './terminations';
-import { thirdPartyPay } from './third-party-pay';
-import { workforceApp } from './workforce-app/workforce-app';
-import { workforceSchedules } from './workforce-schedules';
-import { workforceTime } from './workforce-time';
-import { workforceTimeOff } from './workforce-time-off';
-import { workforceTimesheets } from './workforce-timesheets';
+import { coreTimeOff } from './time/core-time-off';
+import { selmo } from './time/selmo/selmo';
+import { selmoSchedules } from './time/selmo/selmo-schedules';
+import { selmoTimeOff } from './time/selmo/selmo-time-off';
+import { selmoTimesheets } from './time/selmo/selmo-timesheets';
+import { tavro } from './time/tavro/tavro';
+import { tavroTimeOff } from './time/tavro/tavro-time-off';
+import { tavroTimesheets } from './time/tavro/tavro-timesheets';
+import { workforceSchedules } from './time/workforce/workforce-schedules';
+import { workforceTime } from './time/workforce/workforce-time';
+import { workforceTimeOff } from './time/workforce/workforce-time-off';
+import { workforceTimesheets } from './time/workforce/workforce-timesheets';
+import { workforceApp } from './time/workforce-app/workforce-app';
 
 /** Everything that the peers know and answer. A new area is one file, added here. */
 export const areas: readonly Area[] = [
   ownFiles,
   tenantManagement,
+  structures,
   identity,
   flags,
   branding,
@@ -79,6 +82,7 @@ export const areas: readonly Area[] = [
   licenses,
   team,
   teamNews,
+  development,
   languagesArea,
   push,
   password,

@@ -1,7 +1,7 @@
-import { highRiskSeconds } from './access';
 import { problem } from './frame/answer';
 import { type Area, onGateway } from './frame/area';
 import { openIdClient } from './identity/clients';
+import { highRiskSeconds } from './shell/access';
 
 export interface Company {
   readonly companyId: string;

@@ -1,5 +1,5 @@
-import type { Portrait } from './avatars';
-import { packagingTeam } from './packaging-team';
+import type { Portrait } from './people/avatars';
+import { packagingTeam } from './people/packaging-team';
 
 /** Someone who works at the demo companies. What the peers tell of people comes from here. */
 export interface Employee {

@@ -12,7 +12,8 @@ const OUT = 'build/texts';
 /** Rooms that every page rests on; all others are areas. */
 const FLOORS = new Set(['core', 'elements', 'platform', 'auth', 'ui-kit', 'shell', 'ds', 'main.ts']);
 /** The families of translation keys; anything else in quotes is no key. */
-const KEY_IN_CODE = /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*)\1/g;
+const KEY_IN_CODE =
+  /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*|ChkSortBy\w+|checkoptions\.[\w.-]+)\1/g;
 /** Service codes of the tenant record, and codes of notifications, that look like keys. */
 const NOT_KEYS = new Set([
   'selmo.root',

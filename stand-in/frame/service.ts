@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
-import { refuseStrayToken, sessionOf } from '../access';
+import { refuseStrayToken, sessionOf } from '../shell/access';
 import { tenants } from '../tenants';
 import type { ServiceName } from './addresses';
 import { Answer, problem, Refusal, toAnswer } from './answer';

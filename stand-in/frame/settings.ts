@@ -10,11 +10,18 @@ export interface Settings {
   flags: Readonly<Record<string, boolean>>;
   /** How changes to people's data end: by the company's own rule, or all in one way. */
   changes: (typeof changeModes)[number];
+  /** What the identity service does with a browser in which somebody signed in: a request can wish for the password. */
+  knownUsers: (typeof knownUserModes)[number];
   /** How the workforce web application behaves towards the app around it. */
   workforceApp: (typeof workforceAppModes)[number];
+  /** How the tree of a structure comes out. */
+  structureGeneration: (typeof generationModes)[number];
+  /** Whether positions are being imported into the structures. */
+  positionImport: (typeof importModes)[number];
 }
 
 const changeModes = ['by company', 'applied', 'pending', 'refused', 'approvers first'] as const;
+const knownUserModes = ['sign in again', 'are let in', 'are let in against the wish'] as const;
 const workforceAppModes = [
   'works',
   'never answers',
@@ -24,13 +31,19 @@ const workforceAppModes = [
   'refuses a punch',
 ] as const;
 
+const generationModes = ['works', 'fails'] as const;
+const importModes = ['none', 'in progress'] as const;
+
 const first: Settings = {
   accessTokenSeconds: 1800,
   refreshTokenSeconds: 30 * 24 * 3600,
   payStatements: 66,
   flags: {},
   changes: 'by company',
+  knownUsers: 'sign in again',
   workforceApp: 'works',
+  structureGeneration: 'works',
+  positionImport: 'none',
 };
 
 const positive = (value: unknown): boolean => Number.isInteger(value) && Number(value) > 0;
@@ -40,7 +53,10 @@ const shape: Shape = {
   'payStatements?': positive,
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
   'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
+  'knownUsers?': (value: unknown) => (knownUserModes as readonly unknown[]).includes(value),
   'workforceApp?': (value: unknown) => (workforceAppModes as readonly unknown[]).includes(value),
+  'structureGeneration?': (value: unknown) => (generationModes as readonly unknown[]).includes(value),
+  'positionImport?': (value: unknown) => (importModes as readonly unknown[]).includes(value),
 } satisfies Record<`${keyof Settings}?`, unknown>;
 
 export const newSettings = (): Settings => ({ ...first });

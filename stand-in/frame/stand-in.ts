@@ -1,9 +1,9 @@
 import { once } from 'node:events';
 import type { Server } from 'node:http';
-import { appFiles } from '../app-files';
 import { areas } from '../areas';
 import { Sessions } from '../identity/sessions';
 import { signingKey } from '../identity/signing-key';
+import { appFiles } from '../shell/app-files';
 import { addresses as addressesFrom, portOf, serviceNames } from './addresses';
 import { Clock } from './clock';
 import { controlServer } from './control';

@@ -1,7 +1,7 @@
 import { findUser } from '../demo-users';
 import { problem } from '../frame/answer';
 import type { Area, Received } from '../frame/area';
-import { checkPasswords } from '../password';
+import { checkPasswords } from '../identity/password';
 import { findEmployee } from '../workforce';
 
 /** Who the host's cookies speak for, as this machine writes them down. */

@@ -37,6 +37,7 @@ function pagesOf(type: string, content: Buffer): number {
 /** What people have uploaded. Nobody finds the files of others. */
 export class Files {
   private readonly all = new Map<string, StoredFile>();
+  private uploads = 0;
 
   add(owner: string, id: string, name: string, pages: number): FileReference {
     this.all.set(id, { id, name, owner, pages, type: '' });
@@ -49,7 +50,7 @@ export class Files {
     if (!file?.fileName || file.content.length === 0) throw refusal(400, 'The form lacks the file');
     if (file.content.length > LIMIT) throw refusal(413, 'The file is larger than 30 MB');
     const { fileName: name, content, type = '' } = file;
-    const id = `upload-${this.all.size + 1}`;
+    const id = `upload-${++this.uploads}`;
     this.all.set(id, { id, name, owner: request.user.eeid, type, content, pages: pagesOf(type, content) });
     return json({ id, filename: name }, 201);
   };

@@ -173,9 +173,9 @@ export class HelpDesk {
       read_only: true,
     });
     this.seed(MAYA, 'opened', '   ', 12, pay(''));
-    this.seed(MAYA, 'archived', 'Relocation to Chicago', 700, pay('Relocation to Chicago'));
     for (let at = 1; at <= 36; at++)
       this.seed(MAYA, 'closed', `Pay slip ${at} by mail`, at * 15, pay(`Pay slip ${at} by mail`));
+    this.seed(MAYA, 'archived', 'Relocation to Chicago', 700, pay('Relocation to Chicago'));
 
     const draft = (id: string, subject: string, details: string, days: number, picture: string): void =>
       this.seedDraft(MAYA, id, subject, days, { subject: [subject], payday: ['2024-03-15'], details: [details] }, [

@@ -48,7 +48,9 @@ function wrongRequest(client: Client, query: URLSearchParams): [error: string, d
   return undefined;
 }
 
-function routes({ clock, sessions, addresses }: World): OpenRoute[] {
+const COOKIE = 'known-user';
+
+function routes({ clock, sessions, addresses, settings }: World): OpenRoute[] {
   const codes = new Map<string, IssuedCode>();
   const identity = addresses.services.identity;
 
@@ -70,26 +72,38 @@ function routes({ clock, sessions, addresses }: World): OpenRoute[] {
       };
       const wrong = wrongRequest(client, query);
       if (wrong) return back({ error: wrong[0], error_description: wrong[1] });
-      if (method === 'GET') return signInPage({ acceptLanguage: language });
+      const letIn = (user: DemoUser, authTime: number): Answer => {
+        const code = randomBytes(32).toString('base64url');
+        codes.set(code, {
+          client,
+          tenant,
+          user,
+          redirect,
+          challenge: query.get('code_challenge') ?? '',
+          scope: scopeOf(client, query.get('scope')) ?? '',
+          authTime,
+          expires: clock.now().getTime() + CODE_LIVES_MS,
+          nonce: query.get('nonce') ?? undefined,
+        });
+        return back({ code, iss: client === openIdClient ? sessions.issuerOf(tenant) : null });
+      };
+      if (method === 'GET') {
+        const [, name = '', time] = new RegExp(`${COOKIE}=([\\w.]+):(\\d+)`).exec(headers['cookie'] ?? '') ?? [];
+        const known = findUser(name);
+        const isWished = query.get('prompt') === 'login' && settings.knownUsers === 'are let in';
+        return known && settings.knownUsers !== 'sign in again' && !isWished
+          ? letIn(known, Number(time))
+          : signInPage({ acceptLanguage: language });
+      }
 
       const form = isRecord(body) ? body : {};
       const user = findUser(String(form['username']));
       if (!user || form['password'] !== PASSWORD) {
         return signInPage({ acceptLanguage: language, username: String(form['username'] ?? ''), wrong: true });
       }
-      const code = randomBytes(32).toString('base64url');
-      codes.set(code, {
-        client,
-        tenant,
-        user,
-        redirect,
-        challenge: query.get('code_challenge') ?? '',
-        scope: scopeOf(client, query.get('scope')) ?? '',
-        authTime: clock.seconds(),
-        expires: clock.now().getTime() + CODE_LIVES_MS,
-        nonce: query.get('nonce') ?? undefined,
-      });
-      return back({ code, iss: client === openIdClient ? sessions.issuerOf(tenant) : null });
+      const answer = letIn(user, clock.seconds());
+      const cookie = `${COOKIE}=${user.username}:${clock.seconds()}; Path=/; HttpOnly; SameSite=Lax`;
+      return new Answer(answer.status, { ...answer.headers, 'set-cookie': cookie }, answer.body);
     };
 
   const exchange = async (client: Client, form: Record<string, unknown>): Promise<Answer> => {

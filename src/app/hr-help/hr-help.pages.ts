@@ -25,6 +25,8 @@ export const HR_HELP_PAGES = [
   },
   { id: KNOWLEDGE_BASE_CATEGORY_PAGE, route: 'knowledge-base/categories/:categoryId', featureFlags, hub },
   { id: KNOWLEDGE_BASE_ARTICLE_PAGE, route: 'knowledge-base/articles/:articleId', featureFlags, hub },
+  { id: KNOWLEDGE_BASE_REQUESTS_PAGE, route: 'knowledge-base/requests', featureFlags, hub },
+  { id: KNOWLEDGE_BASE_REQUEST_DETAIL_PAGE, route: 'knowledge-base/requests/:requestId', featureFlags, hub },
 ] as const satisfies readonly PageMetadata[];
 
 export const HR_HELP_MENU: readonly MenuEntry[] = [

@@ -94,7 +94,7 @@ describe('the knowledge base', () => {
   });
 
   it('finds by the newest text only, and nothing for one that is too short for the service', () => {
-    TestBed.inject(KnowledgeBaseSearchService).showSearch(() => {});
+    TestBed.inject(KnowledgeBaseSearchService).showSearch({ viewForm: () => {}, hasDefaultForms: false });
     const { onSearch, searchResults } = show.mock.calls[0][0];
     const found: unknown[] = [];
     searchResults.items().subscribe((items) => found.splice(0, 9, ...(items ?? []).map(({ value }) => value)));
@@ -107,7 +107,10 @@ describe('the knowledge base', () => {
     onSearch('taxes');
     expect(old?.cancelled).toBe(true);
     sent('articles?perPage=30&searchText=taxes')[0]?.flush([article('1')]);
-    sent('languageCode=en-us&searchText=taxes')[0]?.flush([{ id: '1', name: 'Taxes', is_default: false }]);
+    sent('languageCode=en-us&searchText=taxes')[0]?.flush([
+      { id: '1', name: 'Taxes', is_default: false },
+      { id: '2', name: 'Ask about taxes', is_default: true },
+    ]);
     TestBed.tick();
     expect(found).toEqual(['ARTICLE/1', 'FORM/1']);
   });

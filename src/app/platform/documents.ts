@@ -13,4 +13,6 @@ export abstract class DeviceFiles {
   abstract save(name: string, content: Blob): Promise<void>;
   /** Opens it in whatever app of the device can show it, else fails with `FileNotShown`; a browser downloads it. */
   abstract show(name: string, content: Blob): Promise<void>;
+  /** Deletes the copies that were made for other apps. */
+  abstract forget(): Promise<void>;
 }

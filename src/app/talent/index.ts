@@ -1,10 +1,12 @@
 import { AppArea } from '../core/pages/app-area';
-import { CAREER_DEVELOPMENT_PAGES, CHECK_IN_MEETING_PAGES, TALENT_MENU, TALENT_PERSON_LINKS } from './talent.pages';
+import { DEVELOPMENT_PAGES, DEVELOPMENT_PERSON_LINKS, DEVELOPMENT_TEAM_LINKS } from './development/development.pages';
+import { CHECK_IN_MEETING_PAGES, TALENT_MENU } from './talent.pages';
 
 export const talentArea: AppArea = {
   pages: CHECK_IN_MEETING_PAGES,
   menu: TALENT_MENU,
-  personLinks: TALENT_PERSON_LINKS,
+  personLinks: DEVELOPMENT_PERSON_LINKS,
+  teamLinks: DEVELOPMENT_TEAM_LINKS,
   personActions: [
     {
       load: () =>
@@ -15,8 +17,8 @@ export const talentArea: AppArea = {
   loadRoutes: () => import('./talent.routes').then((module) => module.CHECK_IN_MEETING_ROUTES),
   topics: [
     {
-      pages: CAREER_DEVELOPMENT_PAGES,
-      loadRoutes: () => import('./career-development.routes').then((module) => module.CAREER_DEVELOPMENT_ROUTES),
+      pages: DEVELOPMENT_PAGES,
+      loadRoutes: () => import('./development/development.routes').then((module) => module.DEVELOPMENT_ROUTES),
     },
   ],
 };

@@ -1,9 +1,7 @@
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../core/pages/menu-entry';
 import { PageMetadata } from '../core/pages/page-metadata';
-import { PersonLink } from '../core/pages/person-links';
 
-export const CAREER_DEVELOPMENT_HUB_PAGE = 'CareerDevelopmentHubPage';
 export const CHECKINS_HUB_PAGE = 'CheckinsHubPage';
 export const CHECKINS_NO_ACCESS_PAGE = 'CheckinsNoAccessPage';
 export const MY_MEETINGS_WITH_PERSON_PAGE = 'MyMeetingsWithPersonPage';
@@ -25,25 +23,6 @@ export const CHECK_IN_MEETING_PAGES = [
   { ...ofCheckIns, id: MY_ACTION_ITEMS_WITH_PERSON_PAGE, route: 'action-items/with/:participantId' },
   { ...ofCheckIns, id: CHECKINS_NO_ACCESS_PAGE, route: 'my-meetings-no-access' },
 ] as const satisfies readonly PageMetadata[];
-
-export const CAREER_DEVELOPMENT_PAGES = [
-  {
-    id: CAREER_DEVELOPMENT_HUB_PAGE,
-    route: 'career-development/:employeeId',
-    featureFlags: { hasAny: [flag.PERFORMANCE_CHECKINS] },
-    hub: 'PersonHubPage',
-  },
-] as const satisfies readonly PageMetadata[];
-
-export const TALENT_PERSON_LINKS: readonly PersonLink[] = [
-  {
-    pageId: CAREER_DEVELOPMENT_HUB_PAGE,
-    icon: 'trending-up-outline',
-    label: { translationKey: 'mobile.menu.developmentAndFeedback' },
-    isOfOthers: true,
-    target: ({ id: employeeId }) => ({ params: { employeeId } }),
-  },
-];
 
 export const TALENT_MENU: readonly MenuEntry[] = [
   { id: 'checkins', tags: [AppKind.Pellix], label, icon, pageId: CHECKINS_HUB_PAGE },

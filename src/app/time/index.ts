@@ -1,6 +1,11 @@
 import { EnvironmentInjector } from '@angular/core';
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppArea } from '../core/pages/app-area';
+import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
+import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
+import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
+import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
+import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './shared/clock/time-clock.pages';
 import {
   CORE_TIME_OFF_PAGES,
   TAVRO_TEAM_PAGES,
@@ -11,7 +16,7 @@ import {
   TIME_OFF_PERSON_LINKS,
   TIME_OFF_QUICKLINKS,
   TIME_OFF_TEAM_LINKS,
-} from './off/time-off.pages';
+} from './shared/off/time-off.pages';
 import {
   SCHEDULE_MENU,
   SCHEDULE_PAGES,
@@ -19,12 +24,7 @@ import {
   SCHEDULE_TEAM_LINKS,
   TEAM_SCHEDULE_PAGES,
   WFM_TEAM_SCHEDULE_PAGES,
-} from './schedules/schedule.pages';
-import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
-import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
-import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
-import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
-import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './time.pages';
+} from './shared/schedules/schedule.pages';
 import {
   TAVRO_TIMESHEET_PAGES,
   TIMESHEET_MENU,
@@ -33,16 +33,16 @@ import {
   TIMESHEET_TEAM_LINKS,
   TEAM_TIMESHEET_PAGES,
   WFM_TIMESHEET_PAGES,
-} from './timesheets/timesheet.pages';
-import { AVAILABILITY_MENU, AVAILABILITY_PAGES } from './workforce-schedules/availability/availability.pages';
-import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce-time-off/workforce-time-off.pages';
+} from './shared/timesheets/timesheet.pages';
+import { WORKFORCE_TIME_OFF_MENU, WORKFORCE_TIME_OFF_PAGES } from './workforce/off/workforce-time-off.pages';
+import { AVAILABILITY_MENU, AVAILABILITY_PAGES } from './workforce/schedules/availability/availability.pages';
 
-export { REQUESTS_LIST_PAGE, TEAM_TIME_OFF_PAGE } from './off/time-off.pages';
+export { REQUESTS_LIST_PAGE, TEAM_TIME_OFF_PAGE } from './shared/off/time-off.pages';
 export { SELMO_TEAM_REQUEST_PAGE } from './selmo/off/selmo-time-off.pages';
 export { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './selmo/schedules/swaps/shift-swap.pages';
 
-const wfmLink = (path: keyof (typeof import('./workforce/wfm-deep-links'))['wfmDeepLinks']) => ({
-  [path]: () => import('./workforce/wfm-deep-links').then((module) => module.wfmDeepLinks[path]),
+const wfmLink = (path: keyof (typeof import('./workforce/shared/wfm-deep-links'))['wfmDeepLinks']) => ({
+  [path]: () => import('./workforce/shared/wfm-deep-links').then((module) => module.wfmDeepLinks[path]),
 });
 
 export const timeArea: AppArea = {
@@ -64,20 +64,20 @@ export const timeArea: AppArea = {
     {
       featureFlags: [flag.QARN_TENANT_HAS_EMBEDDED_APP],
       isOfHost: true,
-      load: () => import('./offline-punch/start-offline-punch').then((module) => module.startOfflinePunch),
+      load: () => import('./workforce/clock/offline/start-offline-punch').then((module) => module.startOfflinePunch),
     },
   ],
-  loadRoutes: () => import('./time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
+  loadRoutes: () => import('./shared/clock/time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [
     {
       pages: [...TIMESHEET_PAGES, ...TEAM_TIMESHEET_PAGES],
-      loadRoutes: () => import('./timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
+      loadRoutes: () => import('./shared/timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),
     },
     {
       pages: WFM_TIMESHEET_PAGES,
       loadRoutes: () =>
-        import('./timesheets/workforce-timesheets.routes').then((module) => module.WFM_TIMESHEET_ROUTES),
+        import('./workforce/timesheets/workforce-timesheets.routes').then((module) => module.WFM_TIMESHEET_ROUTES),
     },
     {
       pages: TAVRO_TIMESHEET_PAGES,
@@ -86,21 +86,21 @@ export const timeArea: AppArea = {
     },
     {
       pages: [...SCHEDULE_PAGES, ...TEAM_SCHEDULE_PAGES],
-      loadRoutes: () => import('./schedules/schedule.routes').then((module) => module.SCHEDULE_ROUTES),
+      loadRoutes: () => import('./shared/schedules/schedule.routes').then((module) => module.SCHEDULE_ROUTES),
     },
     {
       pages: AVAILABILITY_PAGES,
       loadRoutes: () =>
-        import('./workforce-schedules/availability/availability.routes').then((module) => module.AVAILABILITY_ROUTES),
+        import('./workforce/schedules/availability/availability.routes').then((module) => module.AVAILABILITY_ROUTES),
     },
     {
       pages: WFM_TEAM_SCHEDULE_PAGES,
       loadRoutes: () =>
-        import('./workforce-schedules/team/team-schedule-day.routes').then((module) => module.WFM_TEAM_SCHEDULE_ROUTES),
+        import('./workforce/schedules/team/team-schedule-day.routes').then((module) => module.WFM_TEAM_SCHEDULE_ROUTES),
     },
     {
       pages: CORE_TIME_OFF_PAGES,
-      loadRoutes: () => import('./core-off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),
+      loadRoutes: () => import('./core/off/core-time-off.routes').then((module) => module.CORE_TIME_OFF_ROUTES),
     },
     {
       pages: SELMO_SHIFT_SWAP_PAGES,
@@ -135,22 +135,22 @@ export const timeArea: AppArea = {
     {
       pages: WORKFORCE_TIME_OFF_PAGES,
       loadRoutes: () =>
-        import('./workforce-time-off/workforce-time-off.routes').then((module) => module.WORKFORCE_TIME_OFF_ROUTES),
+        import('./workforce/off/workforce-time-off.routes').then((module) => module.WORKFORCE_TIME_OFF_ROUTES),
     },
     {
       pages: TIME_OFF_PAGES,
-      loadRoutes: () => import('./off/time-off.routes').then((module) => module.TIME_OFF_ROUTES),
+      loadRoutes: () => import('./shared/off/time-off.routes').then((module) => module.TIME_OFF_ROUTES),
     },
     {
       pages: TEAM_TIME_OFF_PAGES,
-      loadRoutes: () => import('./off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
+      loadRoutes: () => import('./shared/off/time-off.routes').then((module) => module.TEAM_TIME_OFF_ROUTES),
     },
   ],
 };
 
 /** Nobody waits for it: what it brings comes with the timesheets, too. */
 export const PREPARE_TEAM_TIMESHEETS = (injector: EnvironmentInjector): void => {
-  import('./timesheets/prepare-team-timesheets')
+  import('./shared/timesheets/prepare-team-timesheets')
     .then((module) => module.prepareTeamTimesheets(injector))
     .catch(() => undefined);
 };

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { OrvoBanner, OrvoBannerProps } from '../../../ds/orvo-banner';
+import { OrvoBanner } from '../../../ds/orvo-banner';
 import { OrvoButton } from '../../../ds/orvo-button';
 
-/** Errors, notices and results of the administration's pages. What stands inside follows the message. */
+/** What the pages of structures and positions report: errors that can be tried again, notices, ends of long work. */
 @Component({
   selector: 'bs-pa-error-banner',
   imports: [OrvoBanner, OrvoButton, TranslocoPipe],
@@ -14,7 +14,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
         {{ key | transloco }}
       }
       <ng-content />
-      @if (hasRefresh()) {
+      @if (!isNotificationBanner() && !hideRefreshBtn()) {
         <orvo-button
           slot="right"
           emphasis="low"
@@ -28,20 +28,15 @@ import { OrvoButton } from '../../../ds/orvo-button';
   styles: `
     :host {
       display: block;
-      margin-block-end: var(--orvo_sys_space_l);
     }
   `,
 })
 export class BsPaErrorBannerComponent {
-  readonly typeOfBanner = input<OrvoBannerProps['type']>('important');
-  /** The key of a text. */
+  readonly typeOfBanner = input<'important' | 'information' | 'success' | 'warning'>('important');
+  /** The key of its text; what the page places inside follows. */
   readonly message = input<string>();
   readonly hideRefreshBtn = input(false, { transform: booleanAttribute });
-  /** A notice: there is nothing to repeat. */
   readonly isNotificationBanner = input(false, { transform: booleanAttribute });
   readonly surfaceColor = input(true, { transform: booleanAttribute });
-  readonly isImportComplete = input(false, { transform: booleanAttribute });
   readonly refreshClickEvent = output<string>();
-
-  protected readonly hasRefresh = computed(() => !this.isNotificationBanner() && !this.hideRefreshBtn());
 }

@@ -18,6 +18,7 @@ import {
   of,
   switchMap,
   takeUntil,
+  timer,
 } from 'rxjs';
 import { storageSyncActions } from '../../core/app-state';
 import { showFailure } from '../../core/errors/toast.actions';
@@ -26,6 +27,7 @@ import { StateStorage } from '../../core/storage-sync/state-storage';
 import { DeviceBiometrics, SecureStorage } from '../../platform';
 import { authActions } from '../session/auth.actions';
 import { selectEnrolledInLocalAuth, selectTokens } from '../session/auth.selectors';
+import { REPETITION, repeatedOnce } from '../session/token-renewal.service';
 import { TokenSet } from '../session/token.model';
 import { TokenService, isRefreshRefused } from '../session/token.service';
 import { BrowserLoginSuccess, BrowserSignInFail } from '../sign-in/browser-sign-in.actions';
@@ -162,7 +164,9 @@ export class LocalAuthEffects {
 
   private renewWith(value: string): Observable<Action> {
     const refreshToken = { value, expireTime: Number.MAX_SAFE_INTEGER };
-    return this.tokenService.renew({ accessToken: null, refreshToken, idToken: null }).pipe(
+    const renewed = this.tokenService.renew({ accessToken: null, refreshToken, idToken: null });
+    // an answer that gets lost would cost the password: any later use of the token counts as a theft
+    const answer = repeatedOnce(renewed, timer(REPETITION)).pipe(
       mergeMap((tokens) =>
         concat(
           [authActions.tokensReceived({ payload: tokens }), storageSyncActions.saveNow()],
@@ -174,5 +178,6 @@ export class LocalAuthEffects {
         of(isRefreshRefused(error) ? authActions.signInRequested() : BrowserSignInFail({ payload: { message: null } })),
       ),
     );
+    return concat(of(authActions.biometricSignInStarted()), answer);
   }
 }

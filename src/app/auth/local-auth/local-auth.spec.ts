@@ -61,6 +61,17 @@ describe('a sign-in with finger or face', () => {
     expect([isSignedIn(), asksForPassword(), isEnrolled()]).toEqual([false, true, true]);
   });
 
+  it('asks again when no answer comes', async () => {
+    vi.useFakeTimers();
+    app.store.dispatch(SignOut());
+    app.store.dispatch(authActions.biometricSignInRequested());
+    await vi.advanceTimersByTimeAsync(4_000);
+    const [, second] = app.http.match(`${ISSUER}/token`);
+    vi.useRealTimers();
+    second.flush(fresh);
+    await vi.waitFor(() => expect(isSignedIn()).toBe(true));
+  });
+
   it('asks nobody when the user gives up', async () => {
     app.store.dispatch(SignOut());
     isOwner = false;

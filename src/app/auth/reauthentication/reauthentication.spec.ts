@@ -13,6 +13,7 @@ import { selectOppHighRiskExpireTime, selectV2HighRiskExpireTime } from '../comp
 import { selectAccessTokenSub, selectIdTokenValue } from '../session/auth.selectors';
 import { BrowserLoginContainerSuccess, browserSignInActions } from '../sign-in/browser-sign-in.actions';
 import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
+import { AskedConfirmation } from './asked-confirmation';
 import { AuthManagementService } from './auth-management.service';
 import { reauthenticationActions } from './reauthentication.actions';
 
@@ -80,20 +81,30 @@ test.each([
 });
 
 test.each([
-  ['runs the task once the user has signed in again', BrowserLoginContainerSuccess(), 1, null],
+  ['runs the task once the user has signed in again', BrowserLoginContainerSuccess(), tokenOf(0), 1, null],
+  ['doesn’t run it for a sign-in of long ago that was passed on', BrowserLoginContainerSuccess(), longAgo, 0, null],
   [
     'goes on without it when the page is closed, with the token of before',
     browserSignInActions.identityBrowserClosed(),
+    longAgo,
     0,
     longAgo,
   ],
-])('%s', async (_, outcome, runs, idToken) => {
+])('%s', async (_, outcome, newToken, runs, idToken) => {
   ask.mockResolvedValue(true);
   state.set(selectIdTokenValue, longAgo);
   const task = await perform();
   expect(task).not.toHaveBeenCalled();
+  state.set(selectIdTokenValue, newToken);
   actions$.next(outcome);
   await settled();
   expect(task).toHaveBeenCalledTimes(runs);
   expect(dispatch).toHaveBeenLastCalledWith(reauthenticationActions.ended({ payload: { idToken } }));
+});
+
+test('in a browser, which starts the app anew, a new sign-in is good for one task at a company that always asks', async () => {
+  state.set(selectV2HighRiskExpireTime, 0);
+  TestBed.inject(AskedConfirmation).begin(Math.floor(Date.now() / 1000) - 60);
+  expect(await perform()).toHaveBeenCalledTimes(1);
+  expect(await perform()).not.toHaveBeenCalled();
 });

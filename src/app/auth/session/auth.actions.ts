@@ -8,6 +8,8 @@ export const authActions = createActionGroup({
     'Sign In Shown': emptyProps(),
     'Sign In Requested': emptyProps(),
     'Biometric Sign In Requested': emptyProps(),
+    /** The device has recognised the user, and the identity service is asked for their session. */
+    'Biometric Sign In Started': emptyProps(),
     /** The tokens of a new sign-in. */
     'Tokens Received': props<{ payload: TokenSet }>(),
     'Tokens Renewed': props<{ payload: TokenSet }>(),

@@ -16,6 +16,7 @@ import { runningInQuillon } from '../../core/session/session';
 import { SystemBrowser } from '../../platform';
 import { APP_IS_READY$ } from '../auth.tokens';
 import { AUTHN_CALLBACK_PAGE, OAUTH_CALLBACK_PAGE } from '../auth.pages';
+import { AskedConfirmation } from '../reauthentication/asked-confirmation';
 import {
   AuthNDeepLinkCallback,
   BrowserLoginContainerSuccess,
@@ -29,11 +30,13 @@ import { AccountError } from '../sign-in/oauth.constants';
 import { authActions, SignOut } from './auth.actions';
 import {
   selectHasSeenOrvoRebrandWelcome,
+  selectIdTokenValue,
   selectIsLoggedIn,
   selectIsReauthenticating,
   selectUsername,
 } from './auth.selectors';
 import { ONE_SECOND } from './session-times';
+import { signInTimeOf } from './token.model';
 
 const CALLBACK_PAGES: readonly string[] = [OAUTH_CALLBACK_PAGE, AUTHN_CALLBACK_PAGE];
 
@@ -59,15 +62,34 @@ export class AuthEffects {
   private readonly flags = inject(FeatureFlagsService);
   private readonly logger = inject(LoggerService);
   private readonly injector = inject(Injector);
+  private readonly asked = inject(AskedConfirmation);
   private readonly isInHost = inject(runningInQuillon);
 
+  /** Whoever has proved who they are goes on where they were. */
   readonly openSignedInRootPage$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(BrowserLoginContainerSuccess),
+        concatLatestFrom(() => this.store.select(selectIsReauthenticating)),
+        filter(([, isReauthenticating]) => !isReauthenticating),
         tap(() => {
           this.myself.postLoginLoadMyself();
           this.navigation.setRootPage(HOME_PAGE);
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  /** The identity service may know the user, and pass a sign-in of long ago on against the wish. */
+  readonly tellMissedConfirmation$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(BrowserLoginContainerSuccess),
+        concatLatestFrom(() => this.store.select(selectIdTokenValue)),
+        filter(([, idToken]) => this.asked.isMissedBy(signInTimeOf(idToken))),
+        tap(() => {
+          this.asked.end();
+          void this.alerts.tell({ message: 'mobile.auth.reauthenticate.missed' });
         }),
       ),
     { dispatch: false },

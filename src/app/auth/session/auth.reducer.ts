@@ -111,7 +111,10 @@ export const authReducer = createReducer(
     isAuthenticating: false,
     tokens: state.tokens && { ...state.tokens, idToken: state.tokens.idToken ?? (idToken ? { value: idToken } : null) },
   })),
-  on(BrowserSignInPrecheck, (state): AuthState => ({ ...state, isAuthenticating: true })),
+  on(BrowserSignInPrecheck, authActions.biometricSignInStarted, (state): AuthState => ({
+    ...state,
+    isAuthenticating: true,
+  })),
   on(browserSignInActions.codeVerifierCreated, (state, { payload }): AuthState => ({
     ...state,
     codeVerifier: payload.codeVerifier,

@@ -29,7 +29,7 @@ import { TokenSet, isTokenExpired, restoredTokens } from './token.model';
 import { TokenService, isRefreshRefused } from './token.service';
 
 /** After which a renewal's answer counts as lost. */
-const REPETITION = 4 * ONE_SECOND;
+export const REPETITION = 4 * ONE_SECOND;
 /** Where a server refuses a token that was renewed a moment ago, another renewal would change nothing. */
 const SHORTEST_PAUSE = 5 * ONE_SECOND;
 
@@ -157,7 +157,7 @@ export class TokenRenewalService {
  * Sends a request a second time when that is due and no answer has come. The first stays on its way, and only when both
  * have failed has the whole.
  */
-function repeatedOnce<T>(request: Observable<T>, isDue: Observable<unknown>): Observable<T> {
+export function repeatedOnce<T>(request: Observable<T>, isDue: Observable<unknown>): Observable<T> {
   return new Observable((subscriber) => {
     let onTheirWay = 0;
     const send = (): void => {

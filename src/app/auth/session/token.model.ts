@@ -44,6 +44,9 @@ export function usernameIn(idToken: string | undefined): string | undefined {
   return textClaim(claims, 'preferred_username') ?? textClaim(claims, 'email');
 }
 
+/** When the password was typed, in seconds since 1970; 0 when nobody knows. */
+export const signInTimeOf = (idToken: string | null): number => Number(decodeToken(idToken)?.['auth_time']) || 0;
+
 export const isTokenValid = (token: { readonly value: string } | null | undefined): boolean =>
   decodeToken(token?.value) !== null;
 

@@ -7,6 +7,7 @@ import {
   catchError,
   combineLatest,
   concat,
+  concatMap,
   defer,
   exhaustMap,
   filter,
@@ -20,7 +21,6 @@ import {
   of,
   switchMap,
   takeUntil,
-  timeout,
 } from 'rxjs';
 import { storageSyncActions } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -28,8 +28,7 @@ import { StateStorage } from '../../core/storage-sync/state-storage';
 import { SystemBrowser } from '../../platform';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
 import { SignOut, authActions } from '../session/auth.actions';
-import { selectAccessTokenSub, selectAuthStateRestored, selectCodeVerifier } from '../session/auth.selectors';
-import { ONE_SECOND } from '../session/session-times';
+import { selectAccessTokenSub } from '../session/auth.selectors';
 import { UsableTokenSet } from '../session/token-response';
 import { TokenService } from '../session/token.service';
 import { ClearTenant } from '../tenant/tenant.actions';
@@ -50,9 +49,7 @@ import {
 import { KnownSignIns } from './known-sign-ins.service';
 import { accountErrorIn } from './oauth.constants';
 import { OpenIdConfigService } from './open-id-config.service';
-import { createCodeVerifier, stateOf } from './pkce';
-
-const STORAGE_LIMIT = 5 * ONE_SECOND;
+import { createCodeVerifier } from './pkce';
 
 const signInFailed = (message: string | null = null): Action => BrowserSignInFail({ payload: { message } });
 
@@ -104,12 +101,24 @@ export class AuthFlowEffects {
     ).pipe(map(() => browserSignInActions.identityBrowserClosed())),
   );
 
+  readonly forgetOpenSignIns$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(ClearTenant),
+        concatMap(() => this.signIns.forgetOpen().catch(() => undefined)),
+      ),
+    { dispatch: false },
+  );
+
   /** exhaustMap: a code is looked at once. */
   readonly checkOidcCode$ = createEffect(() =>
     this.actions$.pipe(
       ofType(OidcCodeReceived),
       exhaustMap(({ payload }) =>
-        combineLatest([this.pendingVerifier(payload.state), this.openIdConfig.isOwnIssuer(payload.issuerUri)]).pipe(
+        combineLatest([
+          this.signIns.pendingVerifier(payload.state),
+          this.openIdConfig.isOwnIssuer(payload.issuerUri),
+        ]).pipe(
           mergeMap(([codeVerifier, isOwnIssuer]) => {
             const { authorizationCode, error, errorDescription } = payload;
             if (!codeVerifier || !isOwnIssuer) return this.refuse(payload);
@@ -139,7 +148,7 @@ export class AuthFlowEffects {
     this.actions$.pipe(
       ofType(AuthNCodeExchange),
       exhaustMap(({ payload: { authorizationCode, state, authNUrl } }) =>
-        this.pendingVerifier(state).pipe(
+        from(this.signIns.pendingVerifier(state)).pipe(
           mergeMap((codeVerifier) =>
             codeVerifier && authorizationCode
               ? this.accept({ authorizationCode, codeVerifier, authNUrl })
@@ -212,7 +221,7 @@ export class AuthFlowEffects {
   private async openIdentityPage(codeVerifier: string, signIn: BrowserSignIn): Promise<Observable<Action>> {
     const address = await this.authorization.addressFor(codeVerifier, signIn);
     // a browser unloads this page, a phone may end the app: the callback finds only what is stored
-    await Promise.all([this.stateStorage.flush(), withinLimit(this.signIns.begin(codeVerifier))]);
+    await Promise.all([this.stateStorage.flush(), this.signIns.begin(codeVerifier)]);
     const openSession = signIn.useWebAuthenticationSession && this.webAuthenticationSession;
     if (!openSession) {
       await this.browser.openForReturn(address);
@@ -225,6 +234,11 @@ export class AuthFlowEffects {
           ? browserSignInActions.identityBrowserClosed()
           : this.handleASWebAuthenticationSuccess(callbackUrl, isAuthN),
       ),
+      // not every shell has that window
+      catchError((error: unknown) => {
+        this.logger.warn('AuthFlowEffects: the system has no sign-in window, so a browser takes its place.', { error });
+        return from(this.browser.openForReturn(address)).pipe(map(() => IdentityBrowserOpened()));
+      }),
     );
     return concat(of(IdentityBrowserOpened()), callback);
   }
@@ -235,7 +249,7 @@ export class AuthFlowEffects {
   }
 
   private refuse({ state = '', authorizationCode }: AuthNCallback): Observable<Action> {
-    const isRepeated = defer(() => withinLimit(this.signIns.isRepeated(state, authorizationCode)));
+    const isRepeated = defer(() => this.signIns.isRepeated(state, authorizationCode));
     const repeated = isRepeated.pipe(
       filter(Boolean),
       map(() => browserSignInActions.completedSignInRepeated()),
@@ -248,25 +262,4 @@ export class AuthFlowEffects {
     const sub = this.sub();
     return sub !== null && sub !== accessToken.sub ? [SignOut()] : [];
   }
-
-  /** The verifier of the sign-in that the state belongs to; undefined when this device waits for no such sign-in. */
-  private pendingVerifier(state = ''): Observable<string | undefined> {
-    return this.store.select(selectAuthStateRestored).pipe(
-      first(Boolean),
-      switchMap(() => this.store.select(selectCodeVerifier).pipe(first())),
-      switchMap(async (codeVerifier) => {
-        const isLatest = codeVerifier !== null && (await stateOf(codeVerifier)) === state;
-        return isLatest ? codeVerifier : withinLimit(this.signIns.verifierOf(state));
-      }),
-    );
-  }
 }
-
-/** A storage that hangs must not keep anybody from signing in. */
-const withinLimit = <T>(work: Promise<T>): Promise<T | undefined> =>
-  firstValueFrom(
-    from(work).pipe(
-      timeout(STORAGE_LIMIT),
-      catchError(() => of(undefined)),
-    ),
-  );

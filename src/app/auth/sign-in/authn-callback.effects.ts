@@ -15,6 +15,7 @@ import {
   AuthNDeepLinkCallback,
   BrowserSignInFail,
   browserSignInActions,
+  OidcCallback,
   OidcCodeReceived,
 } from './browser-sign-in.actions';
 import { accountErrorIn } from './oauth.constants';
@@ -22,6 +23,14 @@ import { OpenIdConfigService } from './open-id-config.service';
 import { stateOf } from './pkce';
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' && value !== '' ? value : undefined);
+
+export const oidcCallbackOf = (query: Readonly<Record<string, unknown>>): OidcCallback => ({
+  authorizationCode: text(query['code']),
+  issuerUri: text(query['iss']),
+  state: text(query['state']),
+  error: text(query['error']),
+  errorDescription: text(query['error_description']),
+});
 
 const signInWentWrong = (): Action => showFailure('mobile.login.genericMobileErrorMessage');
 
@@ -37,17 +46,7 @@ export class AuthNCallbackEffects {
   readonly navigatedToOAuthCallbackPage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(OAUTH_CALLBACK_PAGE),
-      map(({ queryParams }) =>
-        OidcCodeReceived({
-          payload: {
-            authorizationCode: text(queryParams['code']),
-            issuerUri: text(queryParams['iss']),
-            state: text(queryParams['state']),
-            error: text(queryParams['error']),
-            errorDescription: text(queryParams['error_description']),
-          },
-        }),
-      ),
+      map(({ queryParams }) => OidcCodeReceived({ payload: oidcCallbackOf(queryParams) })),
     ),
   );
 

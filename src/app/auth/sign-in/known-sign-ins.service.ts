@@ -1,14 +1,22 @@
 import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { catchError, first, firstValueFrom, from, of, timeout } from 'rxjs';
 import { isRecord } from '../../core/storage-sync/state-paths';
 import { SecureStorage } from '../../platform';
+import { selectAuthStateRestored, selectCodeVerifier } from '../session/auth.selectors';
+import { ONE_SECOND } from '../session/session-times';
+import { selectCurrentTenantId } from '../tenant/tenant.selectors';
 import { stateOf } from './pkce';
 
 const KEY = 'orvo-sign-ins';
 /** More than anybody has open in tabs. */
 const KEPT = 5;
+const STORAGE_LIMIT = 5 * ONE_SECOND;
 
 interface SignIn {
   readonly state: string;
+  /** Another tab may have changed to another company meanwhile, whose server must not get the code. */
+  readonly tenantId?: string;
   readonly codeVerifier?: string;
   /** What it ended with. It can't be exchanged a second time. */
   readonly usedCode?: string;
@@ -23,16 +31,32 @@ const isSignIn = (stored: unknown): stored is SignIn => isRecord(stored) && type
 @Injectable({ providedIn: 'root' })
 export class KnownSignIns {
   private readonly storage = inject(SecureStorage);
+  private readonly store = inject(Store);
   /** The storage may still give them back as open. */
   private readonly completed = new Map<string, SignIn>();
 
   async begin(codeVerifier: string): Promise<void> {
-    const state = await stateOf(codeVerifier);
-    await this.change((known) => [{ state, codeVerifier }, ...known].slice(0, KEPT));
+    const [state, tenantId] = await Promise.all([stateOf(codeVerifier), this.tenantId()]);
+    await withinLimit(this.change((known) => [{ state, tenantId, codeVerifier }, ...known].slice(0, KEPT)));
   }
 
-  async verifierOf(state: string): Promise<string | undefined> {
-    return (await this.find(state))?.codeVerifier;
+  /** The verifier of the sign-in that the state belongs to; undefined when this device waits for no such sign-in. */
+  async pendingVerifier(state = ''): Promise<string | undefined> {
+    await firstValueFrom(this.store.select(selectAuthStateRestored).pipe(first(Boolean)));
+    const latest = await firstValueFrom(this.store.select(selectCodeVerifier));
+    if (latest !== null && (await stateOf(latest)) === state) return latest;
+    const [known, tenantId] = await Promise.all([withinLimit(this.find(state)), this.tenantId()]);
+    return known?.tenantId === tenantId ? known?.codeVerifier : undefined;
+  }
+
+  /** Whether the state is that of a sign-in from here at all, complete or not. */
+  async isOwn(state = ''): Promise<boolean> {
+    return !!(await this.pendingVerifier(state)) || !!(await withinLimit(this.find(state)));
+  }
+
+  /** With the company go the sign-ins that were begun there. */
+  async forgetOpen(): Promise<void> {
+    await this.change((known) => known.filter(({ codeVerifier }) => !codeVerifier));
   }
 
   async complete(codeVerifier: string, usedCode: string): Promise<void> {
@@ -44,8 +68,12 @@ export class KnownSignIns {
 
   /** Somebody has typed a password on the page of a sign-in that was complete. A mere reload brings the code of then. */
   async isRepeated(state: string, code: string | undefined): Promise<boolean> {
-    const usedCode = (await this.find(state))?.usedCode;
+    const usedCode = (await withinLimit(this.find(state)))?.usedCode;
     return !!code && usedCode !== undefined && usedCode !== code;
+  }
+
+  private async tenantId(): Promise<string | undefined> {
+    return (await firstValueFrom(this.store.select(selectCurrentTenantId))) ?? undefined;
   }
 
   private async find(state: string): Promise<SignIn | undefined> {
@@ -64,3 +92,12 @@ export class KnownSignIns {
     return Array.isArray(signIns) ? signIns.filter(isSignIn) : [];
   }
 }
+
+/** A storage that hangs must not keep anybody from signing in. */
+const withinLimit = <T>(work: Promise<T>): Promise<T | undefined> =>
+  firstValueFrom(
+    from(work).pipe(
+      timeout(STORAGE_LIMIT),
+      catchError(() => of(undefined)),
+    ),
+  );

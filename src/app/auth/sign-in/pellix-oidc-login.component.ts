@@ -26,8 +26,12 @@ const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (canLoginWithBiometrics()) {
-      <orvo-button size="large" expand (click)="signInWithBiometrics()">
-        <pxa-biometrics-icon color="white" size="xs" />
+      <orvo-button size="large" expand [disabled]="isAuthenticating()" (click)="signInWithBiometrics()">
+        @if (isAuthenticating()) {
+          <orvo-progress-circular size="small" indeterminate [description]="'mobile.common.loading' | transloco" />
+        } @else {
+          <pxa-biometrics-icon color="white" size="xs" />
+        }
         {{ biometricLabel() ?? 'pellix.SignIn' | transloco }}
       </orvo-button>
       <orvo-button emphasis="low" expand (click)="signIn()">{{

@@ -21,7 +21,9 @@ import {
   OidcCodeReceived,
   PostLoginFlagsFailed,
 } from './browser-sign-in.actions';
+import { KnownSignIns } from './known-sign-ins.service';
 import { OpenIdConfigService } from './open-id-config.service';
+import { stateOf } from './pkce';
 
 const FORMER = 'https://identity.example/oauth2/t/former';
 const configOf = (issuerUri: string) => ({
@@ -251,6 +253,28 @@ describe('a sign-in', () => {
     await vi.waitUntil(() => state().identityBrowserOpened);
     giveBack('app://oauth-callback?code=c&state=s');
     await vi.waitUntil(() => app.actions.some(({ type }) => type === OidcCodeReceived.type));
+  });
+
+  it('goes on in a browser where the system has no window of its own', async () => {
+    TestBed.resetTestingModule();
+    const useValue = () => Promise.reject(new Error('not implemented'));
+    TestBed.configureTestingModule({ providers: [{ provide: WEB_AUTHENTICATION_SESSION, useValue }] });
+    app = authForTests();
+    start();
+    const payload = { useWebAuthenticationSession: true, identityUrl: IDENTITY, tenantAlias: 'acme' };
+    app.store.dispatch(BrowserSignInStart({ payload }));
+    await vi.waitUntil(() => app.opened.length === 1);
+  });
+
+  it.each([
+    ['with the company that it was begun at', 'other', undefined],
+    ['while another tab waits for it, too', 'own', 'verifier'],
+  ])('is known %s', async (_, company, known) => {
+    start();
+    const signIns = TestBed.inject(KnownSignIns);
+    await signIns.begin('verifier');
+    if (company === 'other') start(tenant({ id: 'another company' }));
+    expect(await signIns.pendingVerifier(await stateOf('verifier'))).toBe(known);
   });
 
   it.each([

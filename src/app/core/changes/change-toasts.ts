@@ -17,8 +17,10 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
       return change.saved === undefined ? null : savedToast(change, outcome.answer);
     case 'pending':
       return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
-    case 'refused':
-      return toast(refusalOf(change, outcome.error), ToastType.Danger);
+    case 'refused': {
+      const words = refusalOf(change, outcome.error);
+      return words === null ? null : toast(words, ToastType.Danger);
+    }
     case 'unanswered':
       return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
     case 'offline':
@@ -28,7 +30,7 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
   }
 }
 
-export function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words {
+function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words | null {
   if (typeof refused === 'function') return refused(error);
   const value = wordsOf(error);
   return value ? { value } : refused;

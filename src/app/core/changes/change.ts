@@ -25,8 +25,8 @@ export interface Change<Answer = unknown> {
   readonly saved?: Words | ((answer: Answer) => Words);
   /** What the server has to say about a change that it has made. */
   readonly warnings?: (answer: Answer) => readonly string[];
-  /** Stands in where the server says nothing that a user could read. A function tells by itself. */
-  readonly refused: Words | ((error: unknown) => Words);
+  /** Stands in where the server says nothing that a user could read. A function chooses by itself; null: its page tells. */
+  readonly refused: Words | ((error: unknown) => Words | null);
   /** After a lost answer: where the user sees whether it was saved. The key of that page's or section's title. */
   readonly lookAt: string;
   /** Everything that shows what was changed. Also done after a lost answer. */
@@ -40,6 +40,8 @@ export interface Change<Answer = unknown> {
   readonly inTurnWith?: string;
   /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */
   readonly findSaved?: () => Observable<Answer | null>;
+  /** What the log calls its failures, where the name of its action doesn't do. */
+  readonly logged?: string;
   /** For reducers that follow it by actions. Also when it waits for approval. */
   readonly onSaved?: (answer: Answer) => Action | readonly Action[];
   /** However else it has ended: refused, unanswered (`isUnanswered`), offline or withdrawn. */

@@ -35,7 +35,7 @@ export interface AreaChange {
 
 const operationOf = ({ body }: HttpRequest<unknown>) => (body as { operationName?: string } | null)?.operationName;
 const goesTo = (request: HttpRequest<unknown>, end: string) =>
-  request.urlWithParams.endsWith(end) || operationOf(request) === end;
+  request.url.endsWith(end) || request.urlWithParams.endsWith(end) || operationOf(request) === end;
 
 /** The table of an area: each thing that its users change, tried in the ways that go wrong. */
 export function testChanges(

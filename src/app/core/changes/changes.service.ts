@@ -125,7 +125,7 @@ export class Changes {
         return outcome;
       }),
       catchError((error: unknown): Observable<Outcome<Answer>> => {
-        this.logger.info(`Change failed: ${what}`, { context: codesOf(error) });
+        this.logger.info(change.logged ?? `Change failed: ${what}`, { context: codesOf(error) });
         if (!isUnanswered(error)) return of({ kind: 'refused', error });
         return this.findSaved(change).pipe(
           map((answer) => (answer === null ? { kind: 'unanswered', error } : { kind: 'saved', answer })),

@@ -7,6 +7,8 @@ import { Changes } from './changes.service';
 interface FormOptions {
   /** With what the form's modal closes, for whoever has opened it. */
   readonly result?: (outcome: Outcome) => unknown;
+  /** For a page, or a prompt that keeps its text by itself. */
+  readonly ended?: (outcome: Outcome) => void;
   /**
    * For forms in which much is typed: whether what the change touches is being loaded. After a lost answer such a form
    * stays with its text, and can be sent again once the user can see what was saved.
@@ -35,7 +37,7 @@ export interface FormChange {
  * For a field of the form's component. The modal in which that stands closes when the change is through, and when nobody
  * knows whether it is; never another one that was opened since.
  */
-export function formChange({ result, loadingAnew }: FormOptions = {}): FormChange {
+export function formChange({ result, ended, loadingAnew }: FormOptions = {}): FormChange {
   const changes = inject(Changes);
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const state = signal<FormState>({ isRunning: false, isUnanswered: false, refusal: null });
@@ -44,6 +46,7 @@ export function formChange({ result, loadingAnew }: FormOptions = {}): FormChang
   const end = (outcome: Outcome): void => {
     const isUnanswered = outcome.kind === 'unanswered';
     state.set({ isRunning: false, isUnanswered, refusal: 'error' in outcome ? outcome.error : null });
+    ended?.(outcome);
     const isOver = isUnanswered ? !loadingAnew : outcome.kind === 'saved' || outcome.kind === 'pending';
     if (isOver) void host.closest<HTMLIonModalElement>('ion-modal')?.dismiss(result?.(outcome));
   };

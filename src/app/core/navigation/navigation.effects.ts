@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
+import { GuardsCheckEnd, NavigationEnd, NavigationStart, Router, UrlTree } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import {
@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { AppIsReady, AppNavigationReady, AppPlatformResume } from '../app-state/app.actions';
 import { today } from '../dates/instant';
+import { PageCovers } from '../pages/page-covers';
 import { PagesService } from '../pages/pages.service';
 import { AuthDataService } from '../session/session';
 import { RouterNavigated, navigationActions } from './navigation.actions';
@@ -39,6 +40,7 @@ export class NavigationEffects {
   private readonly redirect = inject(RedirectTargetStore);
   private readonly document = inject(DOCUMENT);
   private readonly session = inject(AuthDataService);
+  private readonly covers = inject(PageCovers);
   private readonly hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
 
   readonly routerNavigated$ = createEffect(() =>
@@ -206,10 +208,14 @@ export class NavigationEffects {
     ),
   );
 
-  /** The browser's own back button changes the page beneath, not what lies over it. */
+  /**
+   * The browser's own back button changes the page beneath, not what lies over it. A form in which the user has typed is
+   * asked first, with the page's guards.
+   */
   readonly leaveOverlaysByHistory$ = createEffect(() =>
     this.router.events.pipe(
-      filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate'),
+      filter((event) => event instanceof NavigationStart || event instanceof GuardsCheckEnd),
+      filter(() => this.router.currentNavigation()?.trigger === 'popstate' && !this.covers.holdText),
       map(() => navigationActions.dismissAllOverlays()),
     ),
   );

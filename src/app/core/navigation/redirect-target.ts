@@ -4,7 +4,7 @@ import { RedirectTarget } from './navigation.model';
 const KEY = 'orvo.redirectTarget';
 
 /** A browser that keeps no data of sites refuses even to name the storage. */
-function tabStorage({ defaultView }: Document): Storage | undefined {
+export function tabStorage({ defaultView }: Document): Storage | undefined {
   try {
     return defaultView?.sessionStorage;
   } catch {

@@ -1,9 +1,19 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
 import { ModalController as IonicModalController } from '@ionic/angular/modal-controller';
+import { TypedTextGuard } from './typed-text-guard';
 
 /**
- * Ionic's own must be provided at the start, and with it the scripts of modals. This one is the same, but comes with the
- * first page that asks for it.
+ * Ionic's own must be provided at the start, and with it the scripts of modals. This one comes with the first page that
+ * asks for it. A modal in which the user has typed doesn't close unasked.
  */
 @Injectable({ providedIn: 'root' })
-export class ModalController extends IonicModalController {}
+export class ModalController extends IonicModalController {
+  private readonly typedText = inject(TypedTextGuard);
+
+  override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
+    const modal = await super.create(options);
+    this.typedText.watch(modal);
+    return modal;
+  }
+}

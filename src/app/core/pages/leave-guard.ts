@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { CanDeactivateFn, MaybeAsync } from '@angular/router';
-import { from, isObservable, of, switchMap, take } from 'rxjs';
+import { CanDeactivateFn, MaybeAsync, Router } from '@angular/router';
+import { Observable, concat, defer, every, from, isObservable, of, switchMap, take } from 'rxjs';
 import { AuthDataService } from '../session/session';
+import { PageCovers } from './page-covers';
 
 /** From which address to which. */
 export interface WayOut {
@@ -20,16 +21,27 @@ export interface KeepsUser {
 export const keepsUser = (page: object | null | undefined): page is KeepsUser =>
   typeof (page as Partial<KeepsUser> | null | undefined)?.canLeave === 'function';
 
+const answerOf = (answer: MaybeAsync<boolean>): Observable<boolean> =>
+  isObservable(answer) ? answer : typeof answer === 'boolean' ? of(answer) : from(answer);
+
+/** The browser's own way back would also take along a form that lies over the page. */
 export const asksPageBeforeLeaving: CanDeactivateFn<object | null> = (page, _route, current, next) => {
-  if (!keepsUser(page)) return true;
+  const covers = inject(PageCovers);
+  const isWayBack = inject(Router).currentNavigation()?.trigger === 'popstate' && covers.holdText;
+  if (!isWayBack && !keepsUser(page)) return true;
   // a session that has ended lets go of everybody
   return inject(AuthDataService)
     .getIsLoggedIn()
     .pipe(
       take(1),
       switchMap((isLoggedIn) => {
-        const answer = !isLoggedIn || page.canLeave({ from: current.url, to: next.url });
-        return isObservable(answer) ? answer : typeof answer === 'boolean' ? of(answer) : from(answer);
+        if (!isLoggedIn) return of(true);
+        const over = isWayBack ? from(covers.mayGo()) : of(true);
+        const way = { from: current.url, to: next.url };
+        return concat(
+          over,
+          defer(() => answerOf(!keepsUser(page) || page.canLeave(way))),
+        ).pipe(every(Boolean));
       }),
     );
 };

@@ -37,6 +37,8 @@ export interface PersonLink {
   readonly isForManagers?: boolean;
   /** Has nothing to show of the user's own. */
   readonly isOfOthers?: boolean;
+  /** For oneself and one's own people it is there anyway; for everybody else one of these flags must be on. */
+  readonly flagsForOthers?: readonly string[];
   /** The product in which the person must be on the user's team, as the server names it. */
   readonly association?: string;
   /** Null: there is nothing to show of this person. */
@@ -48,6 +50,7 @@ export interface PersonLink {
 export interface TeamLink {
   /** The page that it opens. */
   readonly id: string;
+  readonly params?: Readonly<Record<string, string>>;
   readonly label: LocalizedString;
   readonly icon?: string;
   /** Where there is no icon. */

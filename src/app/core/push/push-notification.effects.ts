@@ -134,6 +134,19 @@ export class PushNotificationEffects {
     ),
   );
 
+  /** A start without a connection registers nothing. As soon as the app is on the screen again, it is tried anew. */
+  readonly tryAgainOnResume$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppPlatformResume),
+      concatLatestFrom(() => [this.session.getIsLoggedIn(), this.store.select(pushFeature.selectPushState)]),
+      filter(([, isLoggedIn]) => isLoggedIn),
+      mergeMap(([, , { error, channelsError, isRegistered }]) => {
+        if (error) return [push.InitializePushNotifications()];
+        return channelsError && !isRegistered ? [push.GetRegisteredDevice()] : [];
+      }),
+    ),
+  );
+
   readonly forgetUser$ = createEffect(() => this.userLeft$.pipe(map(() => push.PushUserLeft())));
 
   /** switchMap: a new sign-in waits for itself. */

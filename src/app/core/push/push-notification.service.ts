@@ -14,7 +14,7 @@ import {
   UpdateDeviceRegistrationToken,
 } from './push.actions';
 import { PushChannelConfiguration, RegisteredDevice } from './push.model';
-import { selectGetPushRegistrationToken } from './push.state';
+import { selectGetPushNotificationError, selectGetPushRegistrationToken } from './push.state';
 
 const DEVICES = gatewayPath`api/v1/push/devices`;
 const CHANNELS = gatewayPath`api/v1/push/channels`;
@@ -29,6 +29,7 @@ export class PushNotificationService {
   private readonly store = inject(Store);
   private readonly logger = inject(LoggerService);
   private readonly token = this.store.selectSignal(selectGetPushRegistrationToken);
+  private readonly error = this.store.selectSignal(selectGetPushNotificationError);
   private registration?: Subscription;
 
   /** On iOS the first call makes the system ask for the permission. Later ones change nothing while it works. */
@@ -112,9 +113,10 @@ export class PushNotificationService {
       return;
     }
     const oldRegistrationToken = this.token();
-    if (event.token === oldRegistrationToken) return;
+    // the same one again tells that the device's own service works again
+    if (event.token === oldRegistrationToken && !this.error()) return;
     this.store.dispatch(RegistrationTokenReceived({ payload: { registrationToken: event.token } }));
-    if (oldRegistrationToken) {
+    if (oldRegistrationToken && event.token !== oldRegistrationToken) {
       this.store.dispatch(UpdateDeviceRegistrationToken({ payload: { oldRegistrationToken } }));
     }
   }

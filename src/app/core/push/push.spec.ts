@@ -6,7 +6,7 @@ import { Store, provideState } from '@ngrx/store';
 import { NEVER, Subject, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppLifecycle, DeviceInformation, PushEvent, PushFacility } from '../../platform';
-import { AppIsReady, rootReducers } from '../app-state';
+import { AppIsReady, AppPlatformResume, rootReducers } from '../app-state';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
 import { NavigationService } from '../navigation/navigation.service';
@@ -134,6 +134,26 @@ describe('notifications', () => {
     store.dispatch(SubscribeToChannel({ payload: { channelCode: 'a.1' } }));
     expect(store.selectSignal(pushFeature.selectChanging)()).toEqual({});
     expect(await changes()).toEqual([]);
+  });
+
+  it('registers the device as soon as the app is back, after a start without a connection', async () => {
+    store.dispatch(AppIsReady());
+    await settle();
+    events.error(new Error('No connection'));
+    events = new Subject();
+    store.dispatch(AppPlatformResume());
+    await settle();
+    events.next({ token: 'token-9' });
+    await settle();
+    http.expectOne(`${DEVICES}?deviceUuid=device-1`).error(new ProgressEvent('error'));
+    // the reads are repeated first
+    for (let i = 0; i < 3; i++) {
+      await vi.advanceTimersByTimeAsync(5_000);
+      http.match(() => true).forEach((request) => request.error(new ProgressEvent('error')));
+    }
+    store.dispatch(AppPlatformResume());
+    await settle();
+    http.expectOne(`${DEVICES}?deviceUuid=device-1`);
   });
 
   const item = `${GATEWAY}/api/v1/inbox/7?x=1`;

@@ -19,8 +19,11 @@ export class TextFileRequests {
   fetch(file: string, repetitions = Infinity): Observable<Translation> {
     return defer(() => {
       let limit = FIRST_LIMIT;
+      let attempt = 0;
       return defer(() => {
-        const answer = this.http.get<Translation>(`assets/localization/translations/${file}.json`);
+        // a browser holds a request back while another one for the same address is open, be it lost
+        const mark = ++attempt > 1 ? `?try=${attempt}` : '';
+        const answer = this.http.get<Translation>(`assets/localization/translations/${file}.json${mark}`);
         const limited = answer.pipe(timeout(limit));
         limit = Math.min(limit * 2, LONGEST_LIMIT);
         return limited;

@@ -9,7 +9,9 @@ import { provideTexts } from './text.providers';
 let server: HttpTestingController;
 let texts: TranslocoService;
 const arrive = (file: string, key: string) =>
-  server.expectOne(`assets/localization/translations/${file}.json`).flush({ [key]: `${key} of ${file}` });
+  server
+    .expectOne(({ url }) => url.split('?')[0] === `assets/localization/translations/${file}.json`)
+    .flush({ [key]: `${key} of ${file}` });
 
 beforeEach(() => {
   vi.useFakeTimers();

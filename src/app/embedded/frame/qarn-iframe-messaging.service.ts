@@ -49,6 +49,13 @@ const isRecord = (value: unknown): value is Readonly<Record<string, unknown>> =>
   typeof value === 'object' && value !== null;
 const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
+/** For the log: places, reports and whose they are stay here. */
+function outlineOf(message: WindowMessage): Readonly<Record<string, unknown>> {
+  const { action, requestId, data, ...others } = message;
+  const fields = [...Object.keys(others), ...(isRecord(data) ? Object.keys(data).map((name) => `data.${name}`) : [])];
+  return { action, requestId, fields };
+}
+
 /**
  * The app's end of the channel to the workforce application in its frames. Every stream hears only the trusted origin, and
  * only while somebody listens.
@@ -64,9 +71,9 @@ export class QarnIframeMessagingService {
   logAllWindowMessages(origin: string): Observable<WindowMessage> {
     return messagesFrom(this.view, origin).pipe(
       filter(({ action }) => action !== 'log'),
-      tap((context) =>
-        this.logger.debug(`QarnIframeMessaging: Received a message "${String(context.action)}" from "${origin}"`, {
-          context,
+      tap((message) =>
+        this.logger.debug(`QarnIframeMessaging: Received a message "${String(message.action)}" from "${origin}"`, {
+          context: outlineOf(message),
         }),
       ),
     );
@@ -103,8 +110,10 @@ export class QarnIframeMessagingService {
 
   getNavigationForwards(origin: string): Observable<string> {
     return this.received(origin, 'navigateForward', 'navigatedForward').pipe(
-      tap((context) =>
-        this.logger.info(`QarnIframeMessaging: Received ${String(context.action)} message`, { context }),
+      tap((message) =>
+        this.logger.info(`QarnIframeMessaging: Received ${String(message.action)} message`, {
+          context: outlineOf(message),
+        }),
       ),
       map((data) => textOf(data['url']) || LAYER_WITHOUT_URL),
     );
@@ -210,10 +219,12 @@ export class QarnIframeMessagingService {
     setTimeout(() => this.send(envelope, target, origin));
     if (!isReplyAwaited) return EMPTY;
     return replyFrom(this.view, origin, requestId, patience).pipe(
-      tap((context) => this.logger.info('QarnIframeMessagingService: received response', { context })),
+      tap((message) =>
+        this.logger.info('QarnIframeMessagingService: received response', { context: outlineOf(message) }),
+      ),
       catchError((error: unknown) => {
         const text = `QarnIframeMessagingService: unexpected error with request ${requestId}`;
-        this.logger.warn(text, { error, context: envelope });
+        this.logger.warn(text, { error, context: outlineOf(envelope) });
         return throwError(() => error);
       }),
     );
@@ -243,7 +254,9 @@ export class QarnIframeMessagingService {
 
   private told(origin: string, name: string, action: string): Observable<WindowMessage> {
     return this.received(origin, action).pipe(
-      tap((context) => this.logger.info(`QarnIframeMessaging: Received ${name} message`, { context })),
+      tap((message) =>
+        this.logger.info(`QarnIframeMessaging: Received ${name} message`, { context: outlineOf(message) }),
+      ),
     );
   }
 
@@ -265,7 +278,7 @@ export class QarnIframeMessagingService {
 
   private send(message: WindowMessage, target: Window | null, origin: string): void {
     if (!target) return;
-    this.logger.info('QarnIframeMessagingService: sending postMessage', { context: message });
+    this.logger.info('QarnIframeMessagingService: sending postMessage', { context: outlineOf(message) });
     target.postMessage(message, origin);
   }
 }

@@ -58,6 +58,29 @@ test('while the application is being asked, nobody asks the same again', () => {
   expect(postMessage).toHaveBeenCalledTimes(2);
 });
 
+test('the log learns what is spoken of, and never the place, the report or the token', () => {
+  const { frame } = fakeFrame();
+  const place = {
+    latitude: 47.25,
+    longitude: -122.44,
+    altitude: 0,
+    accuracy: 5,
+    altitudeAccuracy: 0,
+    heading: 0,
+    speed: 0,
+  };
+  const answered = messaging.getGeoCoordinatesRequests(ORIGIN, frame);
+  answered.subscribe(({ responseCallback }) => responseCallback(true, false, 1, place));
+  messaging.getFileExports(ORIGIN).subscribe();
+  messaging.login(frame, ORIGIN, 'id-token').subscribe();
+  vi.advanceTimersByTime(1);
+  hear({ action: 'getGeoCoordinates', requestId: 'a' });
+  hear({ action: 'fileExport', requestId: 'b', data: { fileName: 'hours.csv', content: 'Ann Lee;38' } });
+  const logged = JSON.stringify(logger.info.mock.calls);
+  expect(logged).toContain('coordinates');
+  expect(logged).not.toMatch(/47\.25|Ann Lee|id-token/);
+});
+
 test('answers name their source, but for that of the scanner', () => {
   const { frame, postMessage } = fakeFrame();
   messaging.getScanRequest(ORIGIN, frame).subscribe(({ responseCallback }) => responseCallback('4711'));

@@ -157,6 +157,23 @@ test('an upload that takes long is waited for, never begun twice; the session’
   expect(stored.get('OFFLINE_PUNCHES')).toEqual([punch('2', '')]);
 });
 
+test('a session that was ended while the device stored it doesn’t come back', async () => {
+  const { frame } = serverBehind({ 'mobileapp/userdata': USER });
+  const waiting: (() => void)[] = [];
+  const slow: NativeExec = (ok, ...call) => void waiting.push(() => exec(ok, ...call));
+  Object.assign(window, { cordova: { exec: slow } });
+  const plugin = TestBed.inject(QarnPluginService);
+  const sessions = vi.fn();
+  plugin.currentQarnSession$.subscribe(sessions);
+  const started = plugin.initSession(frame);
+  await vi.waitFor(() => expect(waiting).not.toEqual([]));
+  plugin.clearSession();
+  Object.assign(window, { cordova: { exec } });
+  waiting.forEach((store) => store());
+  await started;
+  expect(sessions.mock.calls).toEqual([[null]]);
+});
+
 test('a browser keeps no punches, which is no failure; a device that can’t read them has one', async () => {
   const plugin = TestBed.inject(QarnPluginService);
   const failing: NativeExec = (_ok, failed) => failed?.('locked');

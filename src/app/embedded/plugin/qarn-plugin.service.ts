@@ -50,6 +50,8 @@ export class QarnPluginService {
   /** The next punch goes out only when this one has ended: nobody else knows what the server has taken. */
   private runningUpload: Promise<OfflineSaveResult> | null = null;
 
+  private endedSessions = 0;
+
   readonly currentQarnSession$: Observable<QarnSessionInfo | null> = this._currentSession$.pipe(
     map((session) => session?.qarnSessionInfo ?? null),
     distinctUntilChanged(),
@@ -67,7 +69,10 @@ export class QarnPluginService {
       this.logger.error(`[kovr] ${NAME}: Init Session Error! No iframe`);
       return this.clearSession();
     }
+    const begun = this.endedSessions;
+    const hasEnded = () => begun !== this.endedSessions;
     const server = await this.getQarnVanityUrl().catch(() => undefined);
+    if (hasEnded()) return;
     if (!server) {
       this.logger.error(`[kovr] ${NAME}: No vanity url`);
       return this.clearSession();
@@ -81,6 +86,8 @@ export class QarnPluginService {
         mobileAppName: 'Orvo Halvo Mobile App',
         logger: this.qarnLogger,
       });
+      // a device that stores slowly: its user may have signed out meanwhile
+      if (hasEnded()) return;
       const { serverUrl, offlineUser, mobileExtras } = qarnSessionInfo;
       const shown = { qarnUrl: server, serverUrl, offlineUser, mobileExtras };
       this.logger.info(`[kovr] ${NAME}: Init Session Success! ${writeDown(shown)}`);
@@ -92,6 +99,7 @@ export class QarnPluginService {
 
   clearSession(): void {
     this.logger.debug(`${NAME}: Clear Session`);
+    this.endedSessions++;
     this.library.endSession();
     this._currentSession$.next(null);
   }

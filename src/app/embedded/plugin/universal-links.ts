@@ -41,6 +41,8 @@ export interface ChatwellAuthRequest {
 }
 
 const TAG = { filename: 'UniversalLinks' };
+/** The log needn't know who it is. */
+const namesOf = (record: object): string => Object.keys(record).join();
 
 /** What this app and the messaging application tell each other, by addresses that open the other one. */
 @Injectable({ providedIn: 'root' })
@@ -94,8 +96,9 @@ export class UniversalLinks {
     const stored = sessionStorage.getItem('chatwellCriteria');
     if (stored && [UniversalLinkLauncher.QARN, UniversalLinkLauncher.DAYBOOK].includes(launchedBy)) {
       this.logger.info(`authenticateChatwell - ${launchedBy} context`, TAG);
-      this.logger.info(`chatwellCriteria - ${stored}`, TAG);
-      return this.confirm(launchedBy, JSON.parse(stored) as ChatwellUser);
+      const user = JSON.parse(stored) as ChatwellUser;
+      this.logger.info(`chatwellCriteria - ${namesOf(user)}`, TAG);
+      return this.confirm(launchedBy, user);
     }
     if (context === UniversalLinkLauncher.KOVR) {
       this.logger.info('authenticateChatwell - KOVR context', TAG);
@@ -109,7 +112,7 @@ export class UniversalLinks {
     const status = UniversalLinkStatus.SUCCESS;
     const user = { userId, vanityUrl, tenantId };
     const reply = { feature: UniversalLinkFeature.AUTH, launchedBy, status, ...user, redirectUrl: '/' };
-    this.logger.info(`chatwellReturnPayload - ${JSON.stringify(reply)}`, TAG);
+    this.logger.info(`chatwellReturnPayload - ${namesOf(reply)}`, TAG);
     this.open(reply, 'authenticateChatwell');
   }
 
@@ -124,8 +127,8 @@ export class UniversalLinks {
   private open(link: UniversalLink, name: string): void {
     const path = link.launchedBy === UniversalLinkLauncher.DAYBOOK ? '/tesselchatwell/' : '/chatwell/';
     const payload = encodeURIComponent(QuillonCommon.UTIL.b64EncodeJSON(link));
-    const url = `${EMBEDDED_SETTINGS.chatwellLinkBase}${path}?payload=${payload}`;
-    this.logger.info(`${name} - launching universal link to Chatwell: ${url}`, TAG);
-    this.opener.openInSystemBrowser(url);
+    const place = `${EMBEDDED_SETTINGS.chatwellLinkBase}${path}`;
+    this.logger.info(`${name} - launching universal link to Chatwell: ${place} ${namesOf(link)}`, TAG);
+    this.opener.openInSystemBrowser(`${place}?payload=${payload}`);
   }
 }

@@ -15,6 +15,7 @@ import {
   KNOWLEDGE_BASE_CATEGORY_PAGE,
   KNOWLEDGE_BASE_PAGE,
   KNOWLEDGE_BASE_REQUESTS_PAGE,
+  KNOWLEDGE_BASE_REQUEST_DETAIL_PAGE,
 } from '../hr-help.pages';
 import { NextCursor, PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
 import {
@@ -32,6 +33,7 @@ import {
   HrsdCategory,
   HrsdPageSize,
   OPEN_STATUSES,
+  statusesOf,
 } from './hrsd.records';
 import { FORM_SEARCH_FROM, HrsdRequestFormService } from './hrsd-request-form.service';
 import { ARTICLE_SEARCH_FROM, HrsdArticlesService, HrsdCategoriesService } from './knowledge-base.clients';
@@ -88,6 +90,17 @@ export class HrsdKnowledgeBaseEffects {
     this.actions$.pipe(
       navigatedToPage(KNOWLEDGE_BASE_REQUESTS_PAGE),
       map(() => hrsdRequestActions.loadKnowledgeBaseRequestsPage()),
+    ),
+  );
+
+  readonly enterRequestDetailPage$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(KNOWLEDGE_BASE_REQUEST_DETAIL_PAGE),
+      map(({ params, queryParams }) => {
+        const status = statusesOf(queryParams['status'] === 'closed' ? 'closed' : 'open');
+        const payload = { requestId: String(params['requestId']), status };
+        return hrsdRequestActions.loadKnowledgeBaseRequestDetailPage({ payload });
+      }),
     ),
   );
 

@@ -3,16 +3,17 @@ import { Observable, map } from 'rxjs';
 import { parseInstant } from '../../core/dates/instant';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { HrsdGatewayService } from './hrsd-gateway.service';
-import { HrsdAttachmentKind, HrsdComment, HrsdPage, HrsdRequest, HrsdRequestStatus } from './hrsd.records';
+import {
+  HrsdAttachmentKind,
+  HrsdComment,
+  HrsdPage,
+  HrsdRequest,
+  HrsdRequestStatus,
+  NewComment,
+  RequestEdit,
+} from './hrsd.records';
 import { HrsdRequestForm, HrsdRequestSubmission } from './request-form.records';
 
-export interface NewComment {
-  readonly attachment_upload_ids: readonly string[];
-  readonly content: string;
-}
-export interface RequestEdit {
-  readonly status: HrsdRequestStatus;
-}
 /** An attachment and where it hangs. */
 export interface AttachmentPlace {
   readonly requestId: string;

@@ -9,15 +9,25 @@ import {
   HrsdDraft,
   HrsdRequest,
   HrsdRequestStatus,
+  NewComment,
+  RequestEdit,
 } from './hrsd.records';
 import {
   HrsdDataset,
   HrsdDatasetValue,
   HrsdRequestForm,
   HrsdRequestFormSummary,
+  HrsdRequestSubmission,
   HrsdUpload,
 } from './request-form.records';
 
+/** A file that hangs at the form which is open. */
+export interface UploadedFile {
+  readonly id: string;
+  readonly fileName: string;
+  /** The draft had it when it was opened. */
+  readonly isPreExistingFile?: boolean;
+}
 /** Where a page of a list stands: with which cursor it was asked for, and which comes next. */
 interface Paged {
   readonly after: string | null;
@@ -140,7 +150,14 @@ export const hrsdRequestActions = createActionGroup({
       payload: { readonly id: string; readonly form: HrsdRequestForm };
     }>(),
     'Load Request Form Definition Fail': props<{ payload: { readonly id: string } & HrsdFailure }>(),
-    'Load Request Form For Edit': props<{ payload: { readonly request: HrsdRequest } }>(),
+    'Load Request Form For Edit': props<{ payload: { readonly request: Pick<HrsdRequest, 'id'> } }>(),
+
+    'Create Request': props<{ payload: { readonly request: HrsdRequestSubmission } }>(),
+    /** With what the help desk says about it, if anything. */
+    'Create Request Success': props<{ payload: { readonly message?: string } }>(),
+    'Update Request': props<{ payload: { readonly request: HrsdRequestSubmission; readonly id: string } }>(),
+    'Edit Request': props<{ payload: OfRequest & { readonly editBody: RequestEdit } }>(),
+    'Add Request Comment': props<{ payload: OfRequest & { readonly request: NewComment } }>(),
 
     'Load Request Comments': props<{ payload: Page & OfRequest }>(),
     'Load Request Comments Success': props<{
@@ -168,6 +185,11 @@ export const hrsdDraftActions = createActionGroup({
     'Load Draft Info': props<{ payload: OfDraft & Embedding }>(),
     'Load Draft Info Success': props<{ payload: { readonly draft: HrsdDraft } }>(),
     'Load Draft Info Fail': props<{ payload: OfDraft & HrsdFailure }>(),
+    'Create Draft': props<{ payload: { readonly request: HrsdRequestSubmission } }>(),
+    'Update Draft': props<{
+      payload: OfDraft & { readonly draft: HrsdRequestSubmission; readonly removedFiles?: readonly UploadedFile[] };
+    }>(),
+    'Delete Draft': props<{ payload: OfDraft }>(),
     /** The form of a draft or of a request has come, with what was answered. */
     'Current Request Form Success': props<{ payload: { readonly owner: string; readonly form: HrsdRequestForm } }>(),
     'Current Request Form Fail': props<{ payload: { readonly owner: string } & HrsdFailure }>(),
@@ -197,13 +219,6 @@ export const hrsdDatasetActions = createActionGroup({
   },
 });
 
-/** A file that hangs at the form which is open. */
-export interface UploadedFile {
-  readonly id: string;
-  readonly fileName: string;
-  /** The draft had it when it was opened. */
-  readonly isPreExistingFile?: boolean;
-}
 export const hrsdFileActions = createActionGroup({
   source: 'HR Help Files',
   events: {

@@ -62,6 +62,14 @@ export interface HrsdDraft {
   readonly attachments?: readonly AttachmentReference[];
 }
 
+export interface NewComment {
+  readonly attachment_upload_ids: readonly string[];
+  readonly content: string;
+}
+export interface RequestEdit {
+  readonly status: HrsdRequestStatus;
+}
+
 export interface HrsdClientSettings {
   readonly default_language?: string | null;
 }

@@ -147,10 +147,12 @@ export const currentRequestFormDefinition = ({ requestId }: OfRequest) =>
     getRequestsState,
     ({ requestFormDefinitions }): RemoteValue<HrsdRequestForm> => requestFormDefinitions[requestId] ?? notLoaded,
   );
-export const selectRequestComments = createSelector(getRequestsState, ({ comments }) => comments);
-const comments = commentSteps.selectors(selectRequestComments);
-export const getRequestCommentValues = comments.items;
-export const getRequestCommentsNextCursor = comments.cursor;
+const getCommentList = createSelector(getRequestsState, ({ comments }) => comments);
+export const getRequestCommentsNextCursor = commentSteps.selectors(getCommentList).cursor;
+/** The list holds one request at a time: for any other it is empty. */
+export const selectRequestComments = ({ requestId }: OfRequest) =>
+  createSelector(getCommentList, (list) => (list.owner === requestId ? list : commentSteps.initial));
+export const getRequestCommentValues = (props: OfRequest) => commentSteps.selectors(selectRequestComments(props)).items;
 
 /** One of the user's open requests or drafts, on the landing. */
 export interface RequestCard {

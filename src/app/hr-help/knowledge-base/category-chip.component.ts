@@ -12,7 +12,7 @@ import { KnowledgeBaseOpener } from './knowledge-base-opener.service';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <orvo-chip-group role="group" [attr.aria-label]="'hrsd.article.relatedCategory' | transloco">
+    <orvo-chip-group [attr.aria-label]="'hrsd.article.relatedCategory' | transloco">
       @for (category of categories(); track category.id; let index = $index) {
         <orvo-chip
           [isDismissible]="false"

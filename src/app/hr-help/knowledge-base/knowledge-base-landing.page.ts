@@ -5,11 +5,13 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { hrsdRequestActions, knowledgeBaseActions } from '../core/hrsd.actions';
-import { HrsdCategory, HrsdPageSize } from '../core/hrsd.records';
+import { knowledgeBaseActions } from '../core/hrsd.actions';
+import { HrsdCategory, HrsdPageSize, HrsdRequestStatus } from '../core/hrsd.records';
 import { getCategories, selectCategories } from '../core/knowledge-base.state';
 import { RequestCard, getRequestCards, getRequestCardsError } from '../core/requests.state';
-import { KNOWLEDGE_BASE_REQUESTS_PAGE, KNOWLEDGE_BASE_REQUEST_DETAIL_PAGE } from '../hr-help.pages';
+import { KNOWLEDGE_BASE_REQUESTS_PAGE } from '../hr-help.pages';
+import { RequestFormOpener } from '../request-form/request-form-opener.service';
+import { RequestOpener } from '../requests/request-opener.service';
 import { CategoryDisplayComponent } from './category-display.component';
 import { KnowledgeBaseOpener } from './knowledge-base-opener.service';
 import { KnowledgeBaseSearchService } from './knowledge-base-search.service';
@@ -91,6 +93,8 @@ export class KnowledgeBaseLandingComponent {
   private readonly navigation = inject(NavigationService);
   private readonly opener = inject(KnowledgeBaseOpener);
   private readonly search = inject(KnowledgeBaseSearchService);
+  private readonly forms = inject(RequestFormOpener);
+  private readonly requests = inject(RequestOpener);
   private readonly texts = inject(ShownTexts);
 
   protected readonly list = this.store.selectSignal(selectCategories);
@@ -104,7 +108,9 @@ export class KnowledgeBaseLandingComponent {
       isPrimary: true,
       daKey: 'search-button',
       description: { translationKey: 'pellix.Search' },
-      handler: () => this.search.showSearch(),
+      // a category's own form needs the category around it
+      handler: () =>
+        this.search.showSearch({ viewForm: ({ id }) => this.forms.open({ formId: id }), hasDefaultForms: false }),
     },
   ];
   protected readonly requestActions = computed((): readonly PageAction[] => [
@@ -141,11 +147,8 @@ export class KnowledgeBaseLandingComponent {
   protected viewAllRequests(): void {
     this.navigation.forward(KNOWLEDGE_BASE_REQUESTS_PAGE);
   }
-  protected goToRequest({ requestId }: RequestCard): void {
-    this.store.dispatch(hrsdRequestActions.loadRequestComments({ payload: { perPage: HrsdPageSize, requestId } }));
-    this.navigation.forward(KNOWLEDGE_BASE_REQUEST_DETAIL_PAGE, {
-      params: { requestId },
-      queryParams: { status: 'open' },
-    });
+  protected goToRequest({ requestId, formId, status }: RequestCard): void {
+    if (status === HrsdRequestStatus.DRAFT) this.forms.open({ draftId: requestId, formId });
+    else this.requests.openRequest({ id: requestId }, 'open');
   }
 }

@@ -19,6 +19,11 @@ export enum KnowledgeBaseSearchResultType {
 interface KnowledgeBaseSearchResult extends SearchResult {
   readonly open: () => void;
 }
+interface FormHits {
+  readonly viewForm: (form: HrsdRequestFormSummary) => void;
+  /** Whether the forms that belong to a category as a whole are found, too. */
+  readonly hasDefaultForms: boolean;
+}
 /** Among so many categories a name is looked for: no service does it. */
 const SEARCHED_CATEGORIES = 100;
 
@@ -34,22 +39,22 @@ export class KnowledgeBaseSearchService {
   private readonly categoryList = this.store.selectSignal(selectCategories);
   private readonly categories = this.store.selectSignal(getCategories);
   private readonly found = this.store.selectSignal(selectSearch);
-  private readonly viewForm = signal<((form: HrsdRequestFormSummary) => void) | undefined>(undefined);
+  private readonly formHits = signal<FormHits | null>(null);
 
   private readonly results = computed((): readonly KnowledgeBaseSearchResult[] => {
-    const viewForm = this.viewForm();
+    const hits = this.formHits();
+    const forms = (this.found().forms.value ?? []).filter(({ is_default }) => hits?.hasDefaultForms || !is_default);
     return [
       ...this.categoriesNamed(this.text()).map((category) => this.toCategory(category)),
       ...(this.found().articles.value ?? []).map((article) => this.toArticle(article)),
-      ...(viewForm ? (this.found().forms.value ?? []).map((form) => toForm(form, viewForm)) : []),
+      ...(hits ? forms.map((form) => toForm(form, hits.viewForm)) : []),
     ];
   });
   private readonly items$ = toObservable(this.results);
   private readonly search$ = this.store.select(selectSearch);
 
-  /** Without `viewForm` no forms are found. */
-  showSearch(viewForm?: (form: HrsdRequestFormSummary) => void): void {
-    this.viewForm.set(viewForm);
+  showSearch(hits: FormHits): void {
+    this.formHits.set(hits);
     this.search('');
     const { hasMore, loaded } = this.categoryList();
     if (!loaded || (hasMore && this.categories().length < SEARCHED_CATEGORIES))

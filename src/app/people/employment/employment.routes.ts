@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { wantsRecentSignIn } from '../../auth/reauthentication/recent-sign-in.guard';
 import { providePendingWorkflowItems } from '../../core/changes/pending-workflow.effects';
 import { providePeople } from '../../core/employee-data/people.providers';
 import { pageRoutes } from '../../core/pages/app-area';
@@ -11,6 +12,8 @@ const historyPage = () =>
 export const EMPLOYMENT_ROUTES: Routes = [
   {
     path: '',
+    // they show pay; from one of them to the next nobody is asked again
+    canActivate: [wantsRecentSignIn],
     providers: [providePeople(), providePendingWorkflowItems(), provideEmployment()],
     children: pageRoutes(EMPLOYMENT_PAGES, {
       EmploymentPage: () => import('./employment.page').then((module) => module.EmploymentPage),

@@ -4,6 +4,7 @@ import { Observable, catchError, combineLatest, distinctUntilChanged, from, map,
 import { selectTeamAssociation } from '../../core/employee-data/employee-data.selectors';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { PERSON_LINKS, PersonInView, PersonLink, SubLabelText } from '../../core/pages/person-links';
@@ -30,6 +31,7 @@ export class HubOptionsService {
   private readonly pages = inject(PagesService);
   private readonly rights = inject(PersonRights);
   private readonly myself = inject(MyselfDataService);
+  private readonly flags = inject(FeatureFlagsService);
   private readonly logger = inject(LoggerService);
   private readonly injector = inject(Injector);
   private readonly links = (inject(PERSON_LINKS, { optional: true }) ?? []).flat();
@@ -51,16 +53,27 @@ export class HubOptionsService {
       });
   }
 
-  private isEnabled({ pageId, right, association, isOfOthers }: PersonLink, id: string): Observable<boolean> {
+  private isEnabled(link: PersonLink, id: string): Observable<boolean> {
+    const { pageId, right, association, isOfOthers, flagsForOthers } = link;
     return combineLatest([
       this.pages.isPageEnabled(pageId),
       right ? this.rights.has(id, right) : of(true),
       association ? this.canManageIn(association, id) : of(true),
       isOfOthers ? this.myself.isMyself(id).pipe(map((isMyself) => !isMyself)) : of(true),
+      flagsForOthers ? this.isNearOr(flagsForOthers, id) : of(true),
     ]).pipe(
       map((answers) => answers.every(Boolean)),
       distinctUntilChanged(),
     );
+  }
+
+  /** Whether it is the user, or somebody on the user's team in any product, or one of the flags is on. */
+  private isNearOr(flags: readonly string[], id: string): Observable<boolean> {
+    return combineLatest([
+      this.myself.isMyself(id),
+      this.store.select(selectTeamAssociation(id)),
+      this.flags.hasAny(flags),
+    ]).pipe(map(([isMyself, known, isOn]) => isMyself || !!known?.sources?.length || isOn));
   }
 
   /** Whether the person is on the user's team in that product. */

@@ -6,6 +6,7 @@ import { BehaviorSubject, of } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
@@ -25,6 +26,8 @@ const link = (pageId: string, rest: Partial<PersonLink> = {}): PersonLink => ({
   ...rest,
 });
 const forManagers = { isForManagers: true };
+const viewed = { myself: { defaultId: '1|C1' }, team: { associations: { '7|C1': { sources: ['CORE'] } } } };
+const isFlagOn = new BehaviorSubject(false);
 const forward = vi.fn();
 const track = vi.fn();
 const performHighRiskTask = vi.fn();
@@ -36,7 +39,8 @@ async function open(links: readonly PersonLink[], inputs: Record<string, unknown
     providers: [
       provideIonicAngular(),
       provideKeysAsTexts(),
-      provideMockStore({ initialState: {} }),
+      provideMockStore({ initialState: { employeeData: viewed } }),
+      { provide: FeatureFlagsService, useValue: { hasAny: () => isFlagOn } },
       { provide: PERSON_LINKS, useValue: links, multi: true },
       { provide: HAS_ROOM_FOR_DETAIL, useValue: hasRoom },
       {
@@ -87,6 +91,17 @@ test('a narrow screen opens nothing by itself, and others than managers see no s
   expect(rows()).toEqual(['Time', 'Personal']);
   await set({ isForManager: false });
   expect([rows(), forward.mock.calls]).toEqual([['Personal'], []]);
+});
+
+test.each([
+  ['the user', '1|C1', false, true],
+  ['somebody on the team', '7|C1', false, true],
+  ['somebody else', '8|C1', false, false],
+  ['somebody else, with the flag', '8|C1', true, true],
+])('a row for people near the user is there for %s', async (_, employeeId, isOn, isThere) => {
+  isFlagOn.next(isOn);
+  const { rows } = await open([link('Career', { flagsForOthers: ['ANY'] })], { employeeId });
+  expect(rows()).toEqual(isThere ? ['Career'] : []);
 });
 
 test('employment opens only after a fresh sign-in', async () => {

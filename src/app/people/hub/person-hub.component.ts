@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, map, of, switchMap, take } from 'rxjs';
-import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
@@ -23,9 +22,6 @@ import { VIEW_EMERGENCY_CONTACTS } from '../contacts/emergency-contact-rights';
 import { VIEW_LICENSES } from '../licenses/licenses.model';
 import { PERSON_HUB_PAGE } from '../people.pages';
 import { HubOption, HubOptionsService, enabledOptions } from './hub-options.service';
-
-/** Shows pay: only to somebody who has signed in lately. */
-const HIGH_RISK_PAGE = 'EmploymentPage';
 
 const TAGGED: readonly { readonly name: string; readonly right: PersonRight }[] = [
   { name: 'salary', right: { own: [flag.CORE_MYSELF_SALARY_INFO_VIEW], ofTeam: [flag.CORE_TEAM_SALARY_VIEW] } },
@@ -74,7 +70,6 @@ const TAGGED: readonly { readonly name: string; readonly right: PersonRight }[] 
 export class PersonHubComponent {
   private readonly links = inject(HubOptionsService);
   private readonly navigation = inject(NavigationService);
-  private readonly auth = inject(AuthManagementService);
   private readonly rights = inject(PersonRights);
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly shouldNavigateToSplitView = inject(HAS_ROOM_FOR_DETAIL);
@@ -124,13 +119,7 @@ export class PersonHubComponent {
     });
   }
 
-  protected linkClicked({ destination }: HubOption): void {
-    const open = () => this.navigateToCrosslink(destination);
-    if (destination.page === HIGH_RISK_PAGE) this.auth.performHighRiskTask(open);
-    else open();
-  }
-
-  protected navigateToCrosslink({ page, params, queryParams }: HubOption['destination']): void {
+  protected linkClicked({ destination: { page, params, queryParams } }: HubOption): void {
     this.navigation.forward(page, { params, queryParams, inSplit: true });
   }
 

@@ -37,7 +37,7 @@ export class TeamLinkService {
     );
   }
 
-  getTeamLinkOptions(): Observable<NavigationOptions> {
-    return of({});
+  getTeamLinkOptions({ params }: TeamLink): Observable<NavigationOptions> {
+    return of({ params });
   }
 }

@@ -113,10 +113,10 @@ export class TeamPage {
   protected gotoTeamMembers(): void {
     this.navigation.forward(TEAM_MEMBERS_PAGE);
   }
-  protected gotoLink({ id }: TeamLink): void {
+  protected gotoLink(link: TeamLink): void {
     this.links
-      .getTeamLinkOptions()
+      .getTeamLinkOptions(link)
       .pipe(take(1))
-      .subscribe((options) => this.navigation.forward(id, options));
+      .subscribe((options) => this.navigation.forward(link.id, options));
   }
 }

@@ -36,4 +36,9 @@ export class BrowserDownloads extends DeviceFiles {
   show(name: string, content: Blob): Promise<void> {
     return this.save(name, content);
   }
+
+  /** Downloads are the user's own. */
+  forget(): Promise<void> {
+    return Promise.resolve();
+  }
 }

@@ -3,6 +3,7 @@ import { FileNotShown } from '../documents';
 import { NativeFiles } from './native-outside';
 
 const written: { path: string; data: string }[] = [];
+const removed: string[] = [];
 let isFull = false;
 vi.mock('@capacitor/filesystem', () => {
   const write = (slice: { path: string; data: string }) => {
@@ -10,7 +11,11 @@ vi.mock('@capacitor/filesystem', () => {
     written.push(slice);
     return Promise.resolve({ uri: `file:///cache/${slice.path}` });
   };
-  return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: write, appendFile: write } };
+  const rmdir = ({ path }: { path: string }) => {
+    removed.push(path);
+    return Promise.reject(new Error('No such folder'));
+  };
+  return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: write, appendFile: write, rmdir } };
 });
 
 type Exec = (ok: () => void, failed: (error: string) => void, service: string, action: string, args: string[]) => void;
@@ -32,7 +37,11 @@ it.each([
   const content = new Blob([new Uint8Array(size).fill(7)], { type: 'application/pdf' });
   await new NativeFiles().show('Guide.pdf', content);
   expect(written.map(({ data }) => atob(data).length)).toEqual(slices);
-  expect(exec.mock.calls[0].slice(2)).toEqual(['FileOpener', 'open', ['file:///cache/Guide.pdf', 'application/pdf']]);
+  expect(exec.mock.calls[0].slice(2)).toEqual([
+    'FileOpener',
+    'open',
+    ['file:///cache/handed-out/Guide.pdf', 'application/pdf'],
+  ]);
 });
 
 it.each([
@@ -40,7 +49,9 @@ it.each([
   ['..', 'file'],
 ])('a file called "%s" stays in its folder', async (name, path) => {
   await new NativeFiles().show(name, new Blob(['a']));
-  expect(written[0].path).toBe(path);
+  expect(written[0].path).toBe(`handed-out/${path}`);
+  // what was shown before goes first
+  expect(removed.at(-1)).toBe('handed-out');
 });
 
 it('tells a device without room from one that can’t open the file', async () => {

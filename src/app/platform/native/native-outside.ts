@@ -40,11 +40,17 @@ const toBase64 = (content: Blob): Promise<string> =>
 const SLICE = 104_448;
 /** One name in a folder, never a way out of it. */
 const plainName = (name: string): string => name.replace(/[\\/]/g, '-').replace(/^\.+$/, 'file');
+/** Pay statements and tax forms among them: nothing else lies there, so that all of it can go at once. */
+const HANDED_OUT = 'handed-out';
+
+const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
 
 export class NativeFiles extends DeviceFiles {
   async save(name: string, content: Blob): Promise<void> {
-    const path = plainName(name);
-    const { uri } = await Filesystem.writeFile({ path, data: await toBase64(content), directory: Directory.Cache });
+    await this.forget();
+    const path = `${HANDED_OUT}/${plainName(name)}`;
+    const data = await toBase64(content);
+    const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache, recursive: true });
     try {
       await Share.share({ files: [uri] });
     } catch (error) {
@@ -54,7 +60,8 @@ export class NativeFiles extends DeviceFiles {
   }
 
   async show(name: string, content: Blob): Promise<void> {
-    const uri = await this.write(plainName(name), content);
+    await this.forget();
+    const uri = await this.write(`${HANDED_OUT}/${plainName(name)}`, content);
     try {
       await askPlugin('FileOpener', 'open', uri, content.type);
     } catch (error) {
@@ -62,11 +69,22 @@ export class NativeFiles extends DeviceFiles {
     }
   }
 
+  /** Not as soon as the share sheet closes: the app that was chosen may still be reading. */
+  async forget(): Promise<void> {
+    const folder = { path: HANDED_OUT, recursive: true };
+    await Promise.allSettled(
+      [Directory.Cache, ...(isAndroid() ? [Directory.ExternalCache] : [])].map((directory) =>
+        Filesystem.rmdir({ ...folder, directory }),
+      ),
+    );
+  }
+
   /** In the folder from which other apps may read; the first slice takes the place of an older file. */
   private async write(path: string, content: Blob): Promise<string> {
-    const directory = Capacitor.getPlatform() === 'android' ? Directory.ExternalCache : Directory.Cache;
+    const directory = isAndroid() ? Directory.ExternalCache : Directory.Cache;
     try {
-      const { uri } = await Filesystem.writeFile({ path, directory, data: await toBase64(content.slice(0, SLICE)) });
+      const data = await toBase64(content.slice(0, SLICE));
+      const { uri } = await Filesystem.writeFile({ path, directory, data, recursive: true });
       for (let start = SLICE; start < content.size; start += SLICE) {
         const data = await toBase64(content.slice(start, start + SLICE));
         await Filesystem.appendFile({ path, directory, data });

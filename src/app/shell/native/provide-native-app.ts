@@ -10,6 +10,7 @@ import { webAuthenticationSession } from '../../platform/native/native-services'
 import { FeedbackEffects } from '../app-rating/feedback.effects';
 import { provideShowPushPermissionAsk } from './show-push-permission-ask';
 import { AppRateEffects } from './app-rate.effects';
+import { HandedOutFilesEffects } from './handed-out-files.effects';
 import { HostNoticeEffects, hostNoticeFeature } from './host-notice.effects';
 import { StatusBarEffects } from './status-bar.effects';
 
@@ -23,6 +24,7 @@ export const provideNativeApp = (): (Provider | EnvironmentProviders)[] => [
   provideEffects(
     AppRateEffects,
     FeedbackEffects,
+    HandedOutFilesEffects,
     HostNoticeEffects,
     LocalAuthEffects,
     RootedDeviceEffects,

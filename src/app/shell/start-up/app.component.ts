@@ -22,6 +22,7 @@ import { ActivatedRouteTracker } from '../../core/navigation/activated-route-tra
 import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
+import { catchSecondTaps } from '../../core/overlays/second-tap';
 import { uncoverPageAfterOverlays } from '../../core/overlays/uncover-page';
 import { keepsUser } from '../../core/pages/leave-guard';
 import { AuthDataService, runningInQuillon } from '../../core/session/session';
@@ -100,6 +101,7 @@ export class AppComponent {
     this.logger.debug('AppComponent initializeApp(): initializing app...');
     letItemsKeepTheFocus();
     uncoverPageAfterOverlays(document);
+    catchSecondTaps(document);
     // the host itself says when it goes to the background
     if (!this.isInHost) {
       this.lifecycle.pause.subscribe(() => this.store.dispatch(AppPlatformPause()));

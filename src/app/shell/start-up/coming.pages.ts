@@ -5,27 +5,17 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  CompetenciesListPage: 'competencies/:employeeId',
-  CompetencyDetailPage: 'competencies/:employeeId/:competencyId',
   ComponentsPlaygroundChildPage: 'playground/components/:page',
   ComponentsPlaygroundPage: 'playground/components',
-  EmployeeGoalDetailPage: 'goals/:employeeId/:goalId',
-  EmployeeGoalListPage: 'goals/:employeeId',
   EmployeeInsightsPage: 'insights/:eeid',
   FeaturesPlaygroundPage: 'playground/features',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
   GeolocationDemoPage: 'playground/geolocation',
-  HrsdKnowledgeBaseRequestDetailPage: 'knowledge-base/requests/:requestId',
-  HrsdKnowledgeBaseRequestsPage: 'knowledge-base/requests',
-  NotesListPage: 'notes/:employeeId',
   OpportunitiesListPage: 'opportunities',
   PlaygroundPage: 'playground',
   RecipesPlaygroundPage: 'playground/recipes',
-  TeamGoalDetailPage: 'team/goals/:goalId',
-  TeamGoalListPage: 'team/goals',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
-  ViewNotePage: 'notes/:employeeId/:noteId',
 };
 
 export const COMING_PAGES: readonly PageMetadata[] = Object.entries(ROUTES).map(([id, route]) => ({

@@ -1,4 +1,4 @@
-import { FormDialogs } from '../performance/form-dialogs.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PerformancePerson } from '../performance/performance.model';
 import { ACTION_ITEM_ADD_MODAL, ACTION_ITEM_EDIT_MODAL, ActionItem } from './action-item.model';
 

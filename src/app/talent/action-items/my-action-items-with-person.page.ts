@@ -7,7 +7,7 @@ import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { checkInAccess } from '../check-ins/check-in-access';
 import { Participant } from '../check-ins/participant';
-import { FormDialogs } from '../performance/form-dialogs.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { LiveQuery } from '../performance/live-query';
 import { PerformancePipesModule } from '../performance/performance.pipes';
 import { addActionItem, editActionItem } from './action-item-dialogs';

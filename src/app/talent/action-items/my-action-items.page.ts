@@ -7,7 +7,7 @@ import { showFailure } from '../../core/errors/toast.actions';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { checkInAccess } from '../check-ins/check-in-access';
-import { FormDialogs } from '../performance/form-dialogs.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { LiveQuery } from '../performance/live-query';
 import {
   PerformancePermissionService,

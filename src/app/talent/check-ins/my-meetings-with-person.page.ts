@@ -18,7 +18,7 @@ import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
 import { addActionItem } from '../action-items/action-item-dialogs';
-import { FormDialogs } from '../performance/form-dialogs.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { LivePages } from '../performance/live-pages';
 import { LiveQuery } from '../performance/live-query';
 import { firstNameOf, fullNameOf } from '../performance/performance.model';

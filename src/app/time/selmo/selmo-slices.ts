@@ -1,5 +1,5 @@
 import { createSelector } from '@ngrx/store';
-import { selectTimeSlice } from '../time.state';
+import { selectTimeSlice } from '../shared/time.state';
 
 type Slices = Readonly<Record<string, unknown>>;
 

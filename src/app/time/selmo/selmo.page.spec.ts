@@ -6,7 +6,7 @@ import { Subject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
-import { TIME_FEATURE } from '../time.state';
+import { TIME_FEATURE } from '../shared/time.state';
 import { SelmoFormPermissionService } from './context/selmo-form-permission.service';
 import { SelmoTimeOffRequestFormComponent } from './off/selmo-time-off-request-form.component';
 import { SelmoRequestBody } from './off/selmo-time-off.model';

@@ -105,7 +105,7 @@ export class DrawerComponent {
           <ion-button
             data-automation="date-range-back-button"
             [disabled]="disablePreviousArrow()"
-            [attr.aria-label]="'mobile.common.previousPeriod' | transloco"
+            [attr.aria-label]="(date() ? 'mobile.common.previousDay' : 'mobile.common.previousPeriod') | transloco"
             (click)="moveBack.emit()"
           >
             <orvo-icon name="chevron-back" aria-hidden="true" />
@@ -115,7 +115,7 @@ export class DrawerComponent {
           <ion-button
             data-automation="date-range-forward-button"
             [disabled]="disableNextArrow()"
-            [attr.aria-label]="'mobile.common.nextPeriod' | transloco"
+            [attr.aria-label]="(date() ? 'mobile.common.nextDay' : 'mobile.common.nextPeriod') | transloco"
             (click)="moveForward.emit()"
           >
             <orvo-icon name="chevron-forward" aria-hidden="true" />

@@ -27,7 +27,10 @@ export interface FormMenu {
   readonly cancelOptionTitle?: string;
 }
 
-/** The frame of a form in a modal: its title, the way out, and the control that submits the page's own `form` element. */
+/**
+ * The frame of a form in a modal: its title, the way out, and the control that submits the page's own `form` element. What
+ * the user has changed in that element isn't lost unasked.
+ */
 @Component({
   selector: 'pxa-form',
   imports: [SheetComponent],
@@ -41,7 +44,7 @@ export interface FormMenu {
       [hideCloseButton]="hideDismissButton()"
       (closed)="dismiss()"
     >
-      <div class="form"><ng-content /></div>
+      <div class="form" [attr.aria-busy]="saving() || null"><ng-content /></div>
     </pxa-sheet>
   `,
   styles: `
@@ -64,6 +67,8 @@ export class FormComponent {
   readonly subtitle = input<string | null>();
   readonly id = input<string>();
   readonly disableSubmit = input<boolean | null>(false);
+  /** The change is on its way: the form says so, can't be submitted again, and closes by its own buttons only. */
+  readonly saving = input(false);
   readonly submitLabel = input('mobile.common.submit');
   readonly hideSubmitButton = input<boolean | null>(false);
   readonly hideDismissButton = input(false);
@@ -73,6 +78,8 @@ export class FormComponent {
   readonly actionMenuItem = output<FormMenuOption>();
 
   private readonly directive = contentChild(FormGroupDirective, { descendants: true });
+  /** Until it is drawn anew the form doesn't know that it is being saved. */
+  private isHandedOver = false;
 
   protected readonly subtitleText = computed(() => {
     const text = this.subtitle();
@@ -91,10 +98,10 @@ export class FormComponent {
     if (menu.length > 0 && cancelOptionTitle) menu.push({ label: { value: cancelOptionTitle }, icon: 'close-sharp' });
     if (this.hideSubmitButton()) return menu;
     const submit: PageAction = {
-      label: { translationKey: this.submitLabel() },
+      label: { translationKey: this.saving() ? 'mobile.common.saving' : this.submitLabel() },
       daKey: 'form-submit',
       isPrimary: true,
-      disabled: !!this.disableSubmit(),
+      disabled: !!this.disableSubmit() || this.saving(),
       handler: () => this.submit(),
     };
     return [submit, ...menu];
@@ -118,7 +125,7 @@ export class FormComponent {
    * its first such field on.
    */
   protected submit(): void {
-    if (this.disableSubmit()) return;
+    if (this.disableSubmit() || this.saving() || this.isHandedOver) return;
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     const form = this.host.querySelector('form');
     const group = this.directive()?.form;
@@ -126,9 +133,16 @@ export class FormComponent {
       group.markAllAsTouched();
       group.markAllAsDirty();
     }
+    this.isHandedOver = true;
     form?.requestSubmit();
-    // the fields are marked when they are drawn next
-    if (group?.invalid) afterNextRender(() => this.focusFirstError(), { injector: this.injector });
+    afterNextRender(
+      () => {
+        this.isHandedOver = false;
+        // the fields are marked when they are drawn next
+        if (group?.invalid) this.focusFirstError();
+      },
+      { injector: this.injector },
+    );
   }
 
   /** Not every field takes the focus itself; some have an input or a button in them that does. */

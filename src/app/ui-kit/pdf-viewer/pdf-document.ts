@@ -4,8 +4,28 @@ import type { PDFDocumentLoadingTask, PDFPageProxy, RenderTask } from 'pdfjs-dis
 const MOST_PIXELS_PER_POINT = 3;
 /** The script of the renderer may never come, and then nobody says so. */
 const OPENED_WITHIN = 30_000;
+/** Until the script begins to come; then twice as long. */
+const FIRST_LIMIT = 5_000;
+const TRIES = 3;
 /** A PDF counts 72 points an inch, a browser 96 pixels. */
 const NATURAL_SCALE = 96 / 72;
+
+/** Each try has an address of its own: a browser holds it back while a lost request for the same one is open. */
+async function fetchScript(address: string, attempt = 1): Promise<Blob> {
+  const lost = new AbortController();
+  const limit = setTimeout(() => lost.abort(), FIRST_LIMIT * 2 ** (attempt - 1));
+  try {
+    const answer = await fetch(attempt > 1 ? `${address}?try=${attempt}` : address, { signal: lost.signal });
+    if (!answer.ok) throw new Error(`The renderer’s script: ${answer.status}`);
+    clearTimeout(limit);
+    return await answer.blob();
+  } catch (error) {
+    if (attempt === TRIES) throw error;
+    return fetchScript(address, attempt + 1);
+  } finally {
+    clearTimeout(limit);
+  }
+}
 
 /** One opened PDF; its pages are drawn on canvases at the document's own size. */
 export class PdfDocument {
@@ -23,7 +43,8 @@ export class PdfDocument {
     const renderer = await import('pdfjs-dist/legacy/build/pdf.min.mjs');
     const files = new URL(`assets/scripts/pdf/${renderer.version}/`, document.baseURI).href;
     // a worker of our own: the renderer gives up for good when its script didn't come once
-    const worker = new Worker(`${files}pdf.worker.min.mjs`, { type: 'module' });
+    const script = URL.createObjectURL(await fetchScript(`${files}pdf.worker.min.mjs`));
+    const worker = new Worker(script, { type: 'module' });
     renderer.GlobalWorkerOptions.workerPort = worker;
     let limit: ReturnType<typeof setTimeout> | undefined;
     const failed = new Promise<never>((_, reject) => {
@@ -48,6 +69,7 @@ export class PdfDocument {
       throw error;
     } finally {
       clearTimeout(limit);
+      URL.revokeObjectURL(script);
     }
   }
 

@@ -122,6 +122,43 @@ export function sanitizeMarkup(
   return mode.removeExtraWhitespace ? text.trim() : text;
 }
 
+/** Runs of these count as one line break, as the edges of blocks that touch; a `br` counts by itself. */
+const EDGE = '\n';
+const BREAK = '\r';
+
+/** What somebody reads in the markup, line by line: for a field in which it is edited. */
+export function markupToText(markup: string | null | undefined): string {
+  if (!markup) return '';
+  const holder = cleaned(markup, {});
+  // what was typed somewhere as plain text has lines of its own
+  if (holder.childElementCount === 0) return holder.textContent ?? '';
+  const texts = holder.ownerDocument.createTreeWalker(holder, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) texts.currentNode.nodeValue = (texts.currentNode.nodeValue ?? '').replace(/\s+/g, ' ');
+  for (const block of holder.querySelectorAll(BLOCKS.join())) {
+    if (block.localName === 'br') block.replaceWith(BREAK);
+    else {
+      block.before(EDGE);
+      block.after(EDGE);
+    }
+  }
+  return (holder.textContent ?? '')
+    .replace(/\r? *\n[ \n]*/g, '\n')
+    .replace(/ *\r */g, '\n')
+    .trim();
+}
+
+/** Typed text as markup that shows the same: nothing in it can be taken for a tag or for an entity. */
+export function textToMarkup(text: string): string {
+  const { body } = new DOMParser().parseFromString('', 'text/html');
+  const shown = (part: string): string => {
+    body.innerHTML = part;
+    return body.textContent ?? '';
+  };
+  return text
+    .replace(/&#?\w+;?/g, (part) => (shown(part) === part ? part : `&amp;${part.slice(1)}`))
+    .replaceAll('<', '&lt;');
+}
+
 @Pipe({ name: 'pxaSanitizeHtml' })
 export class SanitizeHtmlPipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);

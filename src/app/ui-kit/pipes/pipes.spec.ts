@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DomSanitizer } from '@angular/platform-browser';
 import { describe, expect, test } from 'vitest';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
-import { SanitizeStylePipe, highlight, sanitizeMarkup } from './markup.pipes';
+import { SanitizeStylePipe, highlight, markupToText, sanitizeMarkup, textToMarkup } from './markup.pipes';
 import { EmailLabelPipe, InitialsPipe, OpportunityLocationPipe, StringMaskPipe } from './text.pipes';
 
 test.each([
@@ -85,6 +85,19 @@ describe('markup from outside', () => {
     const markup = '<p title="a">x <a href="https://a.example" title="b">y</a></p>';
     const configuration = { allowedTags: ['p', 'a'], allowedAttributes: { a: ['href'], p: ['title'] } };
     expect(sanitizeMarkup(markup, configuration)).toBe('<p title="a">x <a href="https://a.example">y</a></p>');
+  });
+
+  test.each([
+    ['<p>Tom &amp;\n <b>Ann</b></p>\n<ul><li>one</li> <li>two<br></li></ul>', 'Tom & Ann\none\ntwo'],
+    ['a<br><br>b<script>x()</script>', 'a\n\nb'],
+    ['first\n\n5 &lt; 6', 'first\n\n5 < 6'],
+  ])('%j is edited as %j', (markup, text) => {
+    expect(markupToText(markup)).toBe(text);
+  });
+
+  test.each(['a <b> c\nR&D & Co', '&lt; &amp &notit; &#39;'])('%j shows as it was typed', (typed) => {
+    expect(markupToText(textToMarkup(typed))).toBe(typed);
+    expect(textToMarkup('R&D & Co')).toBe('R&D & Co');
   });
 });
 

@@ -38,7 +38,10 @@ export class SwipeTrackDirective {
   constructor() {
     effect(() => this.moveTo(this.pxaSwipeTrack()));
     this.sizes?.observe(this.track);
-    inject(DestroyRef).onDestroy(() => this.sizes?.disconnect());
+    inject(DestroyRef).onDestroy(() => {
+      this.sizes?.disconnect();
+      clearTimeout(this.still);
+    });
   }
 
   protected scrolled(): void {

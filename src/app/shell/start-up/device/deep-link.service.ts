@@ -1,12 +1,13 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
-import { Store } from '@ngrx/store';
+import { Action, Store } from '@ngrx/store';
 import { switchMap, take } from 'rxjs';
-import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_PAGE, OAUTH_CALLBACK_ROUTE } from '../../../auth/auth.pages';
-import { AuthNDeepLinkCallback } from '../../../auth/sign-in/browser-sign-in.actions';
+import { AUTHN_CALLBACK_ROUTE, OAUTH_CALLBACK_ROUTE } from '../../../auth/auth.pages';
+import { oidcCallbackOf } from '../../../auth/sign-in/authn-callback.effects';
+import { AuthNCallback, AuthNDeepLinkCallback, OidcCodeReceived } from '../../../auth/sign-in/browser-sign-in.actions';
+import { KnownSignIns } from '../../../auth/sign-in/known-sign-ins.service';
 import { AppIsReady } from '../../../core/app-state';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { NavigationService } from '../../../core/navigation/navigation.service';
 import { DeepLinkHandler } from '../../../core/pages/app-area';
 import { DeepLinks } from '../../../platform';
 import { areas } from '../areas';
@@ -25,16 +26,13 @@ export class DeepLinkService {
   private readonly injector = inject(Injector);
   private readonly links = inject(DeepLinks);
   private readonly logger = inject(LoggerService);
-  private readonly navigation = inject(NavigationService);
+  private readonly signIns = inject(KnownSignIns);
   private readonly store = inject(Store);
 
   /** By path. */
   readonly deeplinkRoutes: Readonly<Record<string, DeepLinkHandler>> = {
-    [OAUTH_CALLBACK_ROUTE]: (queryParams) => this.navigation.setRootPage(OAUTH_CALLBACK_PAGE, { queryParams }),
-    [AUTHN_CALLBACK_ROUTE]: ({ code, state, error, error_description: errorDescription }) =>
-      this.store.dispatch(
-        AuthNDeepLinkCallback({ payload: { authorizationCode: code, state, error, errorDescription } }),
-      ),
+    [OAUTH_CALLBACK_ROUTE]: (query) => this.answerSignIn(OidcCodeReceived({ payload: oidcCallbackOf(query) })),
+    [AUTHN_CALLBACK_ROUTE]: (query) => this.answerSignIn(AuthNDeepLinkCallback({ payload: oidcCallbackOf(query) })),
     ...Object.fromEntries(areas.flatMap(({ deepLinks = {} }) => Object.entries(deepLinks).map(loadedLater))),
   };
 
@@ -47,6 +45,12 @@ export class DeepLinkService {
         switchMap(() => this.links.opened),
       )
       .subscribe((url) => this.open(url));
+  }
+
+  /** Any website can open such a link: one that answers no sign-in of this device changes nothing. */
+  private async answerSignIn(answer: Action & { readonly payload: AuthNCallback }): Promise<void> {
+    if (await this.signIns.isOwn(answer.payload.state)) this.store.dispatch(answer);
+    else this.logger.warn('DeepLinkService: nobody here waits for this answer to a sign-in.');
   }
 
   private open(url: string): void {

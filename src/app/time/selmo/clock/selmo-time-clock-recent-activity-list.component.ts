@@ -6,7 +6,7 @@ import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.compon
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading.component';
-import { RecentDayPipe } from '../../clock/recent-day.pipe';
+import { RecentDayPipe } from '../../shared/clock/recent-day.pipe';
 import { clockStatuses, lblTransfer } from '../foundation/selmo-clock-constants';
 import { SelmoTimePipe } from '../shared/selmo-time';
 import {

@@ -20,10 +20,10 @@ import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/error
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { ClockProducts } from '../../clock/clock-products';
-import { MissingPositionError, positionOfPunch } from '../../clock/punch-position';
-import { TimeClockUserActions, refreshClock } from '../../clock/time-clock-page.actions';
-import { TIME_CLOCK_PAGE } from '../../time.pages';
+import { ClockProducts } from '../../shared/clock/clock-products';
+import { MissingPositionError, positionOfPunch } from '../../shared/clock/punch-position';
+import { TimeClockUserActions, refreshClock } from '../../shared/clock/time-clock-page.actions';
+import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { SelmoPageActions } from '../context/selmo-context.state';
 import { SelmoMyselfService } from '../context/selmo-myself.service';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
@@ -35,6 +35,7 @@ import {
   selectSelmoTransactionTypes,
 } from './selmo-time-clock.state';
 import { timeZoneAt } from './selmo-time-zone';
+import { Refusal } from '../../../core/http/retry-with-backoff';
 
 interface ClockToSend {
   readonly type: string;
@@ -170,7 +171,7 @@ export class SelmoTimeClockEffects {
       switchMap(([types, isEnforced, coordinates]) => {
         const position = positionOfPunch(coordinates, isEnforced);
         const transactionType = types.find(({ name }) => name === type);
-        if (!transactionType) throw new Error(`The server knows no clock of the type ${type}`);
+        if (!transactionType) throw new Refusal(`The server knows no clock of the type ${type}`);
         return this.api.sendClock({
           timeZone: timeZoneAt(new Date()),
           type: transactionType,

@@ -5,16 +5,16 @@ import { Action, Store, provideState } from '@ngrx/store';
 import { NEVER, of } from 'rxjs';
 import { beforeEach, expect, test } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state/app.actions';
+import { InboxNavigatedToItemDetail } from '../../../core/changes/inbox-item.actions';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
-import { InboxNavigatedToItemDetail } from '../../../core/changes/inbox-item.actions';
 import { StartGeolocationForFeature, provideGeolocation } from '../../../core/location/geolocation.store';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { DeviceLocation, UNKNOWN_LOCATION_SETTINGS } from '../../../platform/location';
-import { TimeClockPageActions, TimeClockUserActions } from '../../clock/time-clock-page.actions';
-import { TIME_CLOCK_PAGE } from '../../time.pages';
-import { TIME_FEATURE } from '../../time.state';
+import { TimeClockPageActions, TimeClockUserActions } from '../../shared/clock/time-clock-page.actions';
+import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import {
   SelmoActions,

@@ -1,13 +1,13 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { isUnanswered } from '../../products/failed-request';
 import { SelmoActions, SelmoPageActions } from '../context/selmo-context.state';
 import { CLOCK_TYPES } from '../foundation/selmo-clock-constants';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { SelmoNamed } from '../foundation/selmo-records';
 import { selectSelmoSlice } from '../selmo-slices';
 import { SelmoClock, SelmoClockStatus, SelmoTransferType } from './selmo-time-clock-api.service';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 interface Failed {
   readonly err: unknown;

@@ -2,20 +2,20 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSig
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
+import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { TimeOffFigureComponent } from '../../off/time-off-figure.component';
+import { TimeOffFigureComponent } from '../../shared/off/time-off-figure.component';
 import { SelmoPageActions, selectSelmoForm } from '../context/selmo-context.state';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
 import { CURRENT_BALANCE, normalizeCase } from './selmo-time-off-lists';
-import { SELMO_REQUEST_FORM } from './selmo-time-off.model';
 import { SelmoTimeOffLoads } from './selmo-time-off-loads.service';
+import { SELMO_REQUEST_FORM } from './selmo-time-off.model';
 import { SelmoTimeOffActions, selectSelmoBalanceForType, selectSelmoTimeOffTypes } from './selmo-time-off.state';
 
 /** How much is left of one kind of time off, and the way to ask for some. */

@@ -1,7 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TimeOffViews } from '../../products/time-off-views';
-import { TIME_FEATURE } from '../../time.state';
+import { TimeOffViews } from '../../shared/products/time-off-views';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoTimeOffDisplayHeaderComponent } from './selmo-display-header.component';

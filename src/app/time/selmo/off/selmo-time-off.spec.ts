@@ -10,7 +10,7 @@ import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoDecisionService } from '../team/selmo-decision.service';
 import { byMonth } from '../team/selmo-team-requests';

@@ -6,7 +6,7 @@ import { catchError, filter, map, merge, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { EMPLOYEE_SCHEDULE_PAGE } from '../../schedules/schedule-page-ids';
+import { EMPLOYEE_SCHEDULE_PAGE } from '../../shared/schedules/schedule-page-ids';
 import { SelmoActions } from '../context/selmo-context.state';
 import { managedTeamsAnswers } from '../shared/selmo-managed-teams';
 import { SelmoScheduleApiService } from './selmo-schedule-api.service';

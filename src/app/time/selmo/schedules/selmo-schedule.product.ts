@@ -1,7 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TimePageViews } from '../../products/time-pages';
-import { TIME_FEATURE } from '../../time.state';
+import { TimePageViews } from '../../shared/products/time-pages';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoEmployeeScheduleHeaderComponent } from './selmo-employee-schedule-header.component';

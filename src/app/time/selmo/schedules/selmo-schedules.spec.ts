@@ -7,7 +7,7 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { selectSelmoEmployeeFullName } from '../context/selmo-context.state';
 import { selmoReducer } from '../selmo.reducer';
 import { transformUrlToWebcal } from './selmo-calendar-address';
@@ -24,9 +24,9 @@ import {
   selectEmployeeScheduleForFilter,
   selectEmployeeScheduleTotalMinutes,
 } from './selmo-schedule.state';
+import { hasStarted, isFullDay, offCode, toScheduleDays } from './selmo-shift';
 import { SelmoShiftSwapEffects } from './selmo-shift-swap.effects';
 import { selectFilterOptions } from './selmo-shift-swap.state';
-import { hasStarted, isFullDay, offCode, toScheduleDays } from './selmo-shift';
 
 const period = { empName: 'ANN', startDate: '2024-03-11' as CalendarDay, endDate: '2024-03-13' as CalendarDay };
 const at = (text: string): number => Date.parse(`${text}:00Z`);

@@ -3,7 +3,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { provideSlices } from '../../../core/app-state';
 import { pageRoutes } from '../../../core/pages/app-area';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoMyStaffEffects } from './selmo-my-staff.effects';

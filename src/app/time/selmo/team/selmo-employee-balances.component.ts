@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { TimeOffListComponent, listOnShow } from '../../off/time-off-list.component';
+import { TimeOffListComponent, listOnShow } from '../../shared/off/time-off-list.component';
 import { SelmoTimeOffBalancesListItemComponent } from '../off/selmo-time-off-lists';
 import { SelmoTimeOffLoads } from '../off/selmo-time-off-loads.service';
 import { selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '../off/selmo-time-off.state';

@@ -1,7 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TeamTimeOffViews } from '../../products/time-off-views';
-import { TIME_FEATURE } from '../../time.state';
+import { TeamTimeOffViews } from '../../shared/products/time-off-views';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { SelmoTimeOffRequestsEffects } from '../off/selmo-time-off.effects';
 import { selmoReducer } from '../selmo.reducer';

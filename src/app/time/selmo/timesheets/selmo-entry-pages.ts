@@ -12,9 +12,10 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../../ui-kit/value-rows/value-rows.component';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { selectSelmoUserLocale } from '../context/selmo-context.state';
-import { SelmoTimePipe } from '../shared/selmo-time';
 import { localizationName } from '../shared/selmo-texts';
+import { SelmoTimePipe } from '../shared/selmo-time';
 import { SelmoTimesheetsMinutesPipe, SelmoTimesheetsRatePipe } from '../shared/selmo-timesheet.pipes';
 import { currencyFormatOf } from './selmo-currency';
 import { SelmoDayChanges } from './selmo-day-changes.service';
@@ -27,7 +28,6 @@ import {
   SelmoWorkDetail,
   SelmoWorkSummary,
 } from './selmo-timesheet.model';
-import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { SelmoTimesheetActions, partOf } from './selmo-timesheets.state';
 
 const template = `

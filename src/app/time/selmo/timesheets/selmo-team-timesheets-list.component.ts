@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { failureText } from '../shared/selmo-failure-text';
 import { selectManagedTeams } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
@@ -15,7 +16,6 @@ import {
 } from './selmo-team-timesheets.state';
 import { SelmoTimesheetStatusComponent, weekStatusLine } from './selmo-timesheet-status';
 import { SelmoEmployeeTimesheet, isValidTeamFilter } from './selmo-timesheet.model';
-import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 
 /** A team's weeks: how much each has worked, and what a manager has to look at. */
 @Component({

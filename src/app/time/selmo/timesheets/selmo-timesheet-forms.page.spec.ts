@@ -5,7 +5,7 @@ import { Action, ScannedActionsSubject, Store, provideState, provideStore } from
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
 import { SelmoForm } from '../foundation/selmo-records';
 import { selmoReducer } from '../selmo.reducer';

@@ -1,6 +1,6 @@
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { PageMetadata } from '../../../core/pages/page-metadata';
-import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 
 export const SELMO_TIMESHEET_DAY_PAGE = 'SelmoTimesheetDayPage';
 export const SELMO_CLOCK_PAGE = 'SelmoClockDetailPage';

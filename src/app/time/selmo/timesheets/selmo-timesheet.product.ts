@@ -1,15 +1,15 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
 import { provideStoredPaths } from '../../../core/storage-sync/storage-sync.meta-reducer';
-import { TimePageViews } from '../../products/time-pages';
-import { TIME_FEATURE } from '../../time.state';
+import { TimePageViews } from '../../shared/products/time-pages';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { selmoReducer } from '../selmo.reducer';
-import { SelmoEmployeeTimesheetComponent } from './selmo-employee-timesheet.component';
 import { SelmoEmployeeTimesheetsHeaderComponent } from './selmo-employee-timesheet-header.component';
-import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
+import { SelmoEmployeeTimesheetComponent } from './selmo-employee-timesheet.component';
 import { SelmoTeamTimesheetsHeaderComponent } from './selmo-team-timesheets-header.component';
 import { SelmoTeamTimesheetsListComponent } from './selmo-team-timesheets-list.component';
+import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
 import { SelmoTimesheetLookupsEffects } from './selmo-timesheet-lookups.effects';
 import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
 

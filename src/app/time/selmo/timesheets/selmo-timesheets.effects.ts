@@ -20,8 +20,9 @@ import { addDays } from '../../../core/dates/calendar-day';
 import { showFailure } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { EMPLOYEE_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { SelmoTimeClockApiService } from '../clock/selmo-time-clock-api.service';
 import { SelmoApiActions, selectSelmoEmployeeLookups } from '../context/selmo-context.state';
 import { clockStatuses } from '../foundation/selmo-clock-constants';
@@ -31,7 +32,6 @@ import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 import { SelmoLookupActions, selectTransactionTypesLoaded } from './selmo-timesheet-lookups.state';
 import { SelmoAttestationDecision, SelmoTransactionType, SelmoWeek, isValidTeamFilter } from './selmo-timesheet.model';
-import { EMPLOYEE_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
 import { SelmoTimesheetsApiService } from './selmo-timesheets-api.service';
 import {
   SelmoTimesheetActions as actions,

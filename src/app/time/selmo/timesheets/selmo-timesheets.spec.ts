@@ -8,7 +8,7 @@ import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
 import { selmoReducer } from '../selmo.reducer';
 import { SelmoMinToHoursPipe } from './selmo-duration.pipes';

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
@@ -9,11 +10,10 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { RequiredFlagsDirective } from '../../../ui-kit/flags/flag.directives';
 import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
-import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
-import { TimeOffFigureComponent } from '../../off/time-off-figure.component';
+import { TimeOffFigureComponent } from '../../shared/off/time-off-figure.component';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
-import * as timeOff from './tavro-time-off.state';
 import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
+import * as timeOff from './tavro-time-off.state';
 
 /** How much is left of one kind of time off, and the way to ask for some. */
 @Component({

@@ -11,7 +11,7 @@ import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../../ui-kit/list/list-spinner.component';
 import { PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
-import { TavroTimeClockApiService } from '../tavro-time-clock-api.service';
+import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
 import { TavroTimeOffBalancesListComponent, TavroTimeOffRequestsListComponent } from './tavro-time-off-lists';
 
 /** What a team member has left and has asked for, as their manager sees it. */

@@ -4,7 +4,7 @@ import { parseDay } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
-import { TavroResponse, TavroReturnStatus } from '../tavro-api.constants';
+import { TavroResponse, TavroReturnStatus } from '../shared/tavro-api.constants';
 import {
   TavroCompanyScheduleSettings,
   TavroRequest,
@@ -12,10 +12,11 @@ import {
   TavroServerBalance,
   fromTavroDate,
 } from './tavro-time-off.model';
+import { Refusal } from '../../../core/http/retry-with-backoff';
 
 /** The server refuses with a good HTTP status: only its own status tells. */
 export const tavroAnswer = <T>({ returnStatus = TavroReturnStatus.SUCCESS, responses }: TavroResponse<T>): T => {
-  if (returnStatus !== TavroReturnStatus.SUCCESS) throw new Error(`Tavro answers with status ${returnStatus}`);
+  if (returnStatus !== TavroReturnStatus.SUCCESS) throw new Refusal(`Tavro answers with status ${returnStatus}`);
   return responses;
 };
 const day = (text: string) => parseDay(fromTavroDate(text)) as CalendarDay;

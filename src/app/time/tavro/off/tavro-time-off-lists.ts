@@ -12,13 +12,13 @@ import { DateRangePipe } from '../../../ui-kit/pipes/date.pipes';
 import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { Status, StatusComponent } from '../../../ui-kit/status/status.component';
+import { SUMMARY_ITEMS, TimeOffListComponent } from '../../shared/off/time-off-list.component';
 import {
   BALANCES_PAGE,
   REQUESTS_LIST_PAGE,
   TAVRO_TIME_OFF_PAGE,
   TEAM_TIME_OFF_DETAIL_PAGE,
-} from '../../off/time-off.pages';
-import { SUMMARY_ITEMS, TimeOffListComponent } from '../../off/time-off-list.component';
+} from '../../shared/off/time-off.pages';
 import { TAVRO_HOURS_PRECISION, TavroRequestStatus as code } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
 

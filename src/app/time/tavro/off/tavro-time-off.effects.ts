@@ -8,9 +8,9 @@ import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actio
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
-import { runLoads } from '../../clock/time-clock-page.actions';
-import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../off/time-off.pages';
-import { showFailedRequest } from '../../products/failed-request';
+import { runLoads } from '../../shared/clock/time-clock-page.actions';
+import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
+import { showFailedRequest } from '../../shared/products/failed-request';
 import { TavroTimeOffApiService } from './tavro-time-off-api.service';
 import { TavroServerBalance } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';

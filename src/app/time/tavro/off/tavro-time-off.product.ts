@@ -1,8 +1,8 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TimeOffViews } from '../../products/time-off-views';
-import { TIME_FEATURE } from '../../time.state';
-import { tavroReducer } from '../tavro.state';
+import { TimeOffViews } from '../../shared/products/time-off-views';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { tavroReducer } from '../shared/tavro.state';
 import { TavroTimeOffDisplayHeaderComponent } from './tavro-display-header';
 import {
   TavroTimeOffBalancesListComponent,

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { providePeople } from '../../../core/employee-data/people.providers';
 import { pageRoutes } from '../../../core/pages/app-area';
-import { TAVRO_TIME_OFF_PAGES } from '../../off/time-off.pages';
+import { TAVRO_TIME_OFF_PAGES } from '../../shared/off/time-off.pages';
 import { TAVRO_TIME_OFF_PROVIDERS } from './tavro-time-off.product';
 
 export const TAVRO_TIME_OFF_ROUTES: Routes = [

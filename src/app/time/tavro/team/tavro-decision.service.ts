@@ -2,12 +2,18 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ApproveTimeOffRequests, DenyTimeOffRequests, selectIsDeciding } from './tavro-team.state';
+import { Changes } from '../../../core/changes/changes.service';
+
+const noComment = { of: '', comment: '' };
 
 /** Asks for the comment that goes with a decision, then sends it. */
 @Injectable({ providedIn: 'root' })
 export class TavroDecisionService {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertsService);
+  private readonly changes = inject(Changes);
+  /** What was written to a decision that hasn't gone through. */
+  private unsent = noComment;
   private readonly isDeciding = this.store.selectSignal(selectIsDeciding);
 
   async decide(isApproval: boolean, requestIds: readonly string[], isFromModal: boolean): Promise<void> {
@@ -17,9 +23,13 @@ export class TavroDecisionService {
       { header: answer, message: 'mobile.time.teamTimeOff.commentQuestion' },
       { cancel: 'pellix.Cancel', confirm: answer },
       'mobile.time.timeoff.comments',
+      this.unsent.of === requestIds.join() ? this.unsent.comment : '',
     );
     if (comment === undefined || this.isDeciding()) return;
     const decide = isApproval ? ApproveTimeOffRequests : DenyTimeOffRequests;
-    this.store.dispatch(decide({ payload: { requestIds, comment, isFromModal } }));
+    this.unsent = { of: requestIds.join(), comment };
+    this.changes.dispatch(decide({ payload: { requestIds, comment, isFromModal } })).subscribe(({ kind }) => {
+      if (kind === 'saved') this.unsent = noComment;
+    });
   }
 }

@@ -4,7 +4,7 @@ import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
 import { TavroServerBalance } from '../off/tavro-time-off.model';
-import { TavroResponse } from '../tavro-api.constants';
+import { TavroResponse } from '../shared/tavro-api.constants';
 import { TavroDecision, TavroPendingCounts, TavroTeamList, TavroTeamRequest } from './tavro-team.state';
 
 /** What managers see and decide. Each request is sent once. */

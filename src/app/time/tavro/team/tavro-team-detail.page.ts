@@ -16,7 +16,7 @@ import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading.component';
 import { StatusComponent } from '../../../ui-kit/status/status.component';
-import { TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
+import { TEAM_TIME_OFF_REQUESTS_PAGE } from '../../shared/off/time-off.pages';
 import { tavroStatusLook } from '../off/tavro-time-off-lists';
 import {
   TAVRO_PENDING_STATUSES,

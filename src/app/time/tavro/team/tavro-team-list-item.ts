@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { formatDate } from '../../../core/dates/date-format';
-import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { activeLanguage } from '../../../core/text/active-language';
 import { AvatarSize, PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { StatusComponent } from '../../../ui-kit/status/status.component';
-import { OrvoIcon } from '../../../../ds/orvo-icon';
-import { TEAM_TIME_OFF_DETAIL_PAGE } from '../../off/time-off.pages';
-import { TAVRO_HOURS_DECIMALS, fromTavroDate } from '../off/tavro-time-off.model';
+import { TEAM_TIME_OFF_DETAIL_PAGE } from '../../shared/off/time-off.pages';
 import { tavroStatusLook } from '../off/tavro-time-off-lists';
+import { TAVRO_HOURS_DECIMALS, fromTavroDate } from '../off/tavro-time-off.model';
 import { TavroTeamRequestRow } from './tavro-team.state';
 
 const digits = { minimumFractionDigits: TAVRO_HOURS_DECIMALS, maximumFractionDigits: TAVRO_HOURS_DECIMALS };

@@ -6,9 +6,9 @@ import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.
 import { ListSpinnerComponent } from '../../../ui-kit/list/list-spinner.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading.component';
-import { TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
+import { TEAM_TIME_OFF_REQUESTS_PAGE } from '../../shared/off/time-off.pages';
 import { TavroRequestFilter as kind, TavroRequestStatus as status } from '../off/tavro-time-off.model';
-import { TAVRO_SUMMARY_ITEMS } from '../tavro-api.constants';
+import { TAVRO_SUMMARY_ITEMS } from '../shared/tavro-api.constants';
 import { TavroTeamTimeOffListItemComponent } from './tavro-team-list-item';
 import * as team from './tavro-team.state';
 

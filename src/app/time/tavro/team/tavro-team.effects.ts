@@ -3,9 +3,8 @@ import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { EMPTY, catchError, concatMap, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { EMPTY, catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
@@ -14,21 +13,23 @@ import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
-import { TEAM_TIME_OFF_DETAIL_PAGE, TEAM_TIME_OFF_PAGE, TEAM_TIME_OFF_REQUESTS_PAGE } from '../../off/time-off.pages';
-import { isUnanswered, showFailedRequest } from '../../products/failed-request';
+import {
+  TEAM_TIME_OFF_DETAIL_PAGE,
+  TEAM_TIME_OFF_PAGE,
+  TEAM_TIME_OFF_REQUESTS_PAGE,
+} from '../../shared/off/time-off.pages';
 import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
 import * as team from './tavro-team.state';
+import { Changes } from '../../../core/changes/changes.service';
 
 export const TAVRO_APPROVALS = 'tavro-team-approvals';
-
-const done = (translationKey: string): Action =>
-  ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
 
 @Injectable()
 export class TavroTeamTimeOffEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly changes = inject(Changes);
   private readonly api = inject(TavroTeamTimeOffService);
   private readonly navigation = inject(NavigationService);
   private readonly modals = inject(ModalController);
@@ -147,75 +148,22 @@ export class TavroTeamTimeOffEffects {
     ),
   );
 
-  /** concatMap: a decision on its way is never given up, and the next one waits for it. */
-  readonly approveTimeOffRequests$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.ApproveTimeOffRequests),
-      concatMap(({ payload }) =>
-        this.api.approvePtoRequest(payload).pipe(
-          map(() => team.ApproveTimeOffRequestsSuccess({ payload })),
-          catchError((error: unknown) => of(team.ApproveTimeOffRequestsFail({ payload: { error } }))),
-        ),
-      ),
-    ),
-  );
-  readonly declinePtoRequest = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.DenyTimeOffRequests),
-      concatMap(({ payload }) =>
-        this.api.declinePtoRequest(payload).pipe(
-          map(() => team.DenyTimeOffRequestsSuccess({ payload })),
-          catchError((error: unknown) => of(team.DenyTimeOffRequestsFail({ payload: { error } }))),
-        ),
-      ),
-    ),
-  );
-  readonly approveTimeOffRequestsSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.ApproveTimeOffRequestsSuccess),
-      concatLatestFrom(() => this.store.select(team.selectTavroTeamTimeOff)),
-      mergeMap(([{ payload }, state]) =>
-        this.afterDecision(payload, 'mobile.time.teamTimeOff.approval.success', state.requestsList.owner),
-      ),
-    ),
-  );
-  readonly denyTimeOffRequestsSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.DenyTimeOffRequestsSuccess),
-      concatLatestFrom(() => this.store.select(team.selectTavroTeamTimeOff)),
-      mergeMap(([{ payload }, state]) =>
-        this.afterDecision(payload, 'mobile.time.teamTimeOff.deny.success', state.requestsList.owner),
-      ),
-    ),
-  );
-  readonly approveTimeOffRequestsFail$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.ApproveTimeOffRequestsFail),
-      map(({ payload }) => showFailedRequest(payload.error, 'mobile.time.teamTimeOff.approval.error')),
-    ),
-  );
-  readonly denyTimeOffRequestsFail$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.DenyTimeOffRequestsFail),
-      map(({ payload }) => showFailedRequest(payload.error, 'mobile.time.teamTimeOff.deny.error')),
-    ),
-  );
-  /** Without an answer a decision may count: what is on show tells. */
-  readonly reloadAfterLostDecision$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(team.ApproveTimeOffRequestsFail, team.DenyTimeOffRequestsFail),
-      filter(({ payload }) => isUnanswered(payload.error)),
-      concatLatestFrom(() => [
-        this.store.select(team.selectTavroTeamTimeOff),
-        this.store.select(team.selectTeamRequest),
-      ]),
-      mergeMap(([, { requestsList }, { owner: id }]) => [
-        team.LoadPendingRequestCount(),
-        this.loadAgain(requestsList.owner),
-        ...(id ? [team.LoadTeamRequest({ payload: { id } })] : []),
-      ]),
-    ),
-  );
+  readonly approveTimeOffRequests$ = this.changes.on(team.ApproveTimeOffRequests, ({ payload }) => ({
+    ...this.decision,
+    send: () => this.api.approvePtoRequest(payload),
+    saved: 'mobile.time.teamTimeOff.approval.success',
+    refused: 'mobile.time.teamTimeOff.approval.error',
+    onSaved: () => [team.ApproveTimeOffRequestsSuccess({ payload }), team.TimeOffSuccessNavBack({ payload })],
+    onFailed: (error) => team.ApproveTimeOffRequestsFail({ payload: { error } }),
+  }));
+  readonly declinePtoRequest = this.changes.on(team.DenyTimeOffRequests, ({ payload }) => ({
+    ...this.decision,
+    send: () => this.api.declinePtoRequest(payload),
+    saved: 'mobile.time.teamTimeOff.deny.success',
+    refused: 'mobile.time.teamTimeOff.deny.error',
+    onSaved: () => [team.DenyTimeOffRequestsSuccess({ payload }), team.TimeOffSuccessNavBack({ payload })],
+    onFailed: (error) => team.DenyTimeOffRequestsFail({ payload: { error } }),
+  }));
   /**
    * The modal closes. A page is left, or the pane beside the list closed, only while it still shows the request that was
    * decided.
@@ -245,15 +193,21 @@ export class TavroTeamTimeOffEffects {
     { dispatch: false },
   );
 
-  /** What was decided leaves the list that is there. */
-  private afterDecision(payload: team.TavroDecision, toast: string, owner: string | null): readonly Action[] {
-    return [
-      team.LoadPendingRequestCount(),
-      done(toast),
-      team.TimeOffSuccessNavBack({ payload }),
-      this.loadAgain(owner),
-    ];
-  }
+  /** What was decided leaves the list that is there, and the inbox, where each request waits as well. */
+  private readonly decision = {
+    inTurnWith: 'Tavro time off',
+    decides: true,
+    lookAt: 'mobile.time.teamTimeOff.title',
+    loadAnew: (): readonly Action[] => {
+      const { requestsList, request } = this.store.selectSignal(team.selectTavroTeamTimeOff)();
+      return [
+        team.LoadPendingRequestCount(),
+        this.loadAgain(requestsList.owner),
+        ...(request.owner ? [team.LoadTeamRequest({ payload: { id: request.owner } })] : []),
+      ];
+    },
+  } as const;
+
   private loadAgain(owner: string | null): Action {
     const [type, name] = (owner ?? '|').split('|');
     const list = { type: (type || undefined) as TavroRequestFilter | undefined, name: name || undefined };

@@ -1,9 +1,9 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TeamTimeOffViews } from '../../products/time-off-views';
-import { TIME_FEATURE } from '../../time.state';
-import { TavroSettingsEffects } from '../tavro-settings.effects';
-import { tavroReducer } from '../tavro.state';
+import { TeamTimeOffViews } from '../../shared/products/time-off-views';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { TavroSettingsEffects } from '../shared/tavro-settings.effects';
+import { tavroReducer } from '../shared/tavro.state';
 import { TavroTeamTimeOffOverviewComponent } from './tavro-team-overview';
 import { TavroTeamTimeOffEffects } from './tavro-team.effects';
 

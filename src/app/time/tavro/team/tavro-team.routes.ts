@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { providePeople } from '../../../core/employee-data/people.providers';
 import { pageRoutes } from '../../../core/pages/app-area';
-import { TAVRO_TEAM_PAGES } from '../../off/time-off.pages';
+import { TAVRO_TEAM_PAGES } from '../../shared/off/time-off.pages';
 import { TAVRO_TEAM_PROVIDERS } from './tavro-team.product';
 
 export const TAVRO_TEAM_ROUTES: Routes = [

@@ -11,13 +11,15 @@ import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
-import { TIME_FEATURE } from '../../time.state';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { TavroRequestStatus } from '../off/tavro-time-off.model';
 import { balanceAfterApproval } from './tavro-team-detail.page';
 import { getInitials, teamAmountKey } from './tavro-team-list-item';
 import { TavroTeamTimeOffEffects } from './tavro-team.effects';
 import {
   ApproveTimeOffRequests,
+  DenyTimeOffRequests,
+  LoadTeamRequests,
   TavroTeamBalance,
   TavroTeamRequest,
   selectIsDeciding,
@@ -25,6 +27,7 @@ import {
   withBalance,
 } from './tavro-team.state';
 import { VanishingToolbar, afterScroll } from './vanishing-toolbar';
+import { testChanges } from '../../../core/changes/changes.fixtures';
 
 const request: TavroTeamRequest = {
   requestId: 'R1',
@@ -120,3 +123,26 @@ it('leaves only the page of the request that was decided', () => {
   answer('/approve', {});
   expect(back).toHaveBeenCalledOnce();
 });
+
+const decision = { requestIds: ['R1'], comment: '' };
+const decided = {
+  before: [LoadTeamRequests({ payload: { page: 1, type: 'PENDING' as never } })],
+  answer: { responses: {} },
+  refusal: { returnStatus: 'ERROR', responses: {} },
+  needsAnswer: true,
+  loadsAnew: ['/requests/counts', '/requests?type=PENDING&page=1&limit=30'],
+  isInInbox: true,
+} as const;
+testChanges(
+  [
+    provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ teamTimeOff: teamTimeOffReducer }) })),
+    provideEffects(TavroTeamTimeOffEffects),
+    { provide: FeatureFlagsService, useValue: {} },
+    { provide: NavigationService, useValue: {} },
+    { provide: ModalController, useValue: {} },
+  ],
+  {
+    'a request is approved': { ...decided, begin: ApproveTimeOffRequests({ payload: decision }), sends: '/approve' },
+    'a request is denied': { ...decided, begin: DenyTimeOffRequests({ payload: decision }), sends: '/deny' },
+  },
+);

@@ -1,7 +1,7 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../time.state';
+import { selectTimeSlice } from '../../shared/time.state';
 import {
   PtoBalancePreference,
   TavroRequestDay,

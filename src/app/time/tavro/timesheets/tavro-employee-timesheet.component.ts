@@ -5,7 +5,7 @@ import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { TAVRO_TIMESHEET_DAY_PAGE } from '../../timesheets/timesheet-page-ids';
+import { TAVRO_TIMESHEET_DAY_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroAmountPipe, TavroHoursPipe } from './tavro-hours.pipe';
 import { TavroTeamTimesheetsActions, selectIsApproving } from './tavro-team-timesheets.state';

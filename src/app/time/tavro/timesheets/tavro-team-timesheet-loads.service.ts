@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
-import { TAVRO_GROUP_OPTIONS_PAGE_SIZE as PAGE_SIZE } from '../tavro-api.constants';
+import { TAVRO_GROUP_OPTIONS_PAGE_SIZE as PAGE_SIZE } from '../shared/tavro-api.constants';
 import { TavroTeamTimesheetService, TeamSummariesRequest } from './tavro-team-timesheet.service';
 import * as team from './tavro-team-timesheets.state';
 

@@ -3,9 +3,9 @@ import { Observable, map } from 'rxjs';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
-import { GroupOption, TavroEmployeeGroupsRequest, TavroResponse } from '../tavro-api.constants';
-import { TavroTimesheet } from './tavro-timesheet.model';
+import { GroupOption, TavroEmployeeGroupsRequest, TavroResponse } from '../shared/tavro-api.constants';
 import { TavroPeriodOfEmployees } from './tavro-timesheet-api.service';
+import { TavroTimesheet } from './tavro-timesheet.model';
 
 /** What a pay cycle is made of; the app only hands it back. */
 export type PayCyclePolicies = readonly (string | number)[];

@@ -21,7 +21,7 @@ import {
 } from '../../../ui-kit/selector/selector.model';
 import { SelectorService } from '../../../ui-kit/selector/selector.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../tavro-api.constants';
+import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../shared/tavro-api.constants';
 import { ManagerFilterGroup, PayCycle } from './tavro-team-timesheet.service';
 import * as team from './tavro-team-timesheets.state';
 

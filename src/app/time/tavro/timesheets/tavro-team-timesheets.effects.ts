@@ -27,10 +27,9 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
-import { isUnanswered } from '../../products/failed-request';
-import { TEAM_TIMESHEETS_PAGE } from '../../timesheets/timesheet-page-ids';
-import { TavroReturnStatus } from '../tavro-api.constants';
-import { selectTavroEmpId, selectTavroEmpIdSettled } from '../tavro.state';
+import { TEAM_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
+import { TavroReturnStatus } from '../shared/tavro-api.constants';
+import { selectTavroEmpId, selectTavroEmpIdSettled } from '../shared/tavro.state';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
 import * as team from './tavro-team-timesheets.state';
@@ -41,6 +40,7 @@ import {
   getTavroEmployeeTimesheetDateRange,
   getTavroTeamTimesheetCurrentEmpId,
 } from './tavro-timesheet.state';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 const actions = team.TavroTeamTimesheetsActions;
 const employee = TavroTimesheetActions;

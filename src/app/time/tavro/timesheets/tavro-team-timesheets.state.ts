@@ -1,8 +1,8 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../time.state';
-import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../tavro-api.constants';
+import { selectTimeSlice } from '../../shared/time.state';
+import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../shared/tavro-api.constants';
 import {
   GroupSelection,
   ManagerFilterGroup,

@@ -17,9 +17,9 @@ import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE } from '../tavro-api.constants';
-import { TavroTimeClockApiService } from '../tavro-time-clock-api.service';
-import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../tavro.state';
+import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE } from '../shared/tavro-api.constants';
+import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
+import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro.state';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
 import {

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
-import { TavroResponse } from '../tavro-api.constants';
-import { TavroTimeEntry } from './time-entry';
+import { TavroResponse } from '../shared/tavro-api.constants';
 import { TavroTimesheet, TavroTimesheetSettings } from './tavro-timesheet.model';
+import { TavroTimeEntry } from './time-entry';
 
 export interface TavroPeriod {
   readonly startDate: string;

@@ -10,18 +10,18 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
-import { isUnanswered } from '../../products/failed-request';
 import {
   EMPLOYEE_TIMESHEETS_PAGE,
   TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
   TAVRO_TIMESHEET_DAY_PAGE,
-} from '../../timesheets/timesheet-page-ids';
+} from '../../shared/timesheets/timesheet-page-ids';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
-import { TavroResponse } from '../tavro-api.constants';
+import { TavroResponse } from '../shared/tavro-api.constants';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
 import { TavroTimesheet } from './tavro-timesheet.model';
 import * as timesheet from './tavro-timesheet.state';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 const actions = timesheet.TavroTimesheetActions;
 

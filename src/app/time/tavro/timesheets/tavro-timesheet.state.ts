@@ -3,7 +3,7 @@ import { addDays, isWithin, parseDay } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../time.state';
+import { selectTimeSlice } from '../../shared/time.state';
 import { TavroAttestationAnswer, TavroPeriod, TavroPeriodOfEmployees } from './tavro-timesheet-api.service';
 import { TavroTimesheet, TavroTimesheetSettings } from './tavro-timesheet.model';
 import { TavroTimeEntry } from './time-entry';

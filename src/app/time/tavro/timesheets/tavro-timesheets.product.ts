@@ -1,9 +1,9 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../core/app-state';
-import { TimePageViews } from '../../products/time-pages';
-import { TIME_FEATURE } from '../../time.state';
-import { TavroSettingsEffects } from '../tavro-settings.effects';
-import { tavroReducer } from '../tavro.state';
+import { TimePageViews } from '../../shared/products/time-pages';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { TavroSettingsEffects } from '../shared/tavro-settings.effects';
+import { tavroReducer } from '../shared/tavro.state';
 import { TavroEmployeeTimesheetComponent } from './tavro-employee-timesheet.component';
 import { TavroEmployeeTimesheetsHeaderComponent } from './tavro-employee-timesheets-header.component';
 import { TavroTeamTimesheetsHeaderComponent } from './tavro-team-timesheets-header.component';

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { pageRoutes } from '../../../core/pages/app-area';
-import { TAVRO_TIMESHEET_PAGES } from '../../timesheets/timesheet.pages';
+import { TAVRO_TIMESHEET_PAGES } from '../../shared/timesheets/timesheet.pages';
 import { TAVRO_TIMESHEET_PROVIDERS } from './tavro-timesheets.product';
 
 export const TAVRO_TIMESHEET_ROUTES: Routes = [

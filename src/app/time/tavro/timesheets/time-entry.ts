@@ -1,7 +1,7 @@
 import { addDays, parseDay } from '../../../core/dates/calendar-day';
 import { toLocalText } from '../../../core/dates/clock-time';
 import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
-import { GroupLinkageSettings } from '../tavro-api.constants';
+import { GroupLinkageSettings } from '../shared/tavro-api.constants';
 import {
   TavroDayPart,
   TavroGroupValue,

@@ -1,8 +1,8 @@
-import { provideEffects } from '@ngrx/effects';
 import { Routes } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../../../core/app-state';
 import { pageRoutes } from '../../../../core/pages/app-area';
-import { TIME_FEATURE } from '../../../time.state';
+import { TIME_FEATURE } from '../../../shared/time.state';
 import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../../context/selmo-context.effects';
 import { selmoReducer } from '../../selmo.reducer';
 import { SelmoShiftSwapEffects } from '../selmo-shift-swap.effects';

@@ -1,0 +1,62 @@
+import { expect, test } from './fixtures';
+import { signIn } from './sign-in';
+
+test.use({ viewport: { width: 1280, height: 800 } });
+
+test('a form over a page closes by its own buttons, and asks before text is lost', async ({ page }) => {
+  await signIn(page, { at: '/my-meetings' });
+  await page.getByRole('button', { name: /^Priya Nair/ }).click();
+  await page.getByRole('button', { name: '3 open action items' }).click();
+  const items = page.locator('pxa-my-action-items-with-person-page');
+  const task = page.getByRole('textbox', { name: 'Task' });
+  const question = page.getByRole('alertdialog', { name: 'Your changes aren’t saved' });
+  const add = async () => {
+    await items.getByRole('button', { name: 'Add an action item' }).click();
+    await expect(task).toBeVisible();
+  };
+
+  await add();
+  await page.mouse.click(5, 400);
+  await expect(task).toHaveCount(0);
+
+  await add();
+  await task.fill('Call the supplier');
+  for (const leave of [
+    () => page.mouse.click(5, 400),
+    () => page.keyboard.press('Escape'),
+    () => page.evaluate(() => history.back()),
+  ]) {
+    await leave();
+    await question.getByRole('button', { name: 'Keep editing' }).click();
+    await expect(question).toHaveCount(0);
+    await expect(task).toHaveValue('Call the supplier');
+  }
+  await expect(page).toHaveURL(/action-items/);
+
+  await page.evaluate(() => history.back());
+  await question.getByRole('button', { name: 'Close' }).click();
+  await expect(task).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '3 open action items' })).toBeVisible();
+});
+
+test('a double tap on an alert’s button doesn’t reach the page beneath', async ({ page }) => {
+  await signIn(page, { at: '/my-meetings' });
+  await page.getByRole('button', { name: /^Priya Nair/ }).click();
+  await page.getByRole('button', { name: 'More actions' }).first().click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByRole('textbox', { name: 'Meeting title' }).fill('Cover for Thursday');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await send.click({ trial: true });
+  const { x, y } = (await send.boundingBox())!;
+  const reached = await page.evaluateHandle(() => {
+    const tags: string[] = [];
+    addEventListener('click', ({ target }) => tags.push((target as Element).closest('ion-alert') ? 'alert' : 'page'));
+    return tags;
+  });
+  await page.mouse.click(x + 5, y + 5);
+  await new Promise((go) => setTimeout(go, 150));
+  await page.mouse.click(x + 5, y + 5);
+  await expect(page.getByText('The notes are on their way to Priya.')).toBeVisible();
+  expect(await reached.jsonValue()).toEqual(['alert']);
+});

@@ -1,0 +1,47 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideSlices } from '../../core/app-state/feature-slices';
+import { gatewayPath } from '../../core/http/gateway-address';
+import { GatewayRequest } from '../../core/http/gateway-request';
+import { gatewayForTests } from '../../core/http/gateway.fixtures';
+import { beforeEach, expect, test } from 'vitest';
+import { ADMINISTRATION_FEATURE, ADMINISTRATION_READS, RemoteReads } from './remote-reads';
+
+const table = {
+  structure: (id: string) => inject(GatewayRequest).get<{ title: string }>(gatewayPath`structures/${id}`),
+};
+let reads: RemoteReads<typeof table>;
+let http: HttpTestingController;
+
+beforeEach(() => {
+  const gateway = gatewayForTests();
+  TestBed.configureTestingModule({
+    providers: [...gateway.providers, provideSlices(ADMINISTRATION_FEATURE, ADMINISTRATION_READS)],
+  });
+  reads = TestBed.runInInjectionContext(() => new RemoteReads(table));
+  http = TestBed.inject(HttpTestingController);
+});
+
+test('each id has a value of its own, which is asked for once a day or on demand', () => {
+  reads.want('structure', 'A');
+  reads.want('structure', 'A');
+  reads.want('structure', 'B');
+  http.expectOne(({ url }) => url.endsWith('structures/A')).flush({ title: 'a' });
+  http.expectOne(({ url }) => url.endsWith('structures/B')).flush(null, { status: 500, statusText: 'No' });
+  const [a, b] = [reads.of('structure', 'A'), reads.of('structure', 'B')];
+  expect([a.value, b.value, !!a.error, !!b.error]).toEqual([{ title: 'a' }, null, false, true]);
+  reads.want('structure', 'A');
+  http.expectNone(({ url }) => url.endsWith('structures/A'));
+  reads.load('structure', 'A');
+  http.expectOne(({ url }) => url.endsWith('structures/A'));
+});
+
+test('the newest request for a thing counts', () => {
+  reads.load('structure', 'A');
+  const first = http.expectOne(() => true);
+  reads.load('structure', 'A');
+  expect(first.cancelled).toBe(true);
+  http.expectOne(({ url }) => url.endsWith('structures/A')).flush({ title: 'new' });
+  expect(reads.of('structure', 'A')).toMatchObject({ value: { title: 'new' }, loading: false });
+});

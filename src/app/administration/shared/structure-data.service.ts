@@ -1,0 +1,115 @@
+import { HttpResponse } from '@angular/common/http';
+import { EnvironmentProviders, Injectable, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { provideSlices } from '../../core/app-state/feature-slices';
+import { today } from '../../core/dates/instant';
+import { gatewayPath } from '../../core/http/gateway-address';
+import { GatewayRequest } from '../../core/http/gateway-request';
+import { readUserContext } from './user-context';
+import { ADMINISTRATION_FEATURE, ADMINISTRATION_READS, RemoteReads } from './remote-reads';
+import {
+  EmployeeStatus,
+  ImportStatusRecord,
+  OrgTypeRule,
+  OrgUnit,
+  StructureCounts,
+  StructureRecord,
+  SupportedLocale,
+  TenantStatusRecord,
+} from './structure-records';
+import { TreeSearchQuery, TreeSearchResult } from './tree-search-query';
+import { readRights } from './rights/read-rights';
+
+/** The two services behind the structures: the business structures themselves, and the positions on them. */
+export type Side = 'bs' | 'pa';
+
+const caller = (name: string) => ({ caller: `StructureDataService.${name}` });
+
+const READS = {
+  context: readUserContext,
+  rights: readRights,
+  tenant: () =>
+    inject(GatewayRequest).get<TenantStatusRecord>(gatewayPath`api/orchestrator/v1/tenant`, caller('tenant')),
+  locales: () =>
+    inject(GatewayRequest).get<readonly SupportedLocale[]>(
+      gatewayPath`api/orchestrator/v1/tenant/locales`,
+      caller('locales'),
+    ),
+  /** With the texts of all languages, where a company has them. */
+  structures: () =>
+    inject(GatewayRequest).get<readonly StructureRecord[]>(gatewayPath`api/bs/v1/structures`, {
+      ...caller('structures'),
+      params: { translations: true },
+    }),
+  structure: (id: string) => readStructure('bs', id),
+  /** What the position service knows of it. */
+  positionSide: (id: string) => readStructure('pa', id),
+  orgTypes: () =>
+    inject(GatewayRequest).get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/org-types`, caller('orgTypes')),
+  defaultRules: () =>
+    inject(GatewayRequest).get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/default-rules`, caller('defaultRules')),
+  counts: () =>
+    inject(GatewayRequest).get<readonly StructureCounts[]>(gatewayPath`api/pa/v1/position-counts`, caller('counts')),
+  /** Whether the structure has changed since its tree was made. */
+  notification: (id: string) =>
+    inject(GatewayRequest).get<{ readonly showNotification: boolean }>(
+      gatewayPath`api/bs/v1/structures/${id}/notification-status`,
+      caller('notification'),
+    ),
+  importStatus: (id: string) =>
+    inject(GatewayRequest)
+      .get<{ readonly result: ImportStatusRecord }>(
+        gatewayPath`api/pa/v1/structures/${id}/import-status`,
+        caller('importStatus'),
+      )
+      .pipe(map(({ result }) => result)),
+  employeeStatus: (id: string, node: string) =>
+    inject(GatewayRequest).get<EmployeeStatus>(
+      gatewayPath`api/pa/v1/structures/${id}/nodes/${node}/employee-status`,
+      caller('employeeStatus'),
+    ),
+  /** Units of a type; with a node only those that can stand below it. */
+  orgUnits: (type: string, structure: string, below: string | null) =>
+    inject(GatewayRequest).get<readonly OrgUnit[]>(gatewayPath`api/bs/v1/org-units`, {
+      ...caller('orgUnits'),
+      params: { type, ...(below && { structure, below }) },
+    }),
+  search: (query: TreeSearchQuery): Observable<TreeSearchResult> =>
+    inject(GatewayRequest)
+      .getResponse<TreeSearchResult['data']>(
+        gatewayPath`api/pa/BEFE/search/v1/load/structures/${query.id}/on-date/${today()}`,
+        {
+          ...caller('search'),
+          params: {
+            page: query.pageNumber,
+            pageSize: query.perPageCount,
+            sort: query.sortOrder.apiValue + query.sortField,
+            // the service decodes it twice
+            search: encodeURIComponent(query.searchValue),
+          },
+        },
+      )
+      .pipe(map((response) => ({ count: totalOf(response), data: response.body ?? [] }))),
+};
+
+export const totalOf = ({ headers }: HttpResponse<unknown>): number =>
+  Number.parseInt(headers.get('X-Total-Count') ?? '', 10);
+
+/** Also once by itself, for polls. */
+export const readStructure = (side: Side, id: string): Observable<StructureRecord> => {
+  const options = { caller: 'StructureDataService.structure', params: { translations: true } };
+  const path = side === 'bs' ? gatewayPath`api/bs/v1/structures/${id}` : gatewayPath`api/pa/v1/structures/${id}`;
+  return inject(GatewayRequest).get<StructureRecord>(path, options);
+};
+
+/** What all pages of structures and positions know of the company's structures. */
+@Injectable({ providedIn: 'root' })
+export class StructureDataService extends RemoteReads<typeof READS> {
+  constructor() {
+    super(READS);
+  }
+}
+
+/** For the routes of every topic that shows structures. */
+export const provideStructures = (): EnvironmentProviders =>
+  provideSlices(ADMINISTRATION_FEATURE, ADMINISTRATION_READS);

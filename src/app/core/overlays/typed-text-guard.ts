@@ -1,0 +1,48 @@
+import { Injectable, inject } from '@angular/core';
+import { PageCover, PageCovers } from '../pages/page-covers';
+import { AlertsService } from './alerts.service';
+
+/** Angular marks a form in which the user has changed something; a search or a filter is no form. */
+const CHANGED_FORM = 'form.ng-dirty';
+const SENT_FORM = 'form[aria-busy=true]';
+/** A tap beside it, Escape, Android's back button; a swipe. Buttons of its own give another role or none. */
+const WAYS_PAST_ITS_BUTTONS = ['backdrop', 'gesture'];
+
+/**
+ * A form over a page closes by its own buttons. Every other way out would lose what was typed: it is asked about first,
+ * and leads nowhere while the form is being sent.
+ */
+@Injectable({ providedIn: 'root' })
+export class TypedTextGuard {
+  private readonly alerts = inject(AlertsService);
+  private readonly covers = inject(PageCovers);
+
+  watch(modal: HTMLIonModalElement): void {
+    let question: Promise<boolean> | undefined;
+    const ask = async () => {
+      const isLost = await this.alerts.ask(
+        { header: 'mobile.common.unsaved.header', message: 'mobile.common.unsaved.message' },
+        { cancel: 'mobile.common.unsaved.keepEditing', confirm: 'mobile.common.close' },
+      );
+      question = undefined;
+      if (!isLost) return false;
+      modal.canDismiss = true;
+      void modal.dismiss(undefined, 'backdrop');
+      cover.holdsText = () => false;
+      return true;
+    };
+    const cover: PageCover = {
+      holdsText: () => modal.querySelector(CHANGED_FORM) !== null,
+      // a second tap asks no second time
+      mayGo: () => (modal.querySelector(SENT_FORM) ? Promise.resolve(false) : (question ??= ask())),
+    };
+    modal.canDismiss = (_data, role) => {
+      if (!WAYS_PAST_ITS_BUTTONS.includes(role ?? '') || !cover.holdsText()) return Promise.resolve(true);
+      // without waiting for the answer: until then the form couldn't close by itself either
+      void cover.mayGo();
+      return Promise.resolve(false);
+    };
+    modal.addEventListener('ionModalWillPresent', () => this.covers.add(cover));
+    modal.addEventListener('ionModalWillDismiss', () => this.covers.remove(cover));
+  }
+}

@@ -1,0 +1,32 @@
+import { Injectable } from '@angular/core';
+
+/** What lies over a page and may hold text that isn't saved. */
+export interface PageCover {
+  /** Whether leaving the page would lose something. */
+  holdsText(): boolean;
+  /** Asks where something would be lost; it closes when the user agrees. */
+  mayGo(): Promise<boolean>;
+}
+
+/** The open ones. Whoever opens them registers them here, for the way back leads through the page beneath. */
+@Injectable({ providedIn: 'root' })
+export class PageCovers {
+  private readonly covers = new Set<PageCover>();
+
+  add(cover: PageCover): void {
+    this.covers.add(cover);
+  }
+  remove(cover: PageCover): void {
+    this.covers.delete(cover);
+  }
+
+  get holdText(): boolean {
+    return [...this.covers].some((cover) => cover.holdsText());
+  }
+
+  /** The uppermost is asked first. */
+  async mayGo(): Promise<boolean> {
+    for (const cover of [...this.covers].reverse()) if (cover.holdsText() && !(await cover.mayGo())) return false;
+    return true;
+  }
+}

@@ -1,0 +1,119 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import { catchError, filter, map, of, switchMap, takeWhile } from 'rxjs';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { isOfToday } from '../../core/lists/kept-day';
+import { LoggerService } from '../../core/logging/logger.service';
+import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { goalActions as actions } from './development.actions';
+import { EMPLOYEE_GOAL_DETAIL_PAGE, EMPLOYEE_GOAL_LIST_PAGE } from './development.pages';
+import { selectEmployeeGoalList, selectEmployeeGoalsHasMore, selectEmployeeGoalsPage } from './development.state';
+import { GoalsService } from './goals.service';
+import { PersonKeys } from './person-keys';
+
+@Injectable()
+export class EmployeeGoalsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly keys = inject(PersonKeys);
+  private readonly goalsService = inject(GoalsService);
+  private readonly logger = inject(LoggerService);
+
+  readonly navigatedToEmployeeGoals$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(EMPLOYEE_GOAL_LIST_PAGE),
+      switchMap((visit) => this.keys.ofVisit(visit)),
+      concatLatestFrom((person) => this.store.select(selectEmployeeGoalList(person))),
+      filter(([, list]) => !isOfToday(list)),
+      map(([{ employeeId }]) => actions.loadEmployeeGoals({ payload: { employeeId, page: 1 } })),
+    ),
+  );
+  readonly navigatedToEmployeeGoalDetail$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(EMPLOYEE_GOAL_DETAIL_PAGE),
+      switchMap((visit) => this.keys.ofVisit(visit, 'goalId')),
+      map((payload) => actions.loadEmployeeGoalDetail({ payload })),
+    ),
+  );
+
+  readonly loadEmployeeGoals$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadEmployeeGoals),
+      switchMap(({ payload: { employeeId, page = 1, pageSize } }) =>
+        this.goalsService.getEmployeeGoals(employeeId, page, pageSize).pipe(
+          map((goalsResponse) => actions.loadEmployeeGoalsSuccess({ payload: { employeeId, goalsResponse, page } })),
+          catchError((error: unknown) => {
+            this.logger.info('[employee-goals.effects:loadEmployeeGoals$] Unable to load goals', { error });
+            return of(actions.loadEmployeeGoalsFailure({ payload: { employeeId, error } }));
+          }),
+        ),
+      ),
+    ),
+  );
+  readonly loadEmployeeGoalDetails$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadEmployeeGoalDetail),
+      switchMap(({ payload: { employeeId, goalId } }) =>
+        this.goalsService.getEmployeeGoalDetail(employeeId, goalId).pipe(
+          map((goalDetailResponse) =>
+            actions.loadEmployeeGoalDetailSuccess({ payload: { employeeId, goalDetailResponse } }),
+          ),
+          catchError((error: unknown) => {
+            this.logger.info(
+              `[employee-goals.effects: loadEmployeeGoalDetails$] Unable to load Goal Details for
+            employeeId: ${employeeId} and goalId: ${goalId}`,
+              { error },
+            );
+            return of(actions.loadEmployeeGoalDetailFailure({ payload: { employeeId, goalId, error } }));
+          }),
+        ),
+      ),
+    ),
+  );
+  readonly handleLoadEmployeeGoalDetailFailure$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadEmployeeGoalDetailFailure),
+      map(() =>
+        ShowTranslatedToast({
+          payload: {
+            id: 'LoadEmployeeGoalDetailFailure',
+            translationKey: 'mobile.goals.errorMessage',
+            type: ToastType.Danger,
+          },
+        }),
+      ),
+    ),
+  );
+
+  readonly refreshEmployeeGoals$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.refreshEmployeeGoals),
+      map(({ payload: { employeeId } }) => actions.loadEmployeeGoals({ payload: { employeeId, page: 1 } })),
+    ),
+  );
+  readonly loadMoreEmployeeGoals$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadMoreEmployeeGoals),
+      map(({ payload: { employeeId, nextPage: page } }) =>
+        actions.loadEmployeeGoals({ payload: { employeeId, page } }),
+      ),
+    ),
+  );
+  /** Each page that arrives asks for the next one. */
+  readonly loadAllGoals$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadAllEmployeeGoals),
+      switchMap(({ payload: { employeeId } }) =>
+        this.store.select(selectEmployeeGoalsPage({ employeeId })).pipe(
+          // back to no page at all: the user has signed out
+          takeWhile((page, changes) => page > 0 || changes === 0),
+          concatLatestFrom(() => this.store.select(selectEmployeeGoalsHasMore({ employeeId }))),
+          filter(([page, hasMore]) => hasMore || page === 0),
+          map(([page]) => actions.loadEmployeeGoals({ payload: { employeeId, page: page + 1 } })),
+        ),
+      ),
+    ),
+  );
+}

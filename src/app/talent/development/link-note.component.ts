@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { LocalizedString } from '../../core/text/localized-string';
+import { PageAction } from '../../ui-kit/page-action/page-action';
+import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { NoteLinkType } from './development.model';
+import { selectEmployeeCompetencies, selectEmployeeGoals } from './development.state';
+
+interface Linkable {
+  readonly value: string;
+  readonly label: LocalizedString;
+}
+
+/** Lets the user choose what a new note is about: "O" for nothing in particular, "G|" or "C|" and an id. */
+@Component({
+  selector: 'pxa-link-note',
+  imports: [UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-sheet
+      padded
+      closeIcon="arrow-back"
+      [sheetTitle]="('mobile.talent.linkTo' | transloco) + '...'"
+      [actions]="actions"
+      (closed)="back()"
+    >
+      @for (section of sections(); track section.type) {
+        <section>
+          @if (section.hasHeading) {
+            <h2 aria-hidden="true">{{ section.name | transloco }}</h2>
+          }
+          <orvo-radio-group
+            fullWidth
+            [value]="chosen()"
+            [attr.aria-label]="section.name | transloco"
+            (orvoChange)="changedSelection($event)"
+          >
+            @for (item of section.items; track item.value) {
+              <orvo-radio-button [value]="item.value" [attr.data-automation]="'link-' + item.value">{{
+                item.label | pxaLocalizedString
+              }}</orvo-radio-button>
+            }
+          </orvo-radio-group>
+        </section>
+      }
+    </pxa-sheet>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    section + section {
+      margin-block-start: var(--orvo_sys_space_xl);
+    }
+    h2 {
+      margin: 0 0 var(--orvo_sys_space_s);
+      font: var(--orvo_sys_type_heading);
+    }
+  `,
+})
+export class LinkNoteComponent {
+  private readonly store = inject(Store);
+
+  readonly employeeId = input.required<string>();
+  readonly value = input.required<string>();
+  /** The kinds of notes that the user may write. */
+  readonly types = input.required<readonly NoteLinkType[]>();
+  /** Ends the choice: with another value, or with the same one. */
+  readonly valueChanges = output<string>();
+
+  protected readonly chosen = linkedSignal(() => this.value());
+  protected readonly actions: readonly PageAction[] = [
+    {
+      label: { translationKey: 'pellix.Done' },
+      isPrimary: true,
+      daKey: 'done-button',
+      handler: () => this.done(),
+    },
+  ];
+  protected readonly sections = computed(() => {
+    const of = { employeeId: this.employeeId() };
+    const toItems = (type: NoteLinkType, records: readonly { readonly id: number; readonly title: string }[]) =>
+      records.map(({ id, title }): Linkable => ({ value: `${type}|${id}`, label: { value: title } }));
+    const general: Linkable = { value: NoteLinkType.General, label: { translationKey: 'mobile.talent.generalNotes' } };
+    const all = [
+      { type: NoteLinkType.General, name: 'mobile.talent.generalNotes', hasHeading: false, items: [general] },
+      {
+        type: NoteLinkType.Goal,
+        name: 'pellix.Goals',
+        hasHeading: true,
+        items: toItems(NoteLinkType.Goal, this.store.selectSignal(selectEmployeeGoals(of))()),
+      },
+      {
+        type: NoteLinkType.Competency,
+        name: 'pellix.Competencies',
+        hasHeading: true,
+        items: toItems(NoteLinkType.Competency, this.store.selectSignal(selectEmployeeCompetencies(of))()),
+      },
+    ];
+    return all.filter(({ type, items }) => this.types().includes(type) && items.length > 0);
+  });
+
+  protected changedSelection({ target }: Event): void {
+    this.chosen.set(String((target as HTMLOrvoRadioGroupElement).value));
+  }
+  protected back(): void {
+    this.valueChanges.emit(this.value());
+  }
+  protected done(): void {
+    this.valueChanges.emit(this.chosen());
+  }
+}

@@ -1,0 +1,45 @@
+import { Injector } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
+import { provideSlices } from '../../../core/app-state';
+import { TimeOffViews } from '../../shared/products/time-off-views';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { CoreTimeOffDisplayHeaderComponent } from './core-display-header';
+import {
+  CoreTimeOffBalancesListComponent,
+  CoreTimeOffCardsComponent,
+  CoreTimeOffRequestsListComponent,
+} from './core-time-off-lists';
+import { coreTimeOffEffects } from './core-time-off.effects';
+import {
+  LoadCorePtoSummary,
+  LoadCorePtoSummaryFail,
+  LoadCorePtoSummarySuccess,
+  coreTimeReducer,
+} from './core-time-off.state';
+import { PlanFilter } from './plan-filter.service';
+
+export const CORE_TIME_OFF_PROVIDERS = [
+  provideSlices(TIME_FEATURE, { core: coreTimeReducer }),
+  provideEffects(...coreTimeOffEffects),
+];
+
+export const coreTimeOff: TimeOffViews = {
+  providers: CORE_TIME_OFF_PROVIDERS,
+  hubFact: CoreTimeOffDisplayHeaderComponent,
+  hubCards: CoreTimeOffCardsComponent,
+  balances: CoreTimeOffBalancesListComponent,
+  requests: CoreTimeOffRequestsListComponent,
+  requestActions: (injector: Injector) => [
+    {
+      icon: 'filter-sharp',
+      description: { translationKey: 'mobile.filter.filters' },
+      isPrimary: true,
+      handler: () => void injector.get(PlanFilter).choose(),
+    },
+  ],
+  refresh: {
+    start: LoadCorePtoSummary({ payload: { noCache: true } }),
+    success: [LoadCorePtoSummarySuccess],
+    failure: [LoadCorePtoSummaryFail],
+  },
+};

@@ -1,0 +1,87 @@
+import { describe, expect, it } from 'vitest';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { balanceKey, hoursWarning } from './core-request-form';
+import { CorePtoPlan, CorePtoPlanType, localMidnight, scheduledHours, yearOf } from './core-time-off.model';
+import {
+  ClearRequestForm,
+  LoadAccrualsPageSuccess,
+  CreateCorePtoRequest,
+  CreateCorePtoRequestFail,
+  coreTimeReducer,
+  getCoreTimeOffAccrualsGroupedByYear,
+  selectCoreRequestForm,
+} from './core-time-off.state';
+
+const day = (text: string) => text as CalendarDay;
+const plan = (rest: Partial<CorePtoPlan> = {}): CorePtoPlan => ({
+  planCode: 'VAC',
+  planName: 'Vacation',
+  companyId: 'C1',
+  companyName: 'Northlake Foods Inc.',
+  type: CorePtoPlanType.Hours,
+  earned: 40,
+  taken: 0,
+  available: 40,
+  isUnlimitedPto: false,
+  userCanView: true,
+  includeWeekends: false,
+  dailyHours: 8,
+  ...rest,
+});
+
+it('books the working days of the plan', () => {
+  const [friday, monday] = [day('2024-05-03'), day('2024-05-06')];
+  expect(scheduledHours(friday, monday, plan())).toBe(16);
+  expect(scheduledHours(friday, monday, plan({ includeWeekends: true }))).toBe(32);
+  expect(scheduledHours(day('2024-05-04'), day('2024-05-05'), plan())).toBe(0);
+  expect(scheduledHours(friday, null, plan())).toBe(0);
+});
+
+it('sends the midnight of the chosen day, wherever the user is', () => {
+  const sent = new Date(localMidnight(day('2024-05-06')));
+  expect([sent.getDate(), sent.getHours()]).toEqual([6, 0]);
+  expect(yearOf({ payDate: '2024-01-01T00:00:00Z' })).toBe(2024);
+});
+
+describe('the warning beside the hours', () => {
+  it.each`
+    hours | scheduled | rest                                       | warning
+    ${16} | ${16}     | ${{}}                                      | ${null}
+    ${20} | ${16}     | ${{}}                                      | ${'pellix.HoursExceedSchedHoursMsg'}
+    ${8}  | ${16}     | ${{}}                                      | ${'pellix.HoursAreLessThanSchedHrsMsg'}
+    ${8}  | ${0}      | ${{}}                                      | ${null}
+    ${20} | ${16}     | ${{ available: 10 }}                       | ${'mobile.core.pto.warning.negativeBalance'}
+    ${16} | ${16}     | ${{ available: 10, isUnlimitedPto: true }} | ${null}
+    ${16} | ${16}     | ${{ available: 10, userCanView: false }}   | ${null}
+  `('$hours of $scheduled with $rest: $warning', ({ hours, scheduled, rest, warning }) => {
+    expect(hoursWarning(hours, scheduled, plan(rest))).toBe(warning);
+  });
+});
+
+it('tells the balance only where there is one to see', () => {
+  expect(balanceKey(plan({ available: 1 }))).toBe('mobile.time.hourAvailableWithValue');
+  expect(balanceKey(plan({ type: CorePtoPlanType.Currency, available: 2 }))).toBe(
+    'mobile.time.dollarsAvailableWithValue',
+  );
+  expect(balanceKey(plan({ planCode: 'UNLIM' }))).toBeNull();
+  expect(balanceKey(plan({ userCanView: false }))).toBeNull();
+});
+
+it('takes no second request while that of a closed form is on its way, and forgets its failure', () => {
+  const request = {} as Parameters<typeof CreateCorePtoRequest>[0]['request'];
+  const formAfter = (...actions: Parameters<typeof coreTimeReducer>[1][]) =>
+    selectCoreRequestForm({ time: { core: actions.reduce(coreTimeReducer, undefined) } });
+  const sent = CreateCorePtoRequest({ request });
+  expect(formAfter(sent, ClearRequestForm())?.submitting).toBe(true);
+  const failed = CreateCorePtoRequestFail({ payload: { error: 'no' } });
+  expect(formAfter(sent, failed, ClearRequestForm())).toEqual({ submitting: false, submitError: null });
+});
+
+it('shows what two companies have booked on one day into plans of the same code', () => {
+  const accrual = { payDate: '2024-03-15', planCode: 'VAC', planName: 'Vacation', hours: 5 };
+  const pages = [[accrual, accrual], [accrual]].map((items, at) =>
+    LoadAccrualsPageSuccess({ payload: { pageNumber: at + 1, pageSize: 2, items } }),
+  );
+  const [year] = getCoreTimeOffAccrualsGroupedByYear()({ time: { core: pages.reduce(coreTimeReducer, undefined) } });
+  expect([year?.year, year?.items.length]).toEqual([2024, 3]);
+});

@@ -1,0 +1,64 @@
+import { Injectable, Signal, computed, inject, signal } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { AuthDataService } from '../../../core/session/session';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { Chip } from '../../../ui-kit/chip-bar/chip-bar.component';
+import { LoadCorePtoPlans, LoadCorePtoRequests, selectRequestablePlans } from './core-time-off.state';
+
+/** Cuts the list of requests down to one plan. */
+@Injectable({ providedIn: 'root' })
+export class PlanFilter {
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertsService);
+  private readonly texts = inject(ShownTexts);
+  private readonly plans = this.store.selectSignal(selectRequestablePlans);
+
+  readonly planCode = signal<string | null>(null);
+
+  constructor() {
+    // nobody else filters by what the last user chose
+    inject(AuthDataService)
+      .onLogout()
+      .subscribe(() => this.planCode.set(null));
+  }
+
+  readonly chips: Signal<readonly Chip[]> = computed(() => this.chipsOf(this.planCode()));
+
+  chipsOf(planCode: string | null | undefined): readonly Chip[] {
+    const plan = planCode && this.plans()?.find((one) => one.planCode === planCode);
+    return plan ? [{ label: { value: plan.planName }, value: planCode }] : [];
+  }
+
+  async choose(): Promise<void> {
+    const chosen = await this.ask(this.planCode());
+    if (chosen !== undefined) this.set(chosen);
+  }
+  clear(): void {
+    if (this.planCode()) this.set(null);
+  }
+
+  /** The plans are asked for by their names. */
+  prepare(): void {
+    if (!this.plans()) this.store.dispatch(LoadCorePtoPlans());
+  }
+
+  /** Undefined: everything stays as it is. */
+  ask(current: string | null): Promise<string | null | undefined> {
+    const plans = [...new Map((this.plans() ?? []).map((plan) => [plan.planCode, plan.planName]))];
+    const all = { value: null, label: this.texts.translate('mobile.time.timeoff.allPlans') };
+    return this.alerts.choose<string | null>(
+      { header: 'mobile.filter.filters' },
+      [all, ...plans.map(([value, label]) => ({ value, label }))].map((option) => ({
+        ...option,
+        checked: option.value === current,
+      })),
+      { cancel: 'pellix.Cancel', confirm: 'pellix.OK' },
+    );
+  }
+
+  private set(planCode: string | null): void {
+    this.planCode.set(planCode);
+    this.store.dispatch(LoadCorePtoRequests({ payload: { page: 1, planCode } }));
+  }
+}

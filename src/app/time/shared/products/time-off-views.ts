@@ -1,0 +1,40 @@
+import { Injector, Type } from '@angular/core';
+import { Action, ActionCreator } from '@ngrx/store';
+import { PageAction } from '../../../ui-kit/page-action/page-action';
+import { SegmentTab } from '../../../ui-kit/segment-tabs/segment-tabs.component';
+import { ProductViews, TimeProduct } from './time-product-loader.service';
+
+/** What one product shows on the pages that all of them share. Each part loads its own data, and shows its own failures. */
+export interface TimeOffViews extends ProductViews {
+  /** In the header of each page: whose company it is about. */
+  readonly companyChoice?: Type<unknown>;
+  /** On the hub: the fact that comes first, and the cards below it. */
+  readonly hubFact?: Type<unknown>;
+  readonly hubCards?: Type<unknown>;
+  /** All balances, all requests, each with its filters. */
+  readonly balances?: Type<unknown>;
+  readonly requests?: Type<unknown>;
+  /** A request has a page of its own, which stands beside the list where there is room. */
+  readonly hasRequestPage?: boolean;
+  /** What the page of requests offers in its header. */
+  readonly requestActions?: (injector: Injector) => readonly PageAction[];
+  /** What pulling the hub down asks for, and what ends it. */
+  readonly refresh?: {
+    readonly start: Action;
+    readonly success: readonly ActionCreator[];
+    readonly failure: readonly ActionCreator[];
+  };
+}
+
+/** The requests of a team, as one product lists them. */
+export interface TeamTimeOffViews extends ProductViews {
+  /** Below the title: search, filters, the company. */
+  readonly header?: Type<unknown>;
+  readonly list: Type<unknown>;
+}
+
+export type TimeOffProduct = TimeProduct<TimeOffViews>;
+
+export interface TeamTimeOffProduct extends TimeProduct<TeamTimeOffViews> {
+  readonly tab: SegmentTab;
+}

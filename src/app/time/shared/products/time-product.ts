@@ -1,0 +1,12 @@
+import { TeamTimeOffProduct, TimeOffProduct } from './time-off-views';
+import { TimePageProduct } from './time-pages';
+
+/** What one product shows on the pages that all of them share; it leaves out the pages on which it has no place. */
+export interface TimeProductRecord {
+  readonly off?: TimeOffProduct;
+  readonly teamOff?: TeamTimeOffProduct;
+  readonly schedule?: TimePageProduct;
+  readonly teamSchedule?: TimePageProduct;
+  readonly timesheet?: TimePageProduct;
+  readonly teamTimesheets?: TimePageProduct;
+}

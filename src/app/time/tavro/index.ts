@@ -1,0 +1,27 @@
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { TimeProductRecord } from '../shared/products/time-product';
+import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from '../shared/timesheets/timesheet-page-ids';
+
+export const tavroTime = {
+  off: {
+    id: 'tavro',
+    flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],
+    load: () => import('./off/tavro-time-off.product').then((module) => module.tavroTimeOff),
+  },
+  teamOff: {
+    id: 'tavro',
+    tab: { header: 'mobile.time.timeoff.timeOffTavro' },
+    flags: [flag.TAVRO_TEAM_VIEW],
+    load: () => import('./team/tavro-team.product').then((module) => module.tavroTeam),
+  },
+  timesheet: {
+    id: 'tavro',
+    flags: TAVRO_EMPLOYEE_TIMESHEET_FLAGS,
+    load: () => import('./timesheets/tavro-timesheets.product').then((module) => module.tavroEmployeeTimesheet),
+  },
+  teamTimesheets: {
+    id: 'tavro',
+    flags: [flag.TAVRO_TEAM_TIMESHEET_VIEW],
+    load: () => import('./timesheets/tavro-timesheets.product').then((module) => module.tavroTeamTimesheets),
+  },
+} satisfies TimeProductRecord;

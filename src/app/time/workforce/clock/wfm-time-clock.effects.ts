@@ -1,0 +1,191 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Action, Store } from '@ngrx/store';
+import { Observable, catchError, combineLatest, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { today } from '../../../core/dates/instant';
+import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { failedPunch } from '../../shared/clock/failed-punch';
+import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
+import { getCurrentTaPersonaId } from '../shared/component-companies.state';
+import { TimeAttendanceFormat } from '../shared/time-attendance-format';
+import { WfmPageVisits } from '../shared/wfm-page-visits';
+import { ACTIVE_OUTSIDE_FENCE, WfmProductArea } from '../timesheets';
+import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
+import {
+  getNextWfmPunchesPage,
+  hasMoreWfmPunches,
+  isWfmTimeClockGeofenceEnforcementLoaded,
+  wfmTimeClockActions as actions,
+} from './wfm-time-clock.state';
+
+@Injectable()
+export class WfmTimeClockEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly api = inject(WfmTimeClockApiService);
+  private readonly format = inject(TimeAttendanceFormat);
+  private readonly logger = inject(LoggerService);
+  private readonly visits = inject(WfmPageVisits);
+  private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+
+  /** With each visit, and with each company that is chosen meanwhile. */
+  readonly navigatedToTimeClockPage$ = createEffect(() =>
+    combineLatest([
+      this.visits.of('ta').pipe(filter(({ pageId }) => pageId === TIME_CLOCK_PAGE)),
+      this.store.select(getCurrentTaPersonaId).pipe(filter(Boolean)),
+    ]).pipe(
+      mergeMap(([, personaId]) => [
+        actions.loadGeofenceEnforcement({ payload: { personaId } }),
+        actions.loadMyTimesheetConfigGroup({ payload: { personaId, date: today() } }),
+        actions.refreshPunches({ payload: { personaId } }),
+      ]),
+    ),
+  );
+
+  readonly refreshPunches$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.refreshPunches),
+      map(({ payload: { personaId } }) => actions.loadPunches({ payload: { personaId, page: 1 } })),
+    ),
+  );
+  readonly loadMorePunches$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadMorePunches),
+      concatLatestFrom(() => [this.store.select(hasMoreWfmPunches), this.store.select(getNextWfmPunchesPage)]),
+      filter(([, hasMore]) => hasMore),
+      map(
+        ([
+          {
+            payload: { personaId },
+          },
+          ,
+          page,
+        ]) => actions.loadPunches({ payload: { personaId, page } }),
+      ),
+    ),
+  );
+  /** switchMap, here and below: the newest answer counts. */
+  readonly loadPunches$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadPunches),
+      switchMap(({ payload: { personaId, page } }) =>
+        this.api.loadPunches(personaId, page, this.pageSize).pipe(
+          map((punches) => {
+            const hasMore = punches.length === this.pageSize;
+            return actions.loadPunchesSuccess({ payload: { personaId, page, punches, hasMore } });
+          }),
+          this.failed('punches', (error) => actions.loadPunchesFail({ payload: { personaId, error } })),
+        ),
+      ),
+    ),
+  );
+  readonly wfmApiLoadMyTimesheetConfigGroup$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadMyTimesheetConfigGroup),
+      switchMap(({ payload: { personaId, date } }) =>
+        this.api.getTimesheetConfigGroup(personaId, date).pipe(
+          map((configGroup) => actions.loadMyTimesheetConfigGroupSuccess({ payload: { personaId, configGroup } })),
+          this.failed('timesheet configuration', (error) =>
+            actions.loadMyTimesheetConfigGroupFail({ payload: { personaId, error } }),
+          ),
+        ),
+      ),
+    ),
+  );
+  readonly wfmApiLoadGeofenceEnforcement$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadGeofenceEnforcement),
+      switchMap(({ payload: { personaId } }) =>
+        this.api.getGeofenceEnforcement(personaId).pipe(
+          map((enforcement) => actions.loadGeofenceEnforcementSuccess({ payload: { personaId, enforcement } })),
+          this.failed('geofence enforcement', (error) =>
+            actions.loadGeofenceEnforcementFail({ payload: { personaId, error } }),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  /** Whoever tries again wants all of it. */
+  readonly reloadGeofenceEnforcement$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.resetPunchHeader, actions.resetRecentActivity),
+      concatLatestFrom(() => [
+        this.store.select(getCurrentTaPersonaId),
+        this.store.select(isWfmTimeClockGeofenceEnforcementLoaded),
+      ]),
+      mergeMap(([, personaId, isLoaded]) =>
+        personaId && !isLoaded ? [actions.loadGeofenceEnforcement({ payload: { personaId } })] : [],
+      ),
+    ),
+  );
+
+  /** mergeMap: a punch that was sent counts. */
+  readonly addPunch$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.addPunch),
+      mergeMap(({ payload: { personaId, punch } }) =>
+        this.api.addPunch(personaId, punch).pipe(
+          map((answer) => actions.addPunchSuccess({ payload: { personaId, punch: answer } })),
+          this.failed('punch', (error) => actions.addPunchFail({ payload: { personaId, error } })),
+        ),
+      ),
+    ),
+  );
+  /** A punch away from work is answered like any other, and refused all the same. */
+  readonly toastOnAddPunchSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.addPunchSuccess),
+      map(({ payload: { punch } }) =>
+        punch?.geofenceProcessingResult === ACTIVE_OUTSIDE_FENCE
+          ? showFailure('mobile.punch.rangeError.message')
+          : ShowTranslatedToast({
+              payload: {
+                id: crypto.randomUUID(),
+                translationKey: 'mobile.punch.recorded.message',
+                type: ToastType.Success,
+              },
+            }),
+      ),
+    ),
+  );
+  readonly toastOnAddPunchFail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.addPunchFail),
+      map(({ payload: { error } }) => {
+        const message = this.format.getErrorMessageTranslated(error, WfmProductArea.TA);
+        if (message) {
+          return ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } });
+        }
+        return failedPunch(error);
+      }),
+    ),
+  );
+  /** After a time-out nobody knows whether the punch counts: the list tells, before the user punches again. */
+  readonly reloadAfterPunch$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.addPunchSuccess, actions.addPunchFail),
+      map(({ payload: { personaId } }) => actions.refreshPunches({ payload: { personaId } })),
+    ),
+  );
+  /** Another company has other punches. */
+  readonly clearPunches$ = createEffect(() =>
+    this.store.select(getCurrentTaPersonaId).pipe(
+      filter((personaId) => personaId === null),
+      map(() => actions.clearPunches()),
+    ),
+  );
+
+  private failed<T>(what: string, toAction: (error: unknown) => Action) {
+    return (source: Observable<T>): Observable<T | Action> =>
+      source.pipe(
+        catchError((error: unknown) => {
+          this.logger.info(`WfmTimeClockEffects: Unable to load or send the ${what}`, { error });
+          return of(toAction(error));
+        }),
+      );
+  }
+}

@@ -1,0 +1,43 @@
+import { EnvironmentProviders, Provider } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
+import { provideStoredPaths } from '../../../core/storage-sync/storage-sync.meta-reducer';
+import { provideWorkforce } from '../shared/wfm.providers';
+import {
+  WfmPoliciesEffects,
+  WfmTeamRequestsEffects,
+  WfmTimeCodeEffects,
+  WfmTimeOffRequestEffects,
+} from './requests.effects';
+import {
+  WfmBalanceTransactionsEffects,
+  WfmBalancesEffects,
+  WfmDisplayPreferencesEffects,
+  WfmEmployeeTeamTimeOffEffects,
+  WfmPlannedTimeOffEffects,
+  WfmTeamsEffects,
+} from './toa-lists.effects';
+import { WfmTimeOffHubEffects } from './toa-refresh.effects';
+import { WfmToaSelectionEffects } from './toa-selection.effects';
+
+export const wfmTimeOffEffects = [
+  WfmBalancesEffects,
+  WfmBalanceTransactionsEffects,
+  WfmPlannedTimeOffEffects,
+  WfmEmployeeTeamTimeOffEffects,
+  WfmDisplayPreferencesEffects,
+  WfmTeamsEffects,
+  WfmPoliciesEffects,
+  WfmTimeOffRequestEffects,
+  WfmTimeCodeEffects,
+  WfmTeamRequestsEffects,
+  WfmTimeOffHubEffects,
+  // last: it asks the others to load
+  WfmToaSelectionEffects,
+];
+
+/** For every page that shows workforce time off. */
+export const provideWorkforceTimeOff = (): (EnvironmentProviders | Provider)[] => [
+  provideWorkforce(),
+  provideStoredPaths({ persist: ['time.wfm.toa.teamRequests.filter'] }),
+  provideEffects(...wfmTimeOffEffects),
+];

@@ -1,0 +1,129 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { getCurrentSchedCompany } from '../shared/component-companies.state';
+import { selectWfmSlice } from '../shared/wfm-slice';
+import { selectorsOfValue } from './schedule-values';
+import { employeeScheduleActions as actions } from './schedule.actions';
+import { ALL_TEAMS, EmployeeScheduleDay, ScheduleDayPart, ScheduleTeam } from './schedule.records';
+
+export interface EmployeeScheduleFilters {
+  /** In milliseconds since 1970. */
+  readonly startDate: number | null;
+  readonly endDate: number | null;
+}
+interface State {
+  readonly currentTeamId: string | null;
+  readonly filters: EmployeeScheduleFilters;
+}
+const initialState: State = { currentTeamId: null, filters: { startDate: null, endDate: null } };
+
+export const employeeScheduleReducer = createReducer(
+  initialState,
+  on(
+    actions.setEmployeeScheduleCurrentTeam,
+    actions.selectEmployeeScheduleCompanyTeam,
+    (state, { payload: { teamId } }): State => ({ ...state, currentTeamId: teamId }),
+  ),
+  on(actions.setEmployeeScheduleDateRange, (state, { payload: { from, to } }): State => ({
+    ...state,
+    filters: { startDate: from, endDate: to },
+  })),
+);
+
+const selectState = createSelector(
+  selectWfmSlice<{ readonly employee?: State }>('schedule', {}),
+  ({ employee }) => employee ?? initialState,
+);
+const teams = selectorsOfValue('employeeTeams');
+const configuration = selectorsOfValue('employeeConfiguration');
+const schedule = selectorsOfValue('employeeSchedule');
+const acknowledgements = selectorsOfValue('acknowledgements');
+
+export const getWfmEmployeeScheduleFilters = createSelector(selectState, ({ filters }) => filters);
+/** Null before they have come. */
+export const getScheduleTeamsList = teams.value;
+export const getScheduleTeamsIsLoading = teams.loading;
+export const getScheduleTeamsError = teams.error;
+export const getScheduleTeams = createSelector(getScheduleTeamsList, (entities) => ({ entities }));
+
+/** "ALL" stands for those of the current company, and goes by the time zone and the week of the first. */
+export const getCurrentScheduleTeam = createSelector(
+  selectState,
+  getScheduleTeamsList,
+  getCurrentSchedCompany,
+  ({ currentTeamId }, list, company): ScheduleTeam | null => {
+    if (currentTeamId !== ALL_TEAMS) return list?.find(({ id }) => id === currentTeamId) ?? null;
+    const first = list?.find(({ coid }) => coid === company?.coId);
+    return first ? { ...first, id: ALL_TEAMS, name: 'wfm.sched.page.team.allTeams' } : null;
+  },
+);
+export const getCurrentScheduleTeamId = createSelector(getCurrentScheduleTeam, (team) => team?.id ?? null);
+export const getCurrentScheduleTeamName = createSelector(getCurrentScheduleTeam, (team) => team?.name ?? null);
+export const getCurrentScheduleTeamTimezone = createSelector(getCurrentScheduleTeam, (team) => team?.timezone ?? null);
+export const getEmployeeScheduleStartDayOfTheWeek = createSelector(
+  getCurrentScheduleTeam,
+  (team) => team?.startDayOfTheWeek ?? null,
+);
+/** How labor metrics are told. */
+export const getEmployeeScheduleLaborMetricDisplay = createSelector(
+  getCurrentScheduleTeam,
+  (team) => team?.laborMetricDisplay ?? null,
+);
+
+/** None for all teams together: each has its own. */
+export const getEmployeeScheduleTeamConfiguration = createSelector(
+  configuration.value,
+  getCurrentScheduleTeamId,
+  (value, teamId) => (value?.id === teamId ? value : null),
+);
+export const getEmployeeScheduleTeamConfigurationIsLoading = configuration.loading;
+export const getEmployeeScheduleTeamConfigurationError = configuration.error;
+export const getEmployeeLaborMetricSettings = selectorsOfValue('employeeLaborMetrics').value;
+export const getShiftSwapManagerApprovalRequired = createSelector(
+  getEmployeeScheduleTeamConfiguration,
+  (value) => value?.managerApprovalRequiredForShiftSwapEnabled ?? false,
+);
+
+export const getPersonaSchedule = schedule.value;
+export const getPersonaScheduleLoading = schedule.loading;
+export const getPersonaScheduleError = schedule.error;
+export const getPersonaScheduleTeamManagerships = createSelector(
+  getPersonaSchedule,
+  (value) => value?.teamManagerships ?? [],
+);
+
+const isShown = (teamId: string | null, { scheduleTeam }: { readonly scheduleTeam: { readonly id: string } }) =>
+  teamId === ALL_TEAMS || scheduleTeam.id === teamId;
+
+export const getPersonaSchedulePostedStatus = createSelector(
+  getPersonaSchedule,
+  getCurrentScheduleTeamId,
+  (value, teamId) => value?.schedules.some((one) => one.posted && isShown(teamId, one)) ?? false,
+);
+/** Null while it isn't known, and when there is nothing to acknowledge. */
+export const createGetScheduleAcknowledged = createSelector(
+  acknowledgements.value,
+  getCurrentScheduleTeamId,
+  (value, teamId) => {
+    const shown = value?.filter((one) => isShown(teamId, one)) ?? [];
+    return shown.length > 0 ? shown.every(({ acknowledged }) => acknowledged) : null;
+  },
+);
+
+/** The week's days, with the shifts of the chosen team. */
+export const getEmployeeCurrentScheduleDays = createSelector(
+  getPersonaSchedule,
+  getCurrentScheduleTeamId,
+  (value, teamId): readonly EmployeeScheduleDay[] | null =>
+    value?.days.map((day) => ({ ...day, parts: day.parts.filter((part) => isShown(teamId, part)) })) ?? null,
+);
+export const hasEmployeeCurrentScheduleShifts = createSelector(
+  getEmployeeCurrentScheduleDays,
+  (days) => days?.some(({ parts }) => parts.length > 0) ?? false,
+);
+export const createGetEmployeeCurrentScheduleDayById = ({ id }: { readonly id: string }) =>
+  createSelector(getEmployeeCurrentScheduleDays, (days) => days?.find((day) => day.id === id) ?? null);
+export const createGetEmployeeCurrentScheduleDayShiftsById = ({ id }: { readonly id: string }) =>
+  createSelector(
+    createGetEmployeeCurrentScheduleDayById({ id }),
+    (day): readonly ScheduleDayPart[] | null => day?.parts ?? null,
+  );

@@ -1,0 +1,39 @@
+import { Injectable } from '@angular/core';
+import { addDays, weekdayOf } from '../../../core/dates/calendar-day';
+import { clockTimeAt, dayAt, instantAt, parseInstant, toMillis } from '../../../core/dates/instant';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { ScheduleRange } from './schedule.records';
+
+const DAYS_OF_WEEK = 7;
+
+/** By the calendar of the device: a week has the same hours on both of its ends, also when the clocks are changed. */
+function moveDays(millis: number, days: number): number {
+  const instant = parseInstant(millis);
+  if (!instant) return millis;
+  return toMillis(instantAt(addDays(dayAt(instant), days), clockTimeAt(instant))) + (millis % 1000);
+}
+
+/** The same week, so many weeks later. */
+export const moveWeeks = ({ from, to }: ScheduleRange, weeks: number): ScheduleRange => ({
+  from: moveDays(from, weeks * DAYS_OF_WEEK),
+  to: moveDays(to, weeks * DAYS_OF_WEEK),
+});
+
+/** "2024-05-01", as requests name it. */
+export function toScheduleDay(millis: number, timeZone?: string): CalendarDay {
+  const instant = parseInstant(millis);
+  if (!instant) throw new RangeError(`${millis} is no moment`);
+  return dayAt(instant, timeZone);
+}
+
+export const daysOf = ({ from, to }: ScheduleRange) => ({ startDate: toScheduleDay(from), endDate: toScheduleDay(to) });
+
+@Injectable({ providedIn: 'root' })
+export class WfmScheduleDateHelper {
+  /** The week around the moment that begins on this weekday (1 is a Monday), at the same time of day. */
+  getWeekRange(isoWeekday: number, reference = Date.now()): { readonly start: number; readonly end: number } {
+    const into = (weekdayOf(toScheduleDay(reference)) - isoWeekday + DAYS_OF_WEEK) % DAYS_OF_WEEK;
+    const start = moveDays(reference, -into);
+    return { start, end: moveDays(start, DAYS_OF_WEEK - 1) };
+  }
+}

@@ -1,0 +1,19 @@
+import { provideEffects } from '@ngrx/effects';
+import { provideWorkforce } from '../shared/wfm.providers';
+import { WfmAvailabilityEffects } from './availability.effects';
+import { WfmScheduleEffects } from './employee-schedule.effects';
+import { WfmScheduleLoadsEffects } from './schedule-loads.effects';
+import { WfmShiftRequestEffects } from './shift-request.effects';
+import { WfmTeamScheduleEffects } from './team-schedule.effects';
+
+/** For every page that shows schedules of the workforce product. */
+export const provideWorkforceSchedules = () => [
+  provideWorkforce(),
+  provideEffects(
+    WfmScheduleLoadsEffects,
+    WfmScheduleEffects,
+    WfmTeamScheduleEffects,
+    WfmShiftRequestEffects,
+    WfmAvailabilityEffects,
+  ),
+];

@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { Store, combineReducers, provideState, provideStore } from '@ngrx/store';
+import { combineLatest } from 'rxjs';
+import { expect, test } from 'vitest';
+import { EmployeeDataService } from '../../../core/employee-data/people/employee-data.service';
+import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { AppTimesheetsApiService } from './app-timesheets-api.service';
+import { componentCompaniesReducer } from './component-companies.state';
+import { ProductRequest } from './gateway-and-headers.service';
+import { laborMetricActions, laborMetricsReducer } from './labor-metrics/labor-metric-choices.state';
+import { rolesReducer, wfmRolesActions } from './personas.state';
+
+test('timesheets learn from the application’s store whether the user manages, and what a persona is booked to', () => {
+  const wfm = combineReducers({
+    componentCompanies: componentCompaniesReducer,
+    laborMetrics: laborMetricsReducer,
+    roles: rolesReducer,
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      provideKeysAsTexts(),
+      provideStore(),
+      provideState(TIME_FEATURE, combineReducers({ wfm })),
+      { provide: EmployeeDataService, useValue: {} },
+      // nothing is asked for here
+      { provide: ProductRequest, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject(Store);
+  const application = TestBed.inject(AppTimesheetsApiService);
+  let shown = {};
+  combineLatest({
+    isManager: application.getTaManagerRole(),
+    usual: application.getPrimaryLmChoicesByPersona('7'),
+    all: application.getAllLmChoicesByLmPersona('7'),
+  }).subscribe((now) => (shown = now));
+
+  const roles = [{ nameKey: 'domain.employee.role.manager' }];
+  store.dispatch(wfmRolesActions.loadSuccess({ payload: { roles } }));
+  const [baker, driver] = ['BAKER', 'DRIVER'].map((code) => ({ id: code, code }));
+  const assignments = [{ laborMetric: { code: 'JOB', valueTypeNameKey: '' }, primaryChoices: [baker] }];
+  const groups = [{ startDate: '2024-01-01', assignments }];
+  store.dispatch(laborMetricActions.loadGroupsSuccess({ payload: { personaId: '7', groups } }));
+  const page = { lmName: 'JOB', page: 1, choices: [baker, driver], hasMore: false };
+  store.dispatch(laborMetricActions.loadChoicesSuccess({ payload: { ...page, personaId: '7' } }));
+  store.dispatch(laborMetricActions.loadChoicesSuccess({ payload: { ...page, personaId: '77' } }));
+
+  expect(shown).toEqual({ isManager: true, usual: { JOB: [baker] }, all: { JOB: [baker, driver] } });
+});

@@ -1,0 +1,87 @@
+import { createReducer, createSelector, on } from '@ngrx/store';
+import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
+import { teamTimesheetActions as actions } from './timesheet.actions';
+import {
+  TeamTimesheet,
+  TeamTimesheetFilters,
+  TeamTimesheetIssue,
+  TimesheetPayGroup,
+  TimesheetTeam,
+} from './timesheet.records';
+import { selectTimesheetSlice } from './timesheet.state';
+
+export interface TeamTimesheetsState {
+  readonly filters: TeamTimesheetFilters;
+  readonly teams: readonly TimesheetTeam[] | null;
+  readonly configGroups: readonly { readonly id: string; readonly name: string }[];
+  readonly payGroups: readonly TimesheetPayGroup[];
+  readonly timesheet: RemoteValue<TeamTimesheet>;
+  readonly unresolvedIssues: RemoteValue<readonly TeamTimesheetIssue[]>;
+}
+const initialState: TeamTimesheetsState = {
+  filters: {},
+  teams: null,
+  configGroups: [],
+  payGroups: [],
+  timesheet: notLoaded,
+  unresolvedIssues: notLoaded,
+};
+
+const idsOf = (teams: readonly TimesheetTeam[] | null) => teams?.map(({ id }) => id).join();
+
+export const teamTimesheetsReducer = createReducer(
+  initialState,
+  on(actions.wfmSetTeamTimesheetsFilters, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    filters: { ...state.filters, ...payload.filters },
+    // other teams have issues of their own
+    unresolvedIssues: notLoaded,
+    timesheet: Object.keys(payload.filters).length > 0 ? notLoaded : state.timesheet,
+  })),
+  on(actions.wfmApiLoadTimesheetTeamsSuccess, (state, { payload: { teams } }): TeamTimesheetsState => ({
+    ...state,
+    teams,
+    // another company has other teams, or none
+    timesheet: teams.length > 0 && idsOf(teams) === idsOf(state.teams) ? state.timesheet : notLoaded,
+  })),
+  on(actions.wfmApiLoadTeamTimesheetsChoicesSuccess, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    ...payload,
+  })),
+  // who comes back to the list finds it as it was, until the new one is there
+  on(actions.wfmApiLoadTimesheetTeams, actions.wfmApiLoadTeamTimesheet, (state): TeamTimesheetsState => ({
+    ...state,
+    timesheet: startValue(state.timesheet),
+  })),
+  on(actions.wfmApiLoadTeamTimesheetSuccess, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    timesheet: takeValue<TeamTimesheet>(notLoaded, payload.teamTimesheet),
+  })),
+  on(actions.wfmApiLoadTeamTimesheetFail, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    timesheet: failValue<TeamTimesheet>(notLoaded, payload.error),
+  })),
+  on(actions.wfmApiLoadUnresolvedIssues, (state): TeamTimesheetsState => ({
+    ...state,
+    unresolvedIssues: startValue(state.unresolvedIssues),
+  })),
+  on(actions.wfmApiLoadUnresolvedIssuesSuccess, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    unresolvedIssues: takeValue(state.unresolvedIssues, payload.issues),
+  })),
+  on(actions.wfmApiLoadUnresolvedIssuesFail, (state, { payload }): TeamTimesheetsState => ({
+    ...state,
+    unresolvedIssues: failValue(state.unresolvedIssues, payload.error),
+  })),
+);
+
+const selectState = selectTimesheetSlice('team', initialState);
+const selectTimesheet = createSelector(selectState, ({ timesheet }) => timesheet);
+export const getWfmTeamTimesheetsFilters = createSelector(selectState, ({ filters }) => filters);
+export const getWfmTimesheetTeams = createSelector(selectState, ({ teams }) => teams);
+export const getWfmTeamTimesheetsConfigGroups = createSelector(selectState, ({ configGroups }) => configGroups);
+export const getWfmTeamTimesheetsPayGroups = createSelector(selectState, ({ payGroups }) => payGroups);
+export const getWfmTeamTimesheet = createSelector(selectTimesheet, ({ value }) => value);
+export const getWfmTeamTimesheetLoading = createSelector(selectTimesheet, ({ loading }) => loading);
+export const getWfmTeamTimesheetError = createSelector(selectTimesheet, ({ error }) => error);
+export const getWfmUnresolvedIssues = createSelector(selectState, ({ unresolvedIssues }) => unresolvedIssues);
