@@ -37,9 +37,9 @@ const core = [
   'hand-over',
   'employee-data',
   'news',
-  'push',
   'code-tables',
   'changes',
+  'push',
 ];
 module.exports = {
   forbidden: [

@@ -128,8 +128,9 @@ describe('the inbox', () => {
     const action = { code: 'APPRV', name: 'Approve' };
     store.dispatch(InboxDetailsPagePerformAction({ payload: { item, action } }));
     store.dispatch(InboxDetailsPagePerformAction({ payload: { item, action } }));
-    await vi.waitFor(() => expect(answered).toHaveBeenCalledOnce());
     const sent = await vi.waitFor(() => http.expectOne(`${selfHref}/actions`));
+    // the second question was about what can't be sent
+    expect(asking.mock.calls.map(([{ message }]) => message)).toEqual([undefined, 'mobile.inbox.commentLoses']);
     expect(sent.request.body).toEqual({ code: 'APPRV', comments: 'Fine é ' });
     expect(navigation.back).not.toHaveBeenCalled();
     sent.flush({ status: 'Done' });
@@ -148,6 +149,19 @@ describe('the inbox', () => {
     decide();
     await vi.waitFor(() => expect(asking).toHaveBeenCalledTimes(2));
     expect(asking.mock.lastCall?.[0].inputs?.[0].value).toBe('The week is full');
+  });
+
+  test('a needed comment that can’t be sent is said so, and stands in the next question', async () => {
+    const item = { _links: { self: { href: hrefOf(7) } } };
+    const action = { code: 'DENY', name: 'Deny', commentRequired: true };
+    answered
+      .mockResolvedValueOnce({ role: 'confirm', data: { values: { comments: 'Όχι αυτή' } } })
+      .mockResolvedValue({ role: 'cancel' });
+    store.dispatch(InboxDetailsPagePerformAction({ payload: { item, action } }));
+    await vi.waitFor(() => expect(asking).toHaveBeenCalledTimes(3));
+    expect(asking.mock.calls[1][0].message).toBe('mobile.inbox.commentUnreadable');
+    expect(asking.mock.lastCall?.[0].inputs?.[0].value).toBe('Όχι αυτή');
+    http.expectNone(() => true);
   });
 
   test('nothing is sent when the question is left', async () => {
@@ -184,6 +198,7 @@ test.each([
 test('of a value with a link the link’s text stays, of a comment what the server can write', () => {
   expect(withoutLink('See <a href="x">the form</a> there')).toBe('the form');
   expect(sanitizeComments('café Ωμέγα 👍!')).toBe('café  !');
+  expect(sanitizeComments('Ma sœur l’a payé 120 € – “merci”…')).toBe('Ma soeur l\'a payé 120 EUR - "merci"...');
 });
 
 describe('the question before a decision', () => {

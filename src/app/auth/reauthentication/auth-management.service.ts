@@ -52,13 +52,28 @@ export class AuthManagementService {
   }
 
   /** Whether the user has signed in lately, if need be now. A browser comes back to the page that is given, or to this one. */
-  async confirmUser(page?: RedirectTarget): Promise<boolean> {
+  confirmUser(page?: RedirectTarget): Promise<boolean> {
+    return this.once(
+      async () =>
+        (await this.hasSignedInLately()) || (await this.reauthenticate('mobile.auth.reauthenticate.message', page)),
+    );
+  }
+
+  /** The gateway has refused what the user has just sent. A browser loses what was typed, and says so. */
+  offerNewSignIn(): Promise<boolean> {
+    const message = runsInNativeShell()
+      ? 'mobile.auth.reauthenticate.refused'
+      : 'mobile.auth.reauthenticate.refusedInBrowser';
+    return this.once(() => this.reauthenticate(message));
+  }
+
+  private async once(ask: () => Promise<boolean>): Promise<boolean> {
     if (this.isAsking) return false;
     this.isAsking = true;
     try {
-      return (await this.hasSignedInLately()) || (await this.reauthenticate(page));
+      return await ask();
     } catch (error) {
-      this.logger.warn('AuthManagementService.confirmUser() failed.', { error });
+      this.logger.warn('AuthManagementService: the user could not be confirmed.', { error });
       return false;
     } finally {
       this.isAsking = false;
@@ -84,9 +99,9 @@ export class AuthManagementService {
     return signedInAt > 0 && Date.now() - signedInAt * ONE_SECOND < limit;
   }
 
-  private async reauthenticate(page?: RedirectTarget): Promise<boolean> {
+  private async reauthenticate(message: string, page?: RedirectTarget): Promise<boolean> {
     const agrees = await this.alerts.ask(
-      { header: 'mobile.auth.reauthenticate.title', message: 'mobile.auth.reauthenticate.message' },
+      { header: 'mobile.auth.reauthenticate.title', message },
       { cancel: 'pellix.Cancel', confirm: 'pellix.LogIn' },
     );
     if (!agrees) return false;

@@ -17,6 +17,8 @@ export const authActions = createActionGroup({
     'Tokens Adopted': props<{ payload: TokenSet }>(),
     /** The gateway refused a request for its credentials. */
     'Unauthorized Request': emptyProps(),
+    /** The gateway refused a request because the user has signed in too long ago. */
+    'Recent Sign In Required': emptyProps(),
     /** The tokens can no longer be renewed. */
     'Session Expired': emptyProps(),
     /** The user has chosen a language; its codes are those of the app and of the HR product. */

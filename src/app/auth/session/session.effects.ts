@@ -1,8 +1,8 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { EMPTY, catchError, exhaustMap, filter, map, mergeMap, tap } from 'rxjs';
+import { EMPTY, catchError, exhaustMap, filter, map, mergeMap, retry, tap } from 'rxjs';
 import { storageSyncActions, getAppIsReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
@@ -27,6 +27,7 @@ export class SessionEffects {
   private readonly otherTabs = inject(OtherTabs);
   private readonly storage = inject(StateStorage);
   private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
 
   /**
    * Whether the session is over is for the identity service to say: the renewal finds out. A refusal can also be the late
@@ -37,6 +38,21 @@ export class SessionEffects {
       this.actions$.pipe(
         ofType(authActions.unauthorizedRequest, sessionActions.rejected),
         exhaustMap(() => this.renewal.renewRefused().pipe(catchError(() => EMPTY))),
+      ),
+    { dispatch: false },
+  );
+
+  /** What was typed stays on the page behind the question. exhaustMap: several requests ask one. */
+  readonly offerNewSignIn$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(authActions.recentSignInRequired),
+        exhaustMap(async () => {
+          const { AuthManagementService } = await import('../reauthentication/auth-management.service');
+          await this.injector.get(AuthManagementService).offerNewSignIn();
+        }),
+        // without a connection the question doesn't come, nor would the sign-in
+        retry(),
       ),
     { dispatch: false },
   );

@@ -61,6 +61,9 @@ export class StoreAuthDataService extends AuthDataService {
   unauthorizedRequestDetected(): void {
     this.store.dispatch(authActions.unauthorizedRequest());
   }
+  recentSignInRequired(): void {
+    this.store.dispatch(authActions.recentSignInRequired());
+  }
   getLegacyPellixLanguageCode(): Observable<string | null> {
     return this.store.select(selectLegacyPellixLanguageCode);
   }

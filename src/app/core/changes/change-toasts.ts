@@ -12,6 +12,7 @@ const WARNING_TIME = 10_000;
 
 /** What the user is told of a change; nothing where the page shows it, or where nothing has happened. */
 export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>): Action | null {
+  if (change.refused === undefined && !['saved', 'pending'].includes(outcome.kind)) return null;
   switch (outcome.kind) {
     case 'saved':
       return change.saved === undefined ? null : savedToast(change, outcome.answer);
@@ -33,7 +34,7 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
 function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words | null {
   if (typeof refused === 'function') return refused(error);
   const value = wordsOf(error);
-  return value ? { value } : refused;
+  return value ? { value } : (refused ?? null);
 }
 
 /** What a server itself says to the user about a refusal. */

@@ -25,8 +25,11 @@ export interface Change<Answer = unknown> {
   readonly saved?: Words | ((answer: Answer) => Words);
   /** What the server has to say about a change that it has made. */
   readonly warnings?: (answer: Answer) => readonly string[];
-  /** Stands in where the server says nothing that a user could read. A function chooses by itself; null: its page tells. */
-  readonly refused: Words | ((error: unknown) => Words | null);
+  /**
+   * Stands in where the server says nothing that a user could read. A function chooses by itself; null: its page tells.
+   * Absent where the form tells of every failure, as it does of what is saved while the user writes.
+   */
+  readonly refused?: Words | ((error: unknown) => Words | null);
   /** After a lost answer: where the user sees whether it was saved. The key of that page's or section's title. */
   readonly lookAt: string;
   /** Everything that shows what was changed. Also done after a lost answer. */

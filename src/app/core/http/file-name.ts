@@ -23,11 +23,28 @@ const NAMELESS = 'attachment';
 export const dispositionHasFileName = (header: string | null | undefined): boolean =>
   !!header && /inline|attachment/.test(header);
 
-/** The extended form ("filename*=") is taken as it stands. */
+/** The extended form ("filename*=") can hold every letter, and goes before the plain one. */
 export function getFileNameFromDispositionHeader(header: string | null | undefined): string {
   if (!header || !dispositionHasFileName(header)) return NAMELESS;
-  const [, value = ''] = /filename[^;=\n]*=((['"]).*?\2|[^;\n]*)/.exec(header) ?? [];
-  return value.replace(/['"]/g, '') || NAMELESS;
+  return extendedNameIn(header) || plainNameIn(header) || NAMELESS;
+}
+
+function extendedNameIn(header: string): string | undefined {
+  const [, charset = '', value = ''] = /filename\*\s*=\s*"?([\w-]+)'[^']*'([^;"\s]+)/i.exec(header) ?? [];
+  try {
+    if (/^utf-8$/i.test(charset)) return decodeURIComponent(value);
+    return value.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
+  } catch {
+    // written in another way than it says
+    return undefined;
+  }
+}
+
+/** Only the quotes around it are none of its own. */
+function plainNameIn(header: string): string | undefined {
+  const value = /filename\s*=\s*("(?:\\.|[^"\\])*"|[^;\n]*)/i.exec(header)?.[1]?.trim();
+  const [, , inside = value] = /^(['"])(.*)\1$/.exec(value ?? '') ?? [];
+  return inside?.replace(/\\(["\\])/g, '$1');
 }
 
 export function normalizeContentType(fileName: string, headerType: string | null): string | null {

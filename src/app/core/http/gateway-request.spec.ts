@@ -166,6 +166,8 @@ describe('GatewayRequest', () => {
     }
     expect(tokens).toEqual(['Bearer token-1', 'Bearer token-2'].slice(0, times));
     expect(answer.error).toBeDefined();
+    // that asks the user for a new sign-in
+    expect(peers.session.oldSignIns).toBe(type ? 1 : 0);
   });
 
   it('gives a service with a header of its own the bare token there, and renews it all the same', () => {

@@ -22,13 +22,17 @@ import {
   take,
   takeUntil,
   tap,
+  throwError,
   timer,
 } from 'rxjs';
 import { AppLifecycle, DeviceInformation } from '../../platform';
 import { AppPlatformResume, getAppIsNativeShell, getAppIsReady } from '../app-state';
+import { Change } from '../changes/change';
+import { Changes } from '../changes/changes.service';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { failureKind } from '../errors/failure-kind';
 import { isBelowAddress } from '../http/gateway-address';
+import { Refusal } from '../http/retry-with-backoff';
 import { LoggerService } from '../logging/logger.service';
 import { LOADING_PAGE } from '../navigation/navigation.model';
 import { NavigationService } from '../navigation/navigation.service';
@@ -64,6 +68,9 @@ const latest = <T extends readonly string[]>(...sources: Known<T>): Observable<T
     filter((values): values is T => values.every(Boolean)),
   );
 
+/** Then nothing is sent. */
+class FacilityFailed extends Refusal {}
+
 interface Outcomes {
   readonly success: () => Action;
   readonly fail: (error: unknown) => Action;
@@ -82,6 +89,7 @@ export class PushNotificationEffects {
   private readonly device = inject(DeviceInformation);
   private readonly logger = inject(LoggerService);
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
+  private readonly changes = inject(Changes);
   private readonly showPermissionAsk = inject(SHOW_PUSH_PERMISSION_ASK, { optional: true });
 
   private readonly selectGetCurrentTenantId = inject(TenantIdToken);
@@ -269,55 +277,33 @@ export class PushNotificationEffects {
     ),
   );
 
-  readonly subscribeToNotifications$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(push.SubscribeToNotifications),
-      switchMap(() =>
-        this.change((token, eeid) => this.service.subscribeToNotifications(token, eeid), {
-          success: push.SubscribeToNotificationsSuccess,
-          fail: (payload) => push.SubscribeToNotificationsFail({ payload }),
-          skipped: push.SubscribeToNotificationsSkipped,
-        }),
-      ),
-    ),
+  readonly subscribeToNotifications$ = this.changes.on(push.SubscribeToNotifications, () =>
+    this.toChange((token, eeid) => this.service.subscribeToNotifications(token, eeid), {
+      success: push.SubscribeToNotificationsSuccess,
+      fail: (payload) => push.SubscribeToNotificationsFail({ payload }),
+      skipped: push.SubscribeToNotificationsSkipped,
+    }),
   );
-  readonly unsubscribeFromNotifications$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(push.UnsubscribeFromNotifications),
-      switchMap(() =>
-        this.change((token, eeid) => this.service.unsubscribeFromNotifications(token, eeid), {
-          success: push.UnsubscribeFromNotificationsSuccess,
-          fail: (payload) => push.UnsubscribeFromNotificationsFail({ payload }),
-          skipped: push.UnsubscribeFromNotificationsSkipped,
-        }),
-      ),
-    ),
+  readonly unsubscribeFromNotifications$ = this.changes.on(push.UnsubscribeFromNotifications, () =>
+    this.toChange((token, eeid) => this.service.unsubscribeFromNotifications(token, eeid), {
+      success: push.UnsubscribeFromNotificationsSuccess,
+      fail: (payload) => push.UnsubscribeFromNotificationsFail({ payload }),
+      skipped: push.UnsubscribeFromNotificationsSkipped,
+    }),
   );
-
-  /** mergeMap, here and below: each channel's change ends by itself. */
-  readonly subscribeToChannel$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(push.SubscribeToChannel),
-      mergeMap(({ payload }) =>
-        this.change((token, eeid) => this.service.subscribeToChannel(token, eeid, payload.channelCode), {
-          success: () => push.SubscribeToChannelSuccess({ payload }),
-          fail: (error) => push.SubscribeToChannelFail({ payload: { ...payload, error } }),
-          skipped: () => push.SubscribeToChannelSkipped({ payload }),
-        }),
-      ),
-    ),
+  readonly subscribeToChannel$ = this.changes.on(push.SubscribeToChannel, ({ payload }) =>
+    this.toChange((token, eeid) => this.service.subscribeToChannel(token, eeid, payload.channelCode), {
+      success: () => push.SubscribeToChannelSuccess({ payload }),
+      fail: (error) => push.SubscribeToChannelFail({ payload: { ...payload, error } }),
+      skipped: () => push.SubscribeToChannelSkipped({ payload }),
+    }),
   );
-  readonly unsubscribeFromChannel$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(push.UnsubscribeFromChannel),
-      mergeMap(({ payload }) =>
-        this.change((token, eeid) => this.service.unsubscribeFromChannel(token, eeid, payload.channelCode), {
-          success: () => push.UnsubscribeFromChannelSuccess({ payload }),
-          fail: (error) => push.UnsubscribeFromChannelFail({ payload: { ...payload, error } }),
-          skipped: () => push.UnsubscribeFromChannelSkipped({ payload }),
-        }),
-      ),
-    ),
+  readonly unsubscribeFromChannel$ = this.changes.on(push.UnsubscribeFromChannel, ({ payload }) =>
+    this.toChange((token, eeid) => this.service.unsubscribeFromChannel(token, eeid, payload.channelCode), {
+      success: () => push.UnsubscribeFromChannelSuccess({ payload }),
+      fail: (error) => push.UnsubscribeFromChannelFail({ payload: { ...payload, error } }),
+      skipped: () => push.UnsubscribeFromChannelSkipped({ payload }),
+    }),
   );
 
   /** A channel is on exactly while one of its finer ones is. */
@@ -406,23 +392,27 @@ export class PushNotificationEffects {
     return latest<[string, string]>(this.selectGetPushRegistrationToken, this.selectGetMyEeid);
   }
 
-  private change(
+  private toChange(
     send: (registrationToken: string, eeid: string) => Observable<unknown>,
     { success, fail, skipped }: Outcomes,
-  ): Observable<Action> {
-    return combineLatest([this.store.select(selectGetPushNotificationError), this.gatewayUrl$]).pipe(
-      take(1),
-      switchMap(([error, gatewayUrl]) => {
-        if (error) return of(skipped());
-        // a company with none of our own products has no gateway: only this device has to know
-        if (!gatewayUrl) return of(success());
-        return this.asUser().pipe(
-          switchMap((user) => send(...user)),
-          map(() => success()),
-          catchError((failure: unknown) => of(fail(failure))),
-        );
-      }),
-    );
+  ): Change {
+    const sources = [this.store.select(selectGetPushNotificationError), this.gatewayUrl$] as const;
+    return {
+      send: () =>
+        combineLatest(sources).pipe(
+          take(1),
+          switchMap(([error, gatewayUrl]) => {
+            if (error) return throwError(() => new FacilityFailed('The device’s own service has failed.'));
+            // a company with none of our own products has no gateway: only this device has to know
+            return gatewayUrl ? this.asUser().pipe(switchMap((user) => send(...user))) : of(null);
+          }),
+        ),
+      refused: 'mobile.notification.notChanged',
+      lookAt: 'pellix.Notifications',
+      loadAnew: () => [push.GetRegisteredDevice(), push.GetSubscribedChannels()],
+      onSaved: success,
+      onFailed: (error) => (error instanceof FacilityFailed ? skipped() : fail(error)),
+    };
   }
 
   /** The code of the channel above, each time that it has to change. */

@@ -18,7 +18,7 @@ import { selectGetPushNotificationError, selectGetPushRegistrationToken } from '
 
 const DEVICES = gatewayPath`api/v1/push/devices`;
 const CHANNELS = gatewayPath`api/v1/push/channels`;
-/** A subscription that is made twice is the same as one. */
+/** A device that is registered twice is the same as one. */
 const REPEATS = { repeatWhenRefused: true } as const;
 
 /** Between the device's notifications, the store and the gateway. */
@@ -101,10 +101,10 @@ export class PushNotificationService {
   }
 
   private subscribe(method: string, body: Readonly<Record<string, string>>): Observable<unknown> {
-    return this.gateway.put(CHANNELS, body, { ...REPEATS, caller: `PushNotificationService.${method}` });
+    return this.gateway.put(CHANNELS, body, { caller: `PushNotificationService.${method}` });
   }
   private unsubscribe(method: string, body: Readonly<Record<string, string>>): Observable<unknown> {
-    return this.gateway.delete(CHANNELS, { ...REPEATS, caller: `PushNotificationService.${method}`, body });
+    return this.gateway.delete(CHANNELS, { caller: `PushNotificationService.${method}`, body });
   }
 
   private take(event: PushEvent): void {

@@ -12,3 +12,13 @@ export enum MobileGatewayAccessErrorType {
   INVALID_LAST_LOGIN_MAP_ERROR = '/error.mobile-gateway.invalid-last-login-error',
   EXPIRED_LAST_LOGIN_MAP_ERROR = '/error.mobile-gateway.expired-last-login-error',
 }
+
+const LAST_LOGIN_ERRORS: readonly string[] = [
+  MobileGatewayAccessErrorType.MISSING_LAST_LOGIN_MAP_ERROR,
+  MobileGatewayAccessErrorType.INVALID_LAST_LOGIN_MAP_ERROR,
+  MobileGatewayAccessErrorType.EXPIRED_LAST_LOGIN_MAP_ERROR,
+];
+
+/** No new token helps, only a new sign-in. The type may come with the address of whoever has defined it. */
+export const wantsNewSignIn = (type: string | undefined): boolean =>
+  LAST_LOGIN_ERRORS.some((known) => !!type?.endsWith(known));

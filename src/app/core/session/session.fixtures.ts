@@ -9,6 +9,7 @@ export class FakeSession extends AuthDataService {
   usableToken: Observable<string> = of('token-1');
   logouts = 0;
   refusals = 0;
+  oldSignIns = 0;
 
   getIsLoggedIn(): Observable<boolean> {
     return this.isLoggedIn;
@@ -33,6 +34,9 @@ export class FakeSession extends AuthDataService {
   }
   unauthorizedRequestDetected(): void {
     this.refusals++;
+  }
+  recentSignInRequired(): void {
+    this.oldSignIns++;
   }
   getLegacyPellixLanguageCode(): Observable<string | null> {
     return of(null);

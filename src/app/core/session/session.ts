@@ -22,6 +22,8 @@ export abstract class AuthDataService {
   abstract logout(): void;
   /** A gateway request was refused for its credentials. */
   abstract unauthorizedRequestDetected(): void;
+  /** The gateway wants a sign-in that isn't as old as the user's. */
+  abstract recentSignInRequired(): void;
   abstract getLegacyPellixLanguageCode(): Observable<string | null>;
   abstract getIsIdentityBrowserOpened(): Observable<boolean>;
   abstract getIsEnrolledInLocalAuth(): Observable<boolean>;

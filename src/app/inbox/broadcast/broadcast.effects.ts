@@ -1,12 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, exhaustMap, map, mergeMap, of } from 'rxjs';
+import { catchError, map, mergeMap, of } from 'rxjs';
+import { Changes } from '../../core/changes/changes.service';
 import { InboxStatus } from '../../core/changes/inbox-item';
-import { InboxPageItemActionComplete } from '../../core/changes/inbox-item.actions';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
-import { LoggerService } from '../../core/logging/logger.service';
 import { BROADCAST_DETAILS_PAGE } from '../../core/push/inbox-item-source';
-import { showFailedDecision } from '../failed-decision';
 import { itemShownOn } from '../item-slices';
 import * as broadcast from './broadcast.state';
 import { PXInboxApiService } from './px-inbox-api.service';
@@ -21,7 +18,7 @@ const DONE: Readonly<Record<string, string>> = {
 export class CommunityBroadcastInboxDetailsEffects {
   private readonly actions$ = inject(Actions);
   private readonly api = inject(PXInboxApiService);
-  private readonly logger = inject(LoggerService);
+  private readonly changes = inject(Changes);
 
   readonly inboxDetailsNavigation$ = createEffect(() =>
     itemShownOn(BROADCAST_DETAILS_PAGE).pipe(
@@ -43,46 +40,17 @@ export class CommunityBroadcastInboxDetailsEffects {
     ),
   );
 
-  /** exhaustMap: one tap sends once. */
-  readonly submitAction$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(broadcast.SubmitCommunityBroadcastAction),
-      exhaustMap(({ payload }) =>
-        this.api.submitCommunityBroadcastAction(payload.action).pipe(
-          map(() => broadcast.SubmitCommunityBroadcastActionSuccess({ payload })),
-          catchError((error: unknown) => {
-            this.logger.info('CommunityBroadcastInboxDetailsEffects: error submitting action', { error });
-            return of(broadcast.SubmitCommunityBroadcastActionFail({ payload: { ...payload, error } }));
-          }),
-        ),
-      ),
-    ),
-  );
-  readonly submitActionSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(broadcast.SubmitCommunityBroadcastActionSuccess),
-      mergeMap(({ payload: { item, action } }) => [
-        InboxPageItemActionComplete({
-          payload: { currentInboxStatus: InboxStatus.Todo, selfHref: item._links.self.href, shouldStayOnPage: false },
-        }),
-        ShowTranslatedToast({
-          payload: {
-            id: crypto.randomUUID(),
-            translationKey: DONE[action.code] ?? 'pellix.Success',
-            type: ToastType.Success,
-          },
-        }),
-      ]),
-    ),
-  );
-  /** The answer may have counted all the same: the message as it is now tells. */
-  readonly submitActionFailed$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(broadcast.SubmitCommunityBroadcastActionFail),
-      mergeMap(({ payload: { item, error } }) => [
-        showFailedDecision(error),
-        broadcast.ReloadCommunityBroadcastDetails({ payload: { selfHref: item._links.self.href } }),
-      ]),
-    ),
-  );
+  readonly submitAction$ = this.changes.on(broadcast.SubmitCommunityBroadcastAction, ({ payload }) => {
+    const selfHref = payload.item._links.self.href;
+    return {
+      send: () => this.api.submitCommunityBroadcastAction(payload.action),
+      saved: DONE[payload.action.code] ?? 'pellix.Success',
+      refused: 'mobile.inbox.genericError',
+      lookAt: 'mobile.tabs.inbox',
+      loadAnew: () => [broadcast.ReloadCommunityBroadcastDetails({ payload: { selfHref } })],
+      decides: { currentInboxStatus: InboxStatus.Todo, selfHref },
+      onSaved: () => broadcast.SubmitCommunityBroadcastActionSuccess({ payload }),
+      onFailed: (error) => broadcast.SubmitCommunityBroadcastActionFail({ payload: { ...payload, error } }),
+    };
+  });
 }

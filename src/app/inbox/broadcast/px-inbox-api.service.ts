@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map, tap, throwError } from 'rxjs';
 import { InboxApiService } from '../../core/changes/inbox-api.service';
 import { InboxAction } from '../../core/changes/inbox-item';
+import { Refusal } from '../../core/http/retry-with-backoff';
 import { LoggerService } from '../../core/logging/logger.service';
 import { CommunityBroadcastItem } from './broadcast.state';
 
@@ -18,7 +19,7 @@ export class PXInboxApiService {
 
   submitCommunityBroadcastAction({ _links }: InboxAction): Observable<void> {
     const address = _links?.self.href;
-    if (!address) return throwError(() => new Error(`${CALLER} action missing self href`));
+    if (!address) return throwError(() => new Refusal(`${CALLER} action missing self href`));
     return this.inbox.post(address, null).pipe(
       tap(() => this.logger.debug(`${CALLER} success submitting action`)),
       map(() => undefined),

@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, exhaustMap, filter, map, mergeMap, of, tap } from 'rxjs';
+import { catchError, filter, map, mergeMap, of, tap } from 'rxjs';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
+import { Changes } from '../../core/changes/changes.service';
 import { InboxStatus } from '../../core/changes/inbox-item';
-import { InboxPageItemActionComplete } from '../../core/changes/inbox-item.actions';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { UNIFIED_INBOX_DETAILS_PAGE } from '../../core/push/inbox-item-source';
-import { showFailedDecision } from '../failed-decision';
 import { itemShownOn } from '../item-slices';
 import { UnifiedInboxApiService } from './unified-inbox-api.service';
 import * as unified from './unified.state';
@@ -15,6 +13,7 @@ import * as unified from './unified.state';
 export class UnifiedInboxDetailsEffects {
   private readonly actions$ = inject(Actions);
   private readonly api = inject(UnifiedInboxApiService);
+  private readonly changes = inject(Changes);
   private readonly opener = inject(OpenUrlWindowService);
 
   readonly loadOnEntering$ = createEffect(() =>
@@ -46,44 +45,19 @@ export class UnifiedInboxDetailsEffects {
       ),
     { dispatch: false },
   );
-  /** exhaustMap: one tap sends once. */
-  readonly performAction$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(unified.PerformUnifiedInboxAction),
-      filter(({ payload: { action } }) => action.code !== unified.NAVIGATE),
-      exhaustMap(({ payload }) =>
-        this.api.performUnifiedInboxApiAction(payload.inboxDetailItem, payload.action.code).pipe(
-          map(() => unified.PerformUnifiedInboxActionSuccess({ payload })),
-          catchError((error: unknown) => of(unified.PerformUnifiedInboxActionFail({ payload: { ...payload, error } }))),
-        ),
-      ),
-    ),
-  );
-  readonly performActionSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(unified.PerformUnifiedInboxActionSuccess),
-      mergeMap(({ payload: { inboxDetailItem } }) => [
-        InboxPageItemActionComplete({
-          payload: {
-            currentInboxStatus: InboxStatus.Todo,
-            selfHref: inboxDetailItem._links.self.href,
-            shouldStayOnPage: false,
-          },
-        }),
-        ShowTranslatedToast({
-          payload: { id: crypto.randomUUID(), translationKey: 'pellix.Success', type: ToastType.Success },
-        }),
-      ]),
-    ),
-  );
-  /** Mostly somebody else was quicker: the item as it is now tells what can still be done. */
-  readonly performActionFail$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(unified.PerformUnifiedInboxActionFail),
-      mergeMap(({ payload: { inboxDetailItem, error } }) => [
-        showFailedDecision(error),
-        unified.LoadUnifiedInboxItemDetails({ payload: { selfHref: inboxDetailItem._links.self.href } }),
-      ]),
-    ),
-  );
+  readonly performAction$ = this.changes.on(unified.PerformUnifiedInboxAction, ({ payload }) => {
+    const { inboxDetailItem, action } = payload;
+    if (action.code === unified.NAVIGATE) return null;
+    const selfHref = inboxDetailItem._links.self.href;
+    return {
+      send: () => this.api.performUnifiedInboxApiAction(inboxDetailItem, action.code),
+      saved: 'pellix.Success',
+      refused: 'mobile.inbox.genericError',
+      lookAt: 'mobile.tabs.inbox',
+      loadAnew: () => [unified.LoadUnifiedInboxItemDetails({ payload: { selfHref } })],
+      decides: { currentInboxStatus: InboxStatus.Todo, selfHref },
+      onSaved: () => unified.PerformUnifiedInboxActionSuccess({ payload }),
+      onFailed: (error) => unified.PerformUnifiedInboxActionFail({ payload: { ...payload, error } }),
+    };
+  });
 }

@@ -19,7 +19,10 @@ test.each([
   ['attachment; filename="Benefits Guide.pdf"', 'Benefits Guide.pdf'],
   ["attachment; filename='a.pdf'; size=3", 'a.pdf'],
   ['inline; filename=menu.pdf; size=3', 'menu.pdf'],
-  ["inline; filename*=UTF-8''report.pdf", 'UTF-8report.pdf'],
+  ["inline; filename=a.pdf; filename*=UTF-8''B%C3%A9n%C3%A9fices.pdf", 'Bénéfices.pdf'],
+  ["inline; filename*=ISO-8859-1'fr'B%E9n%E9fices.pdf", 'Bénéfices.pdf'],
+  ["inline; filename=a.pdf; filename*=UTF-8''B%E9", 'a.pdf'],
+  ['attachment; filename="Employee\'s Guide.pdf"', "Employee's Guide.pdf"],
   ['attachment', 'attachment'],
   ['attachment; filename=""', 'attachment'],
   ['form-data; filename="a.pdf"', 'attachment'],
@@ -86,7 +89,7 @@ describe('the news', () => {
     expect(news.newsInfoItemsByContentBoxId(4)()).toEqual([item(9)]);
   });
 
-  it('opens one file at a time, and the same one again without a download', async () => {
+  it('opens one file at a time, and asks for it anew each time: it may have been replaced', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
     try {
       news.downloadAttachment(item(1));
@@ -100,8 +103,7 @@ describe('the news', () => {
       await vi.waitFor(() => expect(news.openedFile()).toBeNull());
       await vi.advanceTimersByTimeAsync(1000);
       news.downloadAttachment(item(1));
-      expect(sent(/attachment/)).toEqual([]);
-      await vi.waitFor(() => expect(show).toHaveBeenCalledTimes(2));
+      expect(sent(/attachment/)).toHaveLength(1);
     } finally {
       vi.useRealTimers();
     }

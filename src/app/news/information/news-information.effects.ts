@@ -17,7 +17,6 @@ import {
   mergeMap,
   of,
   switchMap,
-  take,
   takeUntil,
   tap,
   timer,
@@ -35,13 +34,7 @@ import { NewsInformationApiService } from './news-information-api.service';
 import { newsInformationActions as actions } from './news-information.actions';
 import { NewsInfoFile, NewsInfoFileErrorType, NewsInfoFileKey, maxSummaryItemsCount } from './news-information.model';
 import { NEWS_CATEGORY_PAGE, NEWS_HUB_PAGE } from './news-information.pages';
-import {
-  newsInformationFeature,
-  selectBoxList,
-  selectContentBox,
-  selectFile,
-  selectItem,
-} from './news-information.state';
+import { newsInformationFeature, selectBoxList, selectContentBox, selectItem } from './news-information.state';
 
 const LATEST_ITEMS = 30;
 /** A device needs a moment to open a file; who taps again meanwhile means the same one. */
@@ -227,10 +220,9 @@ export class NewsInformationFileEffects {
           ofType(actions.cancelDownload),
           filter(({ itemId }) => itemId === contentId),
         );
-        const steps = this.store.select(selectFile(key)).pipe(
-          take(1),
-          switchMap((known) => (known ? of(known) : download)),
-          switchMap((file) => concat(of(actions.openFileLoaded({ key, file })), this.show(key, file))),
+        // it may have been replaced since it was opened last
+        const steps = download.pipe(
+          switchMap((file) => this.show(key, file)),
           catchError((error: unknown) => this.failed(key, NewsInfoFileErrorType.downloadError, error)),
         );
         const started = actions.openFileStarted({ key, fileName: fileName ?? nameIn(reference) });

@@ -29,8 +29,6 @@ export interface NewsInformationState {
   /** Those that were asked for by themselves. */
   readonly items: ByKey<RemoteValue<NewsInfoItem>>;
   readonly pictures: ByKey<RemoteValue<NewsInfoFile>>;
-  /** The last ones, for a second look. */
-  readonly files: ByKey<NewsInfoFile>;
   readonly opened: OpenedFile | null;
 }
 
@@ -41,10 +39,8 @@ const initialState: NewsInformationState = {
   boxItems: {},
   items: {},
   pictures: {},
-  files: {},
   opened: null,
 };
-const FILES_KEPT = 3;
 
 const steps = new RemoteCollectionSteps<NewsInfoItem>({ selectId: ({ contentId }) => String(contentId) });
 const textOf = ({ contentId, path = '' }: NewsInfoFileKey): string => `${contentId}:${path}`;
@@ -120,11 +116,6 @@ export const newsInformationFeature = createFeature({
       ...state,
       opened: { key, fileName, error: null },
     })),
-    on(actions.openFileLoaded, (state, { key, file }): NewsInformationState => {
-      const { [textOf(key)]: _, ...others } = state.files;
-      const kept = Object.entries(others).slice(1 - FILES_KEPT);
-      return { ...state, files: Object.fromEntries([...kept, [textOf(key), file]]) };
-    }),
     on(actions.openFileSuccess, actions.cancelDownload, (state): NewsInformationState => ({ ...state, opened: null })),
     on(actions.openFileFail, (state, { kind }): NewsInformationState => ({
       ...state,
@@ -133,7 +124,7 @@ export const newsInformationFeature = createFeature({
   ),
 });
 
-const { selectSummary, selectLatest, selectBoxes, selectBoxItems, selectItems, selectPictures, selectFiles } =
+const { selectSummary, selectLatest, selectBoxes, selectBoxItems, selectItems, selectPictures } =
   newsInformationFeature;
 
 export const selectContentBox = (id: number) => createSelector(selectBoxes, (boxes) => boxes[id]);
@@ -141,7 +132,6 @@ export const selectBoxList = (id: number) => createSelector(selectBoxItems, (all
 export const selectItemsOfBox = (id: number) => steps.selectors(selectBoxList(id)).items;
 export const selectPicture = (key: NewsInfoFileKey) =>
   createSelector(selectPictures, (pictures) => pictures[textOf(key)] ?? notLoaded);
-export const selectFile = (key: NewsInfoFileKey) => createSelector(selectFiles, (files) => files[textOf(key)]);
 
 /** Wherever it came from. Only an item that no list has brought is loaded by itself. */
 export const selectItem = (id: number) =>

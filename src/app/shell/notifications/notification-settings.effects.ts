@@ -1,25 +1,14 @@
 import { Injectable, inject } from '@angular/core';
-import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Actions, createEffect } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, map, switchMap, take, takeUntil } from 'rxjs';
-import { showFailure } from '../../core/errors/toast.actions';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
-import {
-  GetSubscribedChannels,
-  SubscribeToChannelFail,
-  SubscribeToChannelSkipped,
-  SubscribeToNotificationsFail,
-  SubscribeToNotificationsSkipped,
-  UnsubscribeFromChannelFail,
-  UnsubscribeFromChannelSkipped,
-  UnsubscribeFromNotificationsFail,
-  UnsubscribeFromNotificationsSkipped,
-} from '../../core/push/push.actions';
+import { GetSubscribedChannels } from '../../core/push/push.actions';
 import { pushFeature } from '../../core/push/push.state';
 import { AuthDataService } from '../../core/session/session';
 import { NOTIFICATION_CHANNEL_PAGE, NOTIFICATION_SETTINGS_PAGE } from './notifications.pages';
 
-/** What the pages of notifications need, and what they have to say. */
+/** What the pages of notifications need. */
 @Injectable()
 export class NotificationSettingsEffects {
   private readonly actions$ = inject(Actions);
@@ -36,23 +25,6 @@ export class NotificationSettingsEffects {
           .pipe(filter(Boolean), take(1), takeUntil(this.session.onLogoutOrTenantCleared())),
       ),
       map(() => GetSubscribedChannels()),
-    ),
-  );
-
-  /** The switch goes back by itself; the user has to know why. */
-  readonly tellFailure$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(
-        SubscribeToChannelFail,
-        SubscribeToChannelSkipped,
-        SubscribeToNotificationsFail,
-        SubscribeToNotificationsSkipped,
-        UnsubscribeFromChannelFail,
-        UnsubscribeFromChannelSkipped,
-        UnsubscribeFromNotificationsFail,
-        UnsubscribeFromNotificationsSkipped,
-      ),
-      map(() => showFailure('mobile.notification.notChanged')),
     ),
   );
 }

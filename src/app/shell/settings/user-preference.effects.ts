@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, filter, map, of, switchMap, withLatestFrom } from 'rxjs';
+import { catchError, filter, map, of, switchMap, withLatestFrom } from 'rxjs';
 import { authActions } from '../../auth/session/auth.actions';
+import { Changes } from '../../core/changes/changes.service';
 import { LanguagesApiService } from '../../core/code-tables/languages-api.service';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
+import { showFailure } from '../../core/errors/toast.actions';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { LanguagePreference, LoadUserPreferenceData, userPreferenceActions } from './user-preference.state';
 
@@ -12,6 +13,7 @@ export class UserPreferenceEffects {
   private readonly actions$ = inject(Actions);
   private readonly api = inject(LanguagesApiService);
   private readonly loading = inject(AppLoadingService);
+  private readonly changes = inject(Changes);
 
   private readonly loads$ = this.actions$.pipe(ofType(LoadUserPreferenceData));
 
@@ -39,39 +41,20 @@ export class UserPreferenceEffects {
     ),
   );
 
-  /** The server first: the next device is to speak the same language. concatMap: the last choice holds. */
-  readonly updateLanguage$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(userPreferenceActions.updateLanguage),
-      concatMap(({ payload }) =>
-        this.api.updateLanguagePreference({ code: payload.code }).pipe(
-          map(() => userPreferenceActions.updateLanguageSuccess({ payload })),
-          catchError(() => of(userPreferenceActions.updateLanguageFail())),
-        ),
-      ),
-    ),
-  );
-
-  readonly speakLanguage$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(userPreferenceActions.updateLanguageSuccess),
-      concatMap(({ payload: { isoCultureCode, code } }) => [
+  /** The server first: the next device is to speak the same language. */
+  readonly updateLanguage$ = this.changes.on(userPreferenceActions.updateLanguage, ({ payload }) => ({
+    send: () => this.api.updateLanguagePreference({ code: payload.code }),
+    saved: 'mobile.settings.languageChanged',
+    refused: 'mobile.core.error',
+    lookAt: 'pellix.Language',
+    loadAnew: () => [LoadUserPreferenceData({ payload: { showError: false } })],
+    onSaved: () => {
+      const { isoCultureCode, code } = payload;
+      return [
+        userPreferenceActions.updateLanguageSuccess({ payload }),
         authActions.languageChosen({ payload: { isoCultureCode, legacyPellixLanguageCode: code } }),
-        ShowTranslatedToast({
-          payload: {
-            id: 'LanguageChanged',
-            translationKey: 'mobile.settings.languageChanged',
-            type: ToastType.Success,
-          },
-        }),
-      ]),
-    ),
-  );
-
-  readonly tellUpdateFailure$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(userPreferenceActions.updateLanguageFail),
-      map(() => showFailure('mobile.core.error')),
-    ),
-  );
+      ];
+    },
+    onFailed: () => userPreferenceActions.updateLanguageFail(),
+  }));
 }

@@ -1,35 +1,17 @@
-import { ChangeDetectionStrategy, Component, Directive, inject, input, signal } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { Observable } from 'rxjs';
-import { showFailure } from '../../core/errors/toast.actions';
-import { ModalController } from '../../core/overlays/modal-controller';
+import { ChangeDetectionStrategy, Component, Directive, inject, input } from '@angular/core';
+import { formChange } from '../../core/changes/form-change';
 import { PerformancePerson } from '../performance/performance.model';
-import { ACTION_ITEM_ADD_MODAL, ACTION_ITEM_EDIT_MODAL } from './action-item.model';
 import { ActionItemEditFormComponent } from './action-item-edit-form.component';
 import { ActionItem, ActionItemChange } from './action-item.model';
 import { ActionItemsService } from './action-items.service';
 
-/** The form stays open, with what was typed, until the service has taken it. */
 @Directive()
 abstract class ActionItemDialog {
-  private readonly modals = inject(ModalController);
-  private readonly store = inject(Store);
   protected readonly items = inject(ActionItemsService);
+  protected readonly change = formChange();
 
   readonly currentPersonId = input.required<string>();
   readonly participant = input.required<PerformancePerson>();
-  protected readonly submitting = signal(false);
-
-  protected send(sent$: Observable<unknown>, change: ActionItemChange, modalId: string): void {
-    this.submitting.set(true);
-    sent$.subscribe({
-      next: () => void this.modals.dismiss(change, undefined, modalId).catch(() => false),
-      error: () => {
-        this.submitting.set(false);
-        this.store.dispatch(showFailure('mobile.core.error'));
-      },
-    });
-  }
 }
 
 @Component({
@@ -40,15 +22,15 @@ abstract class ActionItemDialog {
     <pxa-action-item-edit-form
       [currentPersonId]="currentPersonId()"
       [participant]="participant()"
-      [submitting]="submitting()"
+      [submitting]="change.isSaving()"
       (submitted)="save($event)"
     />
   `,
   host: { style: 'display: contents' },
 })
 export class ActionItemAddDialog extends ActionItemDialog {
-  protected save(change: ActionItemChange): void {
-    this.send(this.items.create(change), change, ACTION_ITEM_ADD_MODAL);
+  protected save(item: ActionItemChange): void {
+    this.change.run('Action item: add', item, this.items.creation(item));
   }
 }
 
@@ -61,7 +43,7 @@ export class ActionItemAddDialog extends ActionItemDialog {
       [actionItem]="actionItem()"
       [currentPersonId]="currentPersonId()"
       [participant]="participant()"
-      [submitting]="submitting()"
+      [submitting]="change.isSaving()"
       (submitted)="save($event)"
     />
   `,
@@ -71,6 +53,7 @@ export class ActionItemEditDialog extends ActionItemDialog {
   readonly actionItem = input.required<ActionItem>();
 
   protected save(change: ActionItemChange): void {
-    this.send(this.items.update({ ...this.actionItem(), ...change }), change, ACTION_ITEM_EDIT_MODAL);
+    const item = { ...this.actionItem(), ...change };
+    this.change.run('Action item: change', item, this.items.update(item));
   }
 }

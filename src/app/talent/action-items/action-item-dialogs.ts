@@ -13,7 +13,6 @@ export const addActionItem = (dialogs: FormDialogs, two: Two): Promise<unknown> 
     componentProps: { ...two },
   });
 
-/** Gives something when the item was changed. */
 export const editActionItem = (
   dialogs: FormDialogs,
   options: Two & { readonly actionItem: ActionItem },

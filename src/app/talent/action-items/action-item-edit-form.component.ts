@@ -36,7 +36,7 @@ const endOf = (day: CalendarDay): string => new Date(toMillis(instantAt(addDays(
     @if (!loading()) {
       <pxa-form
         [title]="'mobile.perf.actionItems.edit.newActionItem' | transloco"
-        [disableSubmit]="submitting()"
+        [saving]="submitting()"
         (dismissed)="cancelled.emit(form.dirty)"
       >
         <form

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { Store } from '@ngrx/store';
-import { Subject, catchError, concatMap, map, of } from 'rxjs';
-import { showFailure } from '../../core/errors/toast.actions';
+import { EMPTY, Subject, concatMap } from 'rxjs';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ActionItem } from './action-item.model';
@@ -60,7 +58,6 @@ export class ActionItemRowComponent {
   private readonly items = inject(ActionItemsService);
   private readonly times = inject(TimeDisplayService);
   private readonly texts = inject(ShownTexts);
-  private readonly store = inject(Store);
 
   readonly item = input.required<ActionItem>();
   /** What it is, and whose. */
@@ -94,21 +91,12 @@ export class ActionItemRowComponent {
     this.choices
       .pipe(
         concatMap((isTicked) =>
-          isTicked === !!this.known().completedAt
-            ? of(true)
-            : this.items.markComplete(this.known(), isTicked).pipe(
-                map((item) => {
-                  this.known.set(item);
-                  return true;
-                }),
-                catchError(() => of(false)),
-              ),
+          isTicked === !!this.known().completedAt ? EMPTY : this.items.markComplete(this.known(), isTicked),
         ),
       )
-      .subscribe((isDone) => {
-        if (isDone) return;
-        this.isTicked.set(!!this.known().completedAt);
-        this.store.dispatch(showFailure('mobile.core.error'));
+      .subscribe((outcome) => {
+        if (outcome.kind === 'saved') this.known.set(outcome.answer);
+        else this.isTicked.set(!!this.known().completedAt);
       });
   }
 

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideMockStore } from '@ngrx/store/testing';
 import { of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
@@ -12,12 +11,12 @@ import { TimeDisplayService } from './time-display.service';
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
 test('who ticks an item off and then edits it doesn’t open it again', () => {
-  const markComplete = (item: ActionItem) => of({ ...item, completedAt: '2024-03-18T16:00:00Z' });
+  const markComplete = (item: ActionItem) =>
+    of({ kind: 'saved', answer: { ...item, completedAt: '2024-03-18T16:00:00Z' } });
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular(),
       provideKeysAsTexts(),
-      provideMockStore({ initialState: {} }),
       { provide: ActionItemsService, useValue: { markComplete } },
       { provide: TimeDisplayService, useValue: {} },
     ],

@@ -158,7 +158,7 @@ export class MyActionItemsWithPersonPage {
   protected displayActions(actionItem: ActionItem, text: string): void {
     void this.menu.show(actionItem.id, text, 'create-sharp', async () => {
       const two = this.two();
-      if (two && (await editActionItem(this.dialogs, { ...two, actionItem }))) this.refresh();
+      if (two) await editActionItem(this.dialogs, { ...two, actionItem });
     });
   }
 

@@ -181,7 +181,7 @@ export class MyActionItemsPage {
       return;
     }
     const currentPersonId = this.access.me().value ?? '';
-    if (await editActionItem(this.dialogs, { currentPersonId, participant, actionItem })) this.refresh();
+    await editActionItem(this.dialogs, { currentPersonId, participant, actionItem });
   }
 
   private askPermissions(subjects: readonly string[]): Subscription {

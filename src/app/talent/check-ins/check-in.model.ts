@@ -72,6 +72,8 @@ export interface CheckInSubmission {
   readonly checkin: CheckInChange;
   /** While the user writes; false: the user's own save. */
   readonly autosave: boolean;
+  /** As a meeting of its own: the one that was edited is no longer reserved. */
+  readonly asCopy?: true;
 }
 
 export interface CheckInList {

@@ -50,10 +50,17 @@ const topicForm = ({ title, notes }: CheckInTopic = {}): TopicForm =>
       [hideDismissButton]="true"
       [title]="'mobile.perf.checkins.oneOnOneMeetingTitle' | transloco"
       [subtitle]="'mobile.perf.checkins.edit.sharedWith' | transloco: { name: participant() | performanceFullName }"
-      [disableSubmit]="manualSaveInProgress()"
+      [saving]="manualSaveInProgress()"
     >
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="onManualSave()">
-        @if (saveError()) {
+        @if (lockExpired()) {
+          <orvo-banner inline isOpen type="warning" role="alert">
+            <p>{{ 'mobile.perf.checkins.edit.lockExpired.unsaved' | transloco }}</p>
+            <button type="button" class="link" (click)="saveAsCopy()">
+              {{ 'mobile.perf.checkins.edit.lockExpired.saveAsCopy' | transloco }}
+            </button>
+          </orvo-banner>
+        } @else if (saveError()) {
           <orvo-banner inline isOpen type="warning" role="alert">
             <p>{{ 'mobile.perf.checkins.edit.header.saveError' | transloco }}</p>
             @if (meeting()?.id) {
@@ -145,6 +152,7 @@ export class CheckinMeetingEditFormComponent implements OnInit {
   readonly participant = input.required<PerformancePerson>();
   readonly meeting = input<CheckIn>();
   readonly saveError = input(false);
+  readonly lockExpired = input(false);
   readonly manualSaveInProgress = input(false);
   readonly autoSaveInProgress = input(false);
 
@@ -181,6 +189,11 @@ export class CheckinMeetingEditFormComponent implements OnInit {
         if (this.form.valid) this.send(true);
       });
     });
+    // leaving loses nothing then, and needs no question
+    effect(() => {
+      const isSaved = !this.hasUnsavedChanges() && !this.autoSaveInProgress() && !this.manualSaveInProgress();
+      if (isSaved) untracked(() => this.form.markAsPristine());
+    });
   }
 
   ngOnInit(): void {
@@ -196,6 +209,10 @@ export class CheckinMeetingEditFormComponent implements OnInit {
       .subscribe(() => this.isSaveDue.set(true));
   }
 
+  hasUnsavedChanges(): boolean {
+    return this.hasNews() || this.saveError();
+  }
+
   protected addTopic(): void {
     this.topics.push(topicForm());
   }
@@ -209,8 +226,15 @@ export class CheckinMeetingEditFormComponent implements OnInit {
     this.send(false);
   }
 
+  protected saveAsCopy(): void {
+    if (this.form.invalid || this.manualSaveInProgress()) return;
+    this.hasNews.set(false);
+    const checkin = { ...this.change(), id: undefined, updatedAtOrBefore: undefined };
+    this.submitted.emit({ autosave: false, asCopy: true, checkin });
+  }
+
   protected leave(): void {
-    this.cancelled.emit(this.hasNews() || this.saveError());
+    this.cancelled.emit(this.hasUnsavedChanges());
     void this.modals.dismiss(undefined, undefined, CHECKIN_MEETING_EDIT_MODAL);
   }
 

@@ -1,16 +1,29 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  OnInit,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Store } from '@ngrx/store';
-import { firstValueFrom } from 'rxjs';
+import { Observable, filter, switchMap, take } from 'rxjs';
+import { Outcome } from '../../core/changes/change';
+import { Changes } from '../../core/changes/changes.service';
 import { parseInstant, now, toMillis } from '../../core/dates/instant';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { AuthDataService } from '../../core/session/session';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PerformancePerson, firstNameOf } from '../performance/performance.model';
 import { CheckIn, CheckInChange, CheckInLock, CheckInSaveResult, CheckInSubmission } from './check-in.model';
 import { CheckinMeetingEditFormComponent } from './checkin-meeting-edit-form.component';
 import { CHECKIN_MEETING_EDIT_MODAL } from './checkin-meeting-edit-modal';
+import { CheckinSaves } from './checkin-saves';
 import { CheckinsService } from './checkins.service';
 
 const OPTIONAL_MESSAGE_MAX_LENGTH = 3000;
@@ -26,6 +39,7 @@ const inUtc = (text: string) => parseInstant(text) ?? parseInstant(`${text}Z`);
  */
 @Component({
   selector: 'pxa-checkin-meeting-edit',
+  providers: [CheckinSaves],
   imports: [CheckinMeetingEditFormComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -44,6 +58,7 @@ const inUtc = (text: string) => parseInstant(text) ?? parseInstant(`${text}Z`);
         [participant]="participant()"
         [meeting]="held()"
         [saveError]="saveError$()"
+        [lockExpired]="lockExpired()"
         [manualSaveInProgress]="manualSaveInProgress$()"
         [autoSaveInProgress]="autoSaveInProgress$()"
         (submitted)="onFormSubmit($event)"
@@ -59,6 +74,9 @@ const inUtc = (text: string) => parseInstant(text) ?? parseInstant(`${text}Z`);
   `,
 })
 export class CheckinMeetingEditComponent implements OnInit {
+  private readonly changes = inject(Changes);
+  private readonly saves = inject(CheckinSaves);
+  private readonly session = inject(AuthDataService);
   private readonly checkins = inject(CheckinsService);
   private readonly modals = inject(ModalController);
   private readonly alerts = inject(AlertsService);
@@ -71,6 +89,8 @@ export class CheckinMeetingEditComponent implements OnInit {
   /** The newest version of it, or a copy that has no id yet. */
   readonly meeting = input<CheckIn>();
   readonly lockMetadata = input<CheckInLock>();
+  /** The id of the meeting of which this is a copy. */
+  readonly copiedFrom = input<string | null>();
 
   protected readonly loading$ = signal(true);
   protected readonly reloadError = signal<unknown>(null);
@@ -78,26 +98,34 @@ export class CheckinMeetingEditComponent implements OnInit {
   protected readonly manualSaveInProgress$ = signal(false);
   protected readonly autoSaveInProgress$ = signal(false);
   protected readonly held = signal<CheckIn | undefined>(undefined);
+  /** Somebody else may write in it by now, but the user has text that no save has taken. */
+  protected readonly lockExpired = signal(false);
+  private readonly form = viewChild(CheckinMeetingEditFormComponent);
 
   private lock?: CheckInLock;
   private lockTimer?: ReturnType<typeof setTimeout>;
-  private lastSuccessUpdateResponse?: CheckInSaveResult;
   private lastSaveError?: unknown;
   /** The user's own save, until an automatic one has come back. */
   private waitingSave?: CheckInChange;
 
   constructor() {
-    this.destroyRef.onDestroy(() => clearTimeout(this.lockTimer));
+    // each way out leads through here
+    this.destroyRef.onDestroy(() => {
+      clearTimeout(this.lockTimer);
+      this.releaseLockForCheckin();
+    });
   }
 
   ngOnInit(): void {
     this.held.set(this.meeting());
+    this.saves.begin(this.copiedFrom());
     this.lock = this.lockMetadata();
     this.createLockExpiryTimer();
     this.loading$.set(false);
   }
 
-  protected onFormSubmit({ checkin, autosave }: CheckInSubmission): void {
+  protected onFormSubmit({ checkin, autosave, asCopy }: CheckInSubmission): void {
+    if (asCopy) this.continueAsCopy();
     if (autosave) {
       this.autoSaveInProgress$.set(true);
       void this.saveWhileWriting(checkin);
@@ -108,7 +136,7 @@ export class CheckinMeetingEditComponent implements OnInit {
     else void this.saveAndClose(checkin);
   }
 
-  /** What was saved so far stays; nothing is sent. */
+  /** What was saved so far stays. */
   protected onFormCancel(hasUnsavedChanges = false): void {
     this.logger.debug(`Canceled meeting edit ${hasUnsavedChanges ? 'with' : 'without'} unsaved changes`);
   }
@@ -122,6 +150,7 @@ export class CheckinMeetingEditComponent implements OnInit {
       next: (checkIn) => {
         this.logger.debug(`Reloaded 1:1 meeting with ID: ${id}`);
         this.held.set(checkIn);
+        this.saves.begin();
         this.saveError$.set(false);
         this.loading$.set(false);
       },
@@ -130,12 +159,8 @@ export class CheckinMeetingEditComponent implements OnInit {
   }
 
   private async saveWhileWriting(checkin: CheckInChange): Promise<void> {
-    try {
-      await this.save(checkin, false);
-      this.createLockExpiryTimer();
-    } catch (error) {
-      this.logger.debug('Failed to auto save checkin', { error });
-    }
+    if (await this.save(checkin, true)) this.createLockExpiryTimer();
+    else this.logger.debug('Failed to auto save checkin', { error: this.lastSaveError });
     this.autoSaveInProgress$.set(false);
     const waiting = this.waitingSave;
     this.waitingSave = undefined;
@@ -144,47 +169,45 @@ export class CheckinMeetingEditComponent implements OnInit {
 
   /** The automatic save has come back: the user's own builds on it, or has failed with it. */
   private async handleManualSaveWhileAutoSaving(checkin: CheckInChange): Promise<void> {
-    if (this.saveError$()) {
-      await this.promptToCloseDialogWithError(checkin, this.lastSaveError);
-      return;
-    }
-    const { id, updatedAt } = this.lastSuccessUpdateResponse ?? {};
-    await this.saveAndClose({ ...checkin, id, updatedAtOrBefore: updatedAt });
+    if (this.saveError$()) await this.promptToCloseDialogWithError();
+    else await this.saveAndClose(checkin);
   }
 
   private async saveAndClose(checkin: CheckInChange): Promise<void> {
-    let saved: CheckInSaveResult;
-    try {
-      saved = await this.save(checkin, true);
-    } catch (error) {
-      await this.promptToCloseDialogWithError(checkin, error);
+    const saved = await this.save(checkin, false);
+    if (!saved) {
+      await this.promptToCloseDialogWithError();
       return;
     }
-    this.releaseLockForCheckin(saved.id);
     await this.close(saved);
     await this.promptToSendMeetingNotes(saved.id);
   }
 
-  private async save(checkin: CheckInChange, refetch: boolean): Promise<CheckInSaveResult> {
-    const sent$ = checkin.id
-      ? this.checkins.updateCheckin(checkin, refetch)
-      : this.checkins.createCheckin(checkin, refetch);
-    try {
-      const saved = await firstValueFrom(sent$);
-      const { id, createdAt, updatedAt } = saved;
-      this.lastSuccessUpdateResponse = this.lock = saved;
-      this.held.update((held) => ({ ...(held ?? checkin), id, createdAt, updatedAt, updatedAtOrBefore: updatedAt }));
-      this.saveError$.set(false);
-      return saved;
-    } catch (error) {
+  /** Null when it has failed. */
+  private async save(checkin: CheckInChange, autosave: boolean): Promise<CheckInSaveResult | null> {
+    const outcome = await outcomeOf(this.saves.save(checkin, autosave));
+    if (outcome.kind !== 'saved') {
+      this.lastSaveError = 'error' in outcome ? outcome.error : outcome.kind;
       this.saveError$.set(true);
-      this.lastSaveError = error;
-      throw error;
+      return null;
     }
+    const { id, createdAt, updatedAt } = (this.lock = outcome.answer);
+    this.held.update((held) => ({ ...(held ?? checkin), id, createdAt, updatedAt, updatedAtOrBefore: updatedAt }));
+    this.saveError$.set(false);
+    this.lockExpired.set(false);
+    // it came back after the user had left, and has reserved the meeting once more
+    if (this.destroyRef.destroyed) this.releaseLockForCheckin();
+    return outcome.answer;
   }
 
-  private async promptToCloseDialogWithError({ id }: CheckInChange, error: unknown): Promise<void> {
-    this.logger.error('Failed to save checkin', { error });
+  private continueAsCopy(): void {
+    this.saves.begin(this.held()?.id);
+    this.held.update((held) => ({ ...held, id: null, createdAt: null, updatedAt: null, updatedAtOrBefore: null }));
+    this.lockExpired.set(false);
+  }
+
+  private async promptToCloseDialogWithError(): Promise<void> {
+    this.logger.error('Failed to save checkin', { error: this.lastSaveError });
     const answer = await this.alerts.askWhich(
       {
         header: 'mobile.perf.checkins.saveMeeting.closeWithError.header',
@@ -192,15 +215,11 @@ export class CheckinMeetingEditComponent implements OnInit {
       },
       { cancel: 'mobile.perf.checkins.saveMeeting.closeWithError.keepEditing', confirm: 'mobile.common.close' },
     );
-    if (answer !== 'confirm') {
-      this.manualSaveInProgress$.set(false);
-      return;
-    }
-    if (id) this.releaseLockForCheckin(id);
-    await this.close();
+    if (answer === 'confirm') await this.close();
+    else this.manualSaveInProgress$.set(false);
   }
 
-  /** The dialog goes when the meeting is no longer reserved: somebody else may be writing in it by then. */
+  /** The dialog goes when the meeting is no longer reserved, unless that would lose text. */
   private createLockExpiryTimer(): void {
     clearTimeout(this.lockTimer);
     // a save may come back after the user has left; by its end another meeting may be open
@@ -222,26 +241,37 @@ export class CheckinMeetingEditComponent implements OnInit {
   private handleLockTimeout(): void {
     const { lockUntil, available: lockAvailable } = this.lock ?? {};
     this.logger.debug('Checkin lock expired', { context: { localTime: now(), lockUntil, lockAvailable } });
+    if (this.autoSaveInProgress$() || this.manualSaveInProgress$() || this.form()?.hasUnsavedChanges()) {
+      this.lockExpired.set(true);
+      return;
+    }
     this.tell('MeetingLockExpired', 'mobile.perf.checkins.edit.lockExpired', ToastType.Danger);
     void this.close();
   }
 
-  private releaseLockForCheckin(meetingId: string): void {
-    this.checkins.releaseLockForCheckin(meetingId).subscribe({
-      next: () => {
-        clearTimeout(this.lockTimer);
-        this.logger.debug('Lock released for checkin', { context: { meetingId } });
-      },
-      error: (error: unknown) =>
-        this.logger.error('Failed to release lock for checkin', { error, context: { meetingId } }),
-    });
+  private releaseLockForCheckin(): void {
+    const meetingId = this.held()?.id;
+    if (!meetingId || this.lockExpired()) return;
+    this.session
+      .getIsLoggedIn()
+      .pipe(
+        take(1),
+        filter(Boolean),
+        switchMap(() => this.checkins.releaseLockForCheckin(meetingId)),
+      )
+      .subscribe({
+        next: () => this.logger.debug('Lock released for checkin', { context: { meetingId } }),
+        error: (error: unknown) =>
+          this.logger.error('Failed to release lock for checkin', { error, context: { meetingId } }),
+      });
   }
 
   private async close(result?: CheckInSaveResult): Promise<void> {
     await this.modals.dismiss(result, undefined, CHECKIN_MEETING_EDIT_MODAL).catch(() => false);
   }
 
-  private async promptToSendMeetingNotes(id: string): Promise<void> {
+  /** Asks again, with what was typed, until the notes are sent or nobody wants them to be. */
+  private async promptToSendMeetingNotes(id: string, typedBefore?: string): Promise<void> {
     const firstName = firstNameOf(this.participant());
     const subjectId = this.participant().id;
     const note = await this.alerts.askForText(
@@ -252,26 +282,33 @@ export class CheckinMeetingEditComponent implements OnInit {
       },
       { cancel: 'mobile.perf.checkins.saveMeeting.doNotSend', confirm: 'mobile.perf.checkins.saveMeeting.send' },
       'mobile.perf.checkins.saveMeeting.placeholder',
+      typedBefore,
     );
     if (note === undefined) {
       this.tell('MeetingSavedSuccess', 'mobile.perf.checkins.saveMeeting.success', ToastType.Success);
-    } else if (note.length >= OPTIONAL_MESSAGE_MAX_LENGTH) {
+      return;
+    }
+    if (note.length >= OPTIONAL_MESSAGE_MAX_LENGTH) {
       this.tell('EmailMessageInvalid', 'mobile.perf.checkins.saveMeeting.message.invalid', ToastType.Danger, {
         maxlength: OPTIONAL_MESSAGE_MAX_LENGTH,
       });
+      return this.promptToSendMeetingNotes(id, note);
+    }
+    const outcome = await outcomeOf(
+      this.changes.run('Check-in: send notes', [id, note], {
+        send: () => this.checkins.emailNotes(id, subjectId, note),
+        lookAt: 'mobile.perf.checkins.oneOnOneMeetings',
+        loadAnew: () => undefined,
+      }),
+    );
+    if (outcome.kind === 'saved') {
+      this.logger.debug(`Checkin email sent with message id returned: ${outcome.answer}`);
+      this.tell('EmailSentSuccess', 'mobile.perf.checkins.saveMeeting.send.success', ToastType.Success, { firstName });
+    } else if (outcome.kind === 'unanswered') {
+      this.tell('EmailUnanswered', 'mobile.perf.checkins.saveMeeting.send.unanswered', ToastType.Danger, { firstName });
     } else {
-      this.checkins.emailNotes(id, subjectId, note).subscribe({
-        next: (messageId) => {
-          this.logger.debug(`Checkin email sent with message id returned: ${messageId}`);
-          this.tell('EmailSentSuccess', 'mobile.perf.checkins.saveMeeting.send.success', ToastType.Success, {
-            firstName,
-          });
-        },
-        error: () =>
-          this.tell('EmailSentFailure', 'mobile.perf.checkins.saveMeeting.send.failure', ToastType.Danger, {
-            firstName,
-          }),
-      });
+      this.tell('EmailSentFailure', 'mobile.perf.checkins.saveMeeting.send.failure', ToastType.Danger, { firstName });
+      return this.promptToSendMeetingNotes(id, note);
     }
   }
 
@@ -279,3 +316,7 @@ export class CheckinMeetingEditComponent implements OnInit {
     this.store.dispatch(ShowTranslatedToast({ payload: { id, translationKey, translationParams, type } }));
   }
 }
+
+/** Never comes after a sign-out: nobody is there to be told. */
+const outcomeOf = <Answer>(outcome$: Observable<Outcome<Answer>>): Promise<Outcome<Answer>> =>
+  new Promise((settle) => void outcome$.subscribe(settle));

@@ -2,11 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideMockStore } from '@ngrx/store/testing';
-import { Subject, of } from 'rxjs';
+import { Observable, Subject, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Refusal } from '../../core/http/retry-with-backoff';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { AuthDataService } from '../../core/session/session';
+import { FakeSession } from '../../core/session/session.fixtures';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { CheckIn, CheckInLock, CheckInSaveResult } from './check-in.model';
 import { CheckinMeetingEditFormComponent } from './checkin-meeting-edit-form.component';
@@ -23,12 +26,14 @@ const saved = (updatedAt: string): CheckInSaveResult => ({
   lockUntil: '2024-03-18T16:15:00',
 });
 
+const meeting = { id: 'M1', updatedAt: 'T0', schedule: { startAt: NOW } };
 let answers: Subject<CheckInSaveResult>;
 const checkins = {
   createCheckin: vi.fn(() => answers),
   updateCheckin: vi.fn(() => answers),
   releaseLockForCheckin: vi.fn(() => of('M1')),
-  emailNotes: vi.fn(() => of('mail-1')),
+  emailNotes: vi.fn((): Observable<string> => of('mail-1')),
+  loadListsAnew: vi.fn(),
 };
 const alerts = { askWhich: vi.fn(), askForText: vi.fn() };
 const dismiss = vi.fn().mockResolvedValue(true);
@@ -47,9 +52,10 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
       provideKeysAsTexts(),
       provideMockStore({ initialState: {} }),
       { provide: CheckinsService, useValue: checkins },
+      { provide: AuthDataService, useClass: FakeSession },
       { provide: AlertsService, useValue: alerts },
       { provide: ModalController, useValue: { dismiss } },
-      { provide: LoggerService, useValue: { debug: vi.fn(), warn: vi.fn(), error: vi.fn() } },
+      { provide: LoggerService, useValue: { debug: vi.fn(), info: vi.fn(), warn: vi.fn(), error: vi.fn() } },
     ],
   });
   const fixture = TestBed.createComponent(CheckinMeetingEditComponent);
@@ -70,6 +76,7 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
     pass,
     write: (title: string) => form['form'].controls.title.setValue(title),
     save: () => form['onManualSave'](),
+    element: fixture.nativeElement as HTMLElement,
     leave: () => fixture.destroy(),
     answer: async (result: CheckInSaveResult) => {
       const asked = answers;
@@ -81,7 +88,7 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
     fail: async () => {
       const asked = answers;
       answers = new Subject();
-      asked.error(new Error('offline'));
+      asked.error(new Refusal('The service says no'));
       await pass();
     },
   };
@@ -96,13 +103,12 @@ test('a new meeting is made once, however much is written before the first save 
   expect(checkins.createCheckin).toHaveBeenCalledOnce();
   expect(checkins.createCheckin).toHaveBeenCalledWith(
     expect.objectContaining({ title: 'Plans', participants: ['P1', 'P2'] }),
-    false,
   );
   await answer(saved('T1'));
   expect(checkins.updateCheckin).toHaveBeenLastCalledWith(
     expect.objectContaining({ id: 'M1', title: 'Plans for May', updatedAtOrBefore: 'T1' }),
-    false,
   );
+  expect(checkins.loadListsAnew).not.toHaveBeenCalled();
 
   // the user's own save waits for the one under way, and builds on it
   write('Plans for June');
@@ -112,12 +118,11 @@ test('a new meeting is made once, however much is written before the first save 
   await answer(saved('T2'));
   expect(checkins.updateCheckin).toHaveBeenLastCalledWith(
     expect.objectContaining({ id: 'M1', title: 'Plans for June', updatedAtOrBefore: 'T2' }),
-    true,
   );
   alerts.askForText.mockResolvedValue('Thank you');
   await answer(saved('T3'));
   expect(checkins.createCheckin).toHaveBeenCalledOnce();
-  expect(checkins.releaseLockForCheckin).toHaveBeenCalledWith('M1');
+  expect(checkins.loadListsAnew).toHaveBeenCalledOnce();
   expect(dismiss).toHaveBeenCalledWith(saved('T3'), undefined, 'CheckinMeetingEditModal');
   expect(checkins.emailNotes).toHaveBeenCalledWith('M1', 'P2', 'Thank you');
 });
@@ -134,11 +139,9 @@ test('a save behind one that failed is not sent: the user decides, and what was 
   await fail();
   expect(checkins.createCheckin).toHaveBeenCalledTimes(2);
   expect(dismiss).toHaveBeenCalledWith(undefined, undefined, 'CheckinMeetingEditModal');
-  expect(checkins.releaseLockForCheckin).not.toHaveBeenCalled();
 });
 
 test('the dialog goes with its lock, which each save renews', async () => {
-  const meeting = { id: 'M1', updatedAt: 'T0', schedule: { startAt: NOW } };
   const { pass, write, answer } = await open({ meeting, lockMetadata: { lockUntil: '2024-03-18T16:01:00' } });
   write('Plans');
   await pass(50_000);
@@ -149,14 +152,42 @@ test('the dialog goes with its lock, which each save renews', async () => {
   expect(dismiss).toHaveBeenCalledWith(undefined, undefined, 'CheckinMeetingEditModal');
 });
 
-test('a save that comes back after the user has left ends no other meeting later', async () => {
-  const { pass, write, leave } = await open();
+test('text that no save has taken outlives the lock, and can be saved as a new meeting', async () => {
+  const { pass, write, fail, element } = await open({ meeting, lockMetadata: { lockUntil: '2024-03-18T16:01:00' } });
+  write('Plans');
+  await pass(1500);
+  await fail();
+  await pass(60_000);
+  expect(dismiss).not.toHaveBeenCalled();
+  element.querySelector<HTMLElement>('orvo-banner .link')!.click();
+  expect(checkins.createCheckin).toHaveBeenCalledWith(expect.objectContaining({ title: 'Plans', id: undefined }));
+});
+
+test('whoever leaves gives the meeting free for others, also after a save that was still under way', async () => {
+  const { pass, write, leave } = await open({ meeting });
   write('Plans');
   await pass(1500);
   leave();
+  expect(checkins.releaseLockForCheckin).toHaveBeenCalledOnce();
   answers.next(saved('T1'));
   await vi.advanceTimersByTimeAsync(1_000_000);
+  expect(checkins.releaseLockForCheckin).toHaveBeenCalledTimes(2);
   expect(dismiss).not.toHaveBeenCalled();
+});
+
+test('a word to the other person isn’t lost when the notes can’t be sent', async () => {
+  const { save, answer } = await open();
+  alerts.askForText.mockResolvedValueOnce('Thank you').mockResolvedValueOnce('Thank you, Priya');
+  checkins.emailNotes.mockReturnValueOnce(throwError(() => new Refusal('No mail today')));
+  save();
+  await answer(saved('T1'));
+  expect(alerts.askForText).toHaveBeenLastCalledWith(
+    expect.anything(),
+    expect.anything(),
+    expect.anything(),
+    'Thank you',
+  );
+  expect(checkins.emailNotes).toHaveBeenLastCalledWith('M1', 'P2', 'Thank you, Priya');
 });
 
 test.each([
@@ -164,7 +195,7 @@ test.each([
   ['3,000 are too many', 3000, 0],
 ])('%s', async (_, length, sent) => {
   const { save, answer } = await open();
-  alerts.askForText.mockResolvedValue('x'.repeat(length));
+  alerts.askForText.mockResolvedValueOnce('x'.repeat(length)).mockResolvedValue(undefined);
   save();
   await answer(saved('T1'));
   expect(checkins.emailNotes).toHaveBeenCalledTimes(sent);

@@ -72,11 +72,7 @@ const ALL_OPEN = 500;
                   @for (row of section.rows; track $index) {
                     <li>
                       <button pxaRow type="button" (click)="onClickPerson(row.person)">
-                        <pxa-person-avatar
-                          rowIcon
-                          [employeeId]="row.person.uuid"
-                          [initials]="row.person.name | pxaInitials"
-                        />
+                        <pxa-person-avatar rowIcon [initials]="row.person.name | pxaInitials" />
                         {{ row.person.name }}
                         @if (row.subtitle) {
                           <span rowLine [innerHTML]="row.subtitle | pxaSanitizeHtml: 'NO_HTML'"></span>

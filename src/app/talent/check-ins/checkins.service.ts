@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { Observable, map } from 'rxjs';
+import { Change } from '../../core/changes/change';
 import { PerformanceGraphQLClient } from '../performance/performance-graphql.client';
 import {
   CHECK_IN,
+  CHECK_INS,
   CREATE_CHECK_IN,
   DELETE_CHECK_IN,
   DELETE_LOCK,
@@ -14,8 +16,8 @@ import {
 } from './check-in.documents';
 import { CheckIn, CheckInChange, CheckInLock, CheckInSaveResult } from './check-in.model';
 
-/** The lists that show check-ins: those on the screen follow what is changed. */
-const LISTS = ['checkIns', 'myCheckIns'];
+/** As many as two people have in two years. */
+const NEWEST = 100;
 
 /** Check-ins one by one. Their lists are live queries of the pages. */
 @Injectable({ providedIn: 'root' })
@@ -27,30 +29,48 @@ export class CheckinsService {
     return this.ask(CHECK_IN, { id }).pipe(map(({ checkIn }) => checkIn));
   }
 
-  /** `refetch`: the lists on the screen ask again. */
-  createCheckin(checkin: CheckInChange, refetch = true): Observable<CheckInSaveResult> {
-    return this.change(CREATE_CHECK_IN, checkin, refetch).pipe(map((data) => data.createCheckInV2));
+  getNewestWith(participant: string): Observable<readonly CheckIn[]> {
+    return this.ask(CHECK_INS, { participant, size: NEWEST }).pipe(
+      map(({ checkIns }) => checkIns?._embedded?.checkInList ?? []),
+    );
   }
-  updateCheckin(checkin: CheckInChange, refetch = true): Observable<CheckInSaveResult> {
-    return this.change(UPDATE_CHECK_IN, checkin, refetch).pipe(map((data) => data.updateCheckInV2));
+
+  createCheckin(checkin: CheckInChange): Observable<CheckInSaveResult | undefined> {
+    return this.change(CREATE_CHECK_IN, checkin).pipe(map((data) => data?.createCheckInV2));
+  }
+  updateCheckin(checkin: CheckInChange): Observable<CheckInSaveResult | undefined> {
+    return this.change(UPDATE_CHECK_IN, checkin).pipe(map((data) => data?.updateCheckInV2));
   }
   deleteCheckin(id: string): Observable<string | undefined> {
-    return this.change(DELETE_CHECK_IN, { id }, true).pipe(map((data) => data.deleteCheckIn?.id));
+    return this.change(DELETE_CHECK_IN, { id }).pipe(map((data) => data?.deleteCheckIn?.id));
+  }
+  deletion(id: string): Change<string | undefined> {
+    return {
+      send: () => this.deleteCheckin(id),
+      isAnswer: Boolean,
+      refused: 'mobile.core.error',
+      lookAt: 'mobile.perf.checkins.oneOnOneMeetings',
+      loadAnew: () => this.loadListsAnew(),
+    };
+  }
+  /** The lists that show check-ins, on every page that is open. */
+  loadListsAnew(): void {
+    this.client.askAnew('checkIns', 'myCheckIns');
   }
 
   getLockMetaDataForCheckin(checkinId: string): Observable<CheckInLock | null | undefined> {
     return this.ask(GET_LOCK, { checkinId }).pipe(map(({ getCheckinLock }) => getCheckinLock));
   }
   obtainLockForCheckin(checkinId: string): Observable<CheckInLock | null | undefined> {
-    return this.change(UPDATE_LOCK, { checkinId }, false).pipe(map((data) => data.updateCheckinLock));
+    return this.change(UPDATE_LOCK, { checkinId }).pipe(map((data) => data?.updateCheckinLock));
   }
   releaseLockForCheckin(checkinId: string): Observable<string | undefined> {
-    return this.change(DELETE_LOCK, { checkinId }, false).pipe(map((data) => data.deleteCheckinLock?.id));
+    return this.change(DELETE_LOCK, { checkinId }).pipe(map((data) => data?.deleteCheckinLock?.id));
   }
 
   /** Sends the notes of the meeting to the other person, with a word of the user's. */
   emailNotes(id: string, subjectId: string, note: string): Observable<string | undefined> {
-    return this.change(EMAIL_NOTES, { id, subjectId, note }, false).pipe(map((data) => data.checkInsEmail?.messageId));
+    return this.change(EMAIL_NOTES, { id, subjectId, note }).pipe(map((data) => data?.checkInsEmail?.messageId));
   }
 
   private ask<Data, Variables extends OperationVariables>(
@@ -63,9 +83,7 @@ export class CheckinsService {
   private change<Data, Variables extends OperationVariables>(
     mutation: TypedDocumentNode<Data, Variables>,
     variables: Variables,
-    refetch: boolean,
-  ): Observable<Data> {
-    const refetchQueries = refetch ? LISTS : [];
-    return this.client.mutate({ mutation, variables, refetchQueries }).pipe(map(({ data }) => data as Data));
+  ): Observable<Data | undefined> {
+    return this.client.mutate({ mutation, variables }).pipe(map(({ data }) => data));
   }
 }

@@ -8,4 +8,9 @@ import { PerformanceGraphQLMiddlewareService } from './performance-graphql-middl
   providedIn: 'root',
   useFactory: () => createClient(PerformanceGraphQLClient, inject(PerformanceGraphQLMiddlewareService).middlewares),
 })
-export class PerformanceGraphQLClient extends Apollo {}
+export class PerformanceGraphQLClient extends Apollo {
+  /** What is open of these questions, by their names, also on the pages beneath. Each shows its own failure. */
+  askAnew(...names: string[]): void {
+    this.client.refetchQueries({ include: names }).catch(() => undefined);
+  }
+}

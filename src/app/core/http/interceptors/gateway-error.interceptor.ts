@@ -2,8 +2,10 @@ import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest } from '@angul
 import { Injectable, inject } from '@angular/core';
 import { Observable, take, tap } from 'rxjs';
 import { AnalyticsAgentService } from '../../../platform';
+import { wantsNewSignIn } from '../../session/gateway-auth-errors';
 import { ApiBaseUrlToken, AuthDataService } from '../../session/session';
 import { beginsAtGatewayPath } from '../gateway-address';
+import { toProblemDetails } from '../problem-details';
 import { OWN_TOKEN_HEADER } from './gateway-token.interceptor';
 import { HTTP_PATHS } from './http-paths';
 
@@ -21,7 +23,8 @@ export class GatewayErrorInterceptor {
 
   private report({ url, context }: HttpRequest<unknown>, error: unknown): void {
     const status = error instanceof HttpErrorResponse ? error.status : 0;
-    if (status === 401 && context.get(OWN_TOKEN_HEADER)) this.session.unauthorizedRequestDetected();
+    if (wantsNewSignIn(toProblemDetails(error)?.type)) this.session.recentSignInRequired();
+    else if (status === 401 && context.get(OWN_TOKEN_HEADER)) this.session.unauthorizedRequestDetected();
     else if (status === 401) this.reportRefusal(url);
     else if (status === 0 || status >= 500) this.analytics.trackError();
   }

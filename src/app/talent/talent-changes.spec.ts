@@ -1,0 +1,77 @@
+import { inject, provideEnvironmentInitializer } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
+import { of } from 'rxjs';
+import { TenantDataService } from '../auth/tenant/tenant-data.service';
+import { Changes } from '../core/changes/changes.service';
+import { testChanges } from '../core/changes/changes.fixtures';
+import { TenantIdToken } from '../core/session/session';
+import { undoDelete } from './action-items/action-item.actions';
+import { ActionItemEffects } from './action-items/action-item.effects';
+import { ACTION_ITEMS } from './action-items/action-item.model';
+import { ActionItemsService } from './action-items/action-items.service';
+import { CHECK_INS } from './check-ins/check-in.documents';
+import { CheckinsService } from './check-ins/checkins.service';
+import { PerformanceGraphQLClient } from './performance/performance-graphql.client';
+
+const reads = { actionItems: { data: { actionItems: null } }, checkIns: { data: { checkIns: null } } };
+const item = { id: 'A1', title: 'Call the supplier', assignee: 'P1', subject: 'P2', dueDate: null };
+
+testChanges(
+  [
+    { provide: TenantDataService, useValue: { getPerformanceGatewayUrl: () => of('https://performance.example') } },
+    { provide: TenantIdToken, useValue: of('tenant-1') },
+    provideEffects(ActionItemEffects),
+    // the lists on show
+    provideEnvironmentInitializer(() => {
+      const client = inject(PerformanceGraphQLClient);
+      client.watchQuery({ query: ACTION_ITEMS, fetchPolicy: 'network-only' }).valueChanges.subscribe();
+      client
+        .watchQuery({ query: CHECK_INS, variables: { participant: 'P2' }, fetchPolicy: 'network-only' })
+        .valueChanges.subscribe();
+    }),
+  ],
+  {
+    'add an action item': {
+      begin: () => inject(Changes).run('add', item, inject(ActionItemsService).creation(item)),
+      sends: 'createActionItem',
+      answer: { createActionItem: { id: 'A1' } },
+      needsAnswer: true,
+      isSilent: true,
+      reads,
+      loadsAnew: ['actionItems'],
+    },
+    'change an action item': {
+      begin: () => inject(Changes).run('change', item, inject(ActionItemsService).update(item)),
+      sends: 'updateActionItem',
+      answer: { updateActionItem: { id: 'A1' } },
+      isSilent: true,
+      reads,
+      loadsAnew: ['actionItems'],
+    },
+    'delete a meeting': {
+      begin: () => inject(Changes).run('delete', 'M1', inject(CheckinsService).deletion('M1')),
+      sends: 'deleteCheckIn',
+      answer: { deleteCheckIn: { id: 'M1' } },
+      needsAnswer: true,
+      isSilent: true,
+      reads,
+      loadsAnew: ['checkIns'],
+    },
+    'delete an action item': {
+      begin: () => inject(ActionItemsService).delete('A1'),
+      sends: 'deleteActionItem',
+      answer: { deleteActionItem: { id: 'A1' } },
+      needsAnswer: true,
+      reads,
+      loadsAnew: ['actionItems'],
+    },
+    'bring a deleted action item back': {
+      begin: undoDelete({ payload: { id: 'A1' } }),
+      sends: 'deleteActionItem',
+      answer: { deleteActionItem: { id: 'A1' } },
+      isSilent: true,
+      reads,
+      loadsAnew: ['actionItems'],
+    },
+  },
+);
