@@ -1,4 +1,10 @@
-import { EnvironmentInjector, Injectable, createEnvironmentInjector, inject } from '@angular/core';
+import {
+  EnvironmentInjector,
+  EnvironmentProviders,
+  Injectable,
+  createEnvironmentInjector,
+  inject,
+} from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { EMPTY, asapScheduler, catchError, distinctUntilChanged, map, observeOn, of, startWith, switchMap } from 'rxjs';
 import { AppPlatformResume, provideSlices } from '../../core/app-state';
@@ -48,9 +54,10 @@ export class InboxCountEffects {
   );
 }
 
+export const provideInboxCount = (): EnvironmentProviders[] => [
+  provideSlices(INBOX_FEATURE, { count: inboxCountReducer }),
+  provideEffects(InboxCountEffects),
+];
 /** It stands beside the inbox's tab. */
 export const startInboxCount = (injector: EnvironmentInjector): EnvironmentInjector =>
-  createEnvironmentInjector(
-    [provideSlices(INBOX_FEATURE, { count: inboxCountReducer }), provideEffects(InboxCountEffects)],
-    injector,
-  );
+  createEnvironmentInjector([provideInboxCount()], injector);
