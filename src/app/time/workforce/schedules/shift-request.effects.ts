@@ -5,7 +5,7 @@ import { Action } from '@ngrx/store';
 import { Observable, OperatorFunction, catchError, concatMap, map, mergeMap, of, switchMap } from 'rxjs';
 import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { WfmShiftChangeTypeOption } from '../timesheets';
+import { WfmShiftChangeTypeOption } from '../timesheets/domain/schedules';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 import { shiftRequestActions as actions } from './shift-request.actions';
 
