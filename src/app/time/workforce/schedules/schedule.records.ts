@@ -190,7 +190,8 @@ export interface PersonaRates {
 }
 export interface PayRate {
   readonly validFrom: string;
-  readonly validTo: string;
+  /** None for the one that holds now. */
+  readonly validTo?: string | null;
   readonly value: number;
 }
 

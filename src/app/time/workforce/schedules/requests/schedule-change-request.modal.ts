@@ -38,7 +38,8 @@ const CHANGE_TYPE = 'wfm.sched.page.request.scheduleChange.changeType';
   template: `
     <pxa-form
       [title]="'wfm.sched.controls.form.action.requestChange' | transloco"
-      [disableSubmit]="request.isSent() || !shifts()?.length"
+      [disableSubmit]="!shifts()?.length"
+      [saving]="request.change.isSaving()"
     >
       @if (needsManager()) {
         <orvo-banner type="information" inline isOpen data-automation="manager-approval">{{

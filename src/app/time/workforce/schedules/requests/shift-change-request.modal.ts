@@ -21,7 +21,7 @@ import { ShiftRequestForm } from './shift-request-form.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [ShiftRequestForm],
   template: `
-    <pxa-form [title]="'wfm.sched.controls.form.action.requestChange' | transloco" [disableSubmit]="request.isSent()">
+    <pxa-form [title]="'wfm.sched.controls.form.action.requestChange' | transloco" [saving]="request.change.isSaving()">
       @if (needsManager()) {
         <orvo-banner type="information" inline isOpen data-automation="manager-approval">{{
           'wfm.sched.page.request.scheduleChange.managerApprovalRequired' | transloco
