@@ -1,3 +1,4 @@
+import { jobMapping } from './administration/job-mapping';
 import { structures } from './administration/structures';
 import { companies } from './companies';
 import type { Area } from './frame/area';
@@ -116,6 +117,7 @@ export const areas: readonly Area[] = [
   news,
   handOver,
   hrHelp,
+  jobMapping,
   host,
   workforceWeb,
   reports,

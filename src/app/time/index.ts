@@ -1,10 +1,11 @@
 import { EnvironmentInjector } from '@angular/core';
+import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppArea } from '../core/pages/app-area';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
-import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './shared/clock/time-clock.pages';
+import { TAVRO_CLOCK_PAGES, TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './shared/clock/time-clock.pages';
 import {
   CORE_TIME_OFF_PAGES,
   TAVRO_TEAM_PAGES,
@@ -14,8 +15,8 @@ import {
   TIME_OFF_PAGES,
   TIME_OFF_PERSON_LINKS,
   TIME_OFF_QUICKLINKS,
-  TIME_OFF_TEAM_LINKS,
 } from './shared/off/time-off.pages';
+import { TIME_OFF_TEAM_LINKS } from './shared/off/time-off.team-links';
 import {
   SCHEDULE_MENU,
   SCHEDULE_PAGES,
@@ -59,9 +60,20 @@ export const timeArea: AppArea = {
   personLinks: TIME_OFF_PERSON_LINKS,
   teamLinks: [...TIME_OFF_TEAM_LINKS, ...TIMESHEET_TEAM_LINKS, ...SCHEDULE_TEAM_LINKS],
   texts: 'time',
+  standingTasks: [
+    {
+      featureFlags: [flag.QARN_TENANT_HAS_EMBEDDED_APP],
+      isOfHost: true,
+      load: () => import('./workforce/clock/offline/start-offline-punch').then((module) => module.startOfflinePunch),
+    },
+  ],
   loadRoutes: () => import('./shared/clock/time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [
+    {
+      pages: TAVRO_CLOCK_PAGES,
+      loadRoutes: () => import('./tavro/clock/tavro-clock.routes').then((module) => module.TAVRO_CLOCK_ROUTES),
+    },
     {
       pages: [...TIMESHEET_PAGES, ...TEAM_TIMESHEET_PAGES],
       loadRoutes: () => import('./shared/timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),

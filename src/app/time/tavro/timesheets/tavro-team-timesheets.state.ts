@@ -1,7 +1,7 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../shared/time.state';
+import { selectTopicSlice } from '../../shared/time.state';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../shared/tavro-api.constants';
 import {
   GroupSelection,
@@ -66,7 +66,6 @@ export const TavroTeamTimesheetsActions = createActionGroup({
     'Approve Timesheets': props<{ payload: TavroApproval }>(),
     'Approve Timesheets Success': props<{ payload: TavroApproval }>(),
     'Approve Timesheets Fail': props<{ payload: Failed }>(),
-    'Approve Timesheets Fail With Desc': props<{ payload: { readonly description: string } }>(),
   },
 });
 const actions = TavroTeamTimesheetsActions;
@@ -96,7 +95,6 @@ export interface TavroTeamTimesheetsState {
   /** Selects the pay period. */
   readonly currentDate: string | null;
   readonly approving: boolean;
-  readonly approvalError: unknown;
 }
 const atStart: TavroTeamTimesheetsState = {
   managerSettings: notLoaded,
@@ -111,7 +109,6 @@ const atStart: TavroTeamTimesheetsState = {
   teamTimesheetEmployeeCount: 0,
   currentDate: null,
   approving: false,
-  approvalError: null,
 };
 
 export const tavroTeamTimesheetsReducer = createReducer(
@@ -217,24 +214,16 @@ export const tavroTeamTimesheetsReducer = createReducer(
   on(actions.approveTimesheets, (state): TavroTeamTimesheetsState => ({
     ...state,
     approving: true,
-    approvalError: null,
   })),
-  on(actions.approveTimesheetsSuccess, (state): TavroTeamTimesheetsState => ({ ...state, approving: false })),
-  on(actions.approveTimesheetsFail, (state, { payload }): TavroTeamTimesheetsState => ({
+  on(actions.approveTimesheetsSuccess, actions.approveTimesheetsFail, (state): TavroTeamTimesheetsState => ({
     ...state,
     approving: false,
-    approvalError: payload.error ?? true,
-  })),
-  on(actions.approveTimesheetsFailWithDesc, (state, { payload }): TavroTeamTimesheetsState => ({
-    ...state,
-    approving: false,
-    approvalError: payload.description,
   })),
 );
 
 const selectTeam = createSelector(
-  selectTimeSlice<{ readonly timesheets?: { readonly team: TavroTeamTimesheetsState } }>('tavro', {}),
-  ({ timesheets }) => timesheets?.team ?? atStart,
+  selectTopicSlice<{ readonly team?: TavroTeamTimesheetsState }>('tavro', 'timesheets', {}),
+  ({ team }) => team ?? atStart,
 );
 export const selectManagerSettings = createSelector(selectTeam, ({ managerSettings }) => managerSettings);
 /** Null as long as nobody knows it. */
@@ -251,7 +240,6 @@ export const selectTeamCurrentDate = createSelector(selectTeam, ({ currentDate }
 export const selectTeamSearch = createSelector(selectTeam, ({ search }) => search);
 export const selectEmployeeCount = createSelector(selectTeam, (state) => state.teamTimesheetEmployeeCount);
 export const selectIsApproving = createSelector(selectTeam, ({ approving }) => approving);
-export const selectApprovalError = createSelector(selectTeam, ({ approvalError }) => approvalError);
 export const selectTeamSummariesState = createSelector(selectTeam, ({ teamSummaries }) => teamSummaries);
 export const teamSummaries = summarySteps.selectors(selectTeamSummariesState);
 export const groupOptions = optionSteps.selectors(

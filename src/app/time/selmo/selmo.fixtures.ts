@@ -4,17 +4,16 @@ import { selmoContextReducers } from './context/selmo-context.state';
 import { selmoTimeOffReducer } from './off/selmo-time-off.state';
 import { selmoTeamTimeOffReducer } from './team/selmo-team-time-off.state';
 import { selmoSchedulingReducer } from './schedules/selmo-scheduling.reducer';
-import { selmoManagedTeamsReducer, selmoTeamsReducer } from './shared/selmo-managed-teams';
+import { selmoTeamReducers } from './shared/selmo-managed-teams';
 import { selmoTimesheetsReducer } from './timesheets/selmo-timesheets.reducer';
 
-/** All that the app knows of the product, under `time.selmo`. */
+/** All topics of the product together: in the app each brings its own. */
 export const selmoReducer = combineReducers({
   ...selmoContextReducers,
   timeClock: selmoTimeClockReducer,
   timeOff: selmoTimeOffReducer,
   teamTimeOff: selmoTeamTimeOffReducer,
-  teams: selmoTeamsReducer,
-  managedTeams: selmoManagedTeamsReducer,
+  ...selmoTeamReducers,
   scheduling: selmoSchedulingReducer,
   timesheets: selmoTimesheetsReducer,
 });
