@@ -9,6 +9,7 @@ import type { PageMetadata } from '../src/app/core/pages/page-metadata';
 import { areas } from '../src/app/shell/start-up/areas';
 import { expect, test } from './fixtures';
 import { PAGE_EXAMPLES } from './page-examples';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 import type { StandIn } from './stand-in';
 
@@ -103,7 +104,10 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       if (id === 'HomePage') return;
       if (example.isRoot) {
         // the next page must not lie on top of it
-        if (width === WIDTHS.at(-1)) await page.goto('/home');
+        if (width === WIDTHS.at(-1)) {
+          await page.goto('/home');
+          await settled(page);
+        }
         return;
       }
       // two while one page takes the other's place
