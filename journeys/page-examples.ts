@@ -38,7 +38,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
   TaxHubPage: { shows: 'W-2 2023' },
   YearEndFormsPageUSA: { shows: 'W-2 2020' },
-  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
+  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: 'T4 2023' },
   WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
   WithholdingFormsPageUSA: { query: 'taxType=state', shows: 'Form IL-W-4 (2015)' },
   WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },
@@ -176,6 +176,16 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   GivingPage: { shows: 'Harvest Table food pantry' },
   CampaignsPage: { shows: 'Harvest Table food pantry' },
   CampaignHistoryDetailPage: { params: { year: '2023', campaignId: 'WATER' }, shows: /^(Processed|Traités)$/ },
+
+  MappedJobsPage: { user: 'ruth.castellanos', shows: 'Machine Operator' },
+  MapJobPage: {
+    user: 'ruth.castellanos',
+    params: { jobId: 'J05', candidateJobTypeId: '2' },
+    shows: 'Northlake/Plant/Auditor',
+  },
+  JobMappingConfigurationPage: { user: 'ruth.castellanos', shows: /One HR job|Un emploi RH/ },
+  JobRelationshipImportPage: { user: 'ruth.castellanos', shows: /Download template|Télécharger le modèle/ },
+  IntegrationConfigurationPage: { user: 'ruth.castellanos', shows: /are linked|sont liés/ },
 
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
