@@ -103,7 +103,13 @@ function firstAssignments(today: string): Assignment[] {
   const entry = entriesFor(manager).find(({ event }) => event.tasks.length > 0)!;
   const dueDate = Date.parse(today) + 7 * DAY;
   return [
-    { ...{ id: 1, manager, entry, dueDate }, task: entry.event.tasks[0]!, assigned: today, completed: null, comments: '' },
+    {
+      ...{ id: 1, manager, entry, dueDate },
+      task: entry.event.tasks[0]!,
+      assigned: today,
+      completed: null,
+      comments: '',
+    },
   ];
 }
 

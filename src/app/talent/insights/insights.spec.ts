@@ -24,7 +24,8 @@ beforeEach(() => {
 });
 
 test('the direct reports’ figures never stand for the whole team', () => {
-  for (const scope of [InsightScope.Team, InsightScope.TeamDirectOnly]) data.load('indicator', '7|C1', scope, indicator);
+  for (const scope of [InsightScope.Team, InsightScope.TeamDirectOnly])
+    data.load('indicator', '7|C1', scope, indicator);
   http.expectOne(({ urlWithParams }) => urlWithParams.includes('isDirect=true')).flush({ buckets: [bucket] });
   expect(data.of('indicator', '7|C1', InsightScope.Team, indicator).value).toBeNull();
   expect(data.of('indicator', '7|C1', InsightScope.TeamDirectOnly, indicator).value).not.toBeNull();
@@ -35,7 +36,12 @@ test('a bucket that holds 10 of its 12 people asks for the last two, and lists n
   data.put('indicator', [...ids], { indicatorId: indicator, buckets: [bucket] });
   data.getMoreEmployees(...ids, bucket).subscribe((more) => data.keepMore(ids, bucket, more));
   const request = http.expectOne(({ url }) => url.endsWith('/7/insights/payMedian/employees'));
-  expect(request.request.body).toMatchObject({ bucketCode: 'PAY2', currentIndex: 10, recordsCount: 2, companyId: 'C1' });
+  expect(request.request.body).toMatchObject({
+    bucketCode: 'PAY2',
+    currentIndex: 10,
+    recordsCount: 2,
+    companyId: 'C1',
+  });
   request.flush(people(9, 12));
   const [now] = data.of('indicator', ...ids).value!.buckets;
   expect(now.employees.map(({ eeid }) => eeid)).toEqual(people(0, 12).map(({ eeid }) => eeid));

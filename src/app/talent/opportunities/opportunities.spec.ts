@@ -33,10 +33,7 @@ test('each page starts where the last one ended, is asked for once, and a reload
     expect(request.request.body).toMatchObject({ top: '30', skip });
     request.flush([...items]);
   };
-  const held = () => [
-    store.selectSignal(getOpportunitiesTotal)(),
-    store.selectSignal(getOpportunitiesHasMore)(),
-  ];
+  const held = () => [store.selectSignal(getOpportunitiesTotal)(), store.selectSignal(getOpportunitiesHasMore)()];
   store.dispatch(opportunitiesActions.loadOpportunities());
   store.dispatch(opportunitiesActions.loadOpportunities());
   answer('0', jobs(0, 30));
