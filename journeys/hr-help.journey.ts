@@ -65,7 +65,10 @@ test('a request is kept as a draft, found again as it was, and sent', async ({ p
   await drafts.getByText('Union dues').click();
   await expect(field(page, 'Subject')).toHaveValue('Union dues');
   await expect(form(page)).not.toContainText('Letter to the union.pdf');
+  await standIn.fault({ path: '/api/v2/employee/upload', delay: 1_500, times: 1 });
   await attach(page, 'Notice.png');
+  await submit(page);
+  await expect(form(page)).toContainText('A file is still being uploaded.');
   await expect(form(page)).toContainText('Notice.png');
   await submit(page);
   await expect(page.locator('hrsd-alert')).toContainText('We have your request #');
@@ -75,6 +78,46 @@ test('a request is kept as a draft, found again as it was, and sent', async ({ p
   await expect(drafts.locator('li')).toHaveCount(2);
   await page.getByRole('tab', { name: 'Open' }).click();
   await expect(page.locator('hrsd-open-requests')).toContainText('Union dues');
+});
+
+test('a draft with an answer of every type comes back as it was left', async ({ page, standIn }) => {
+  await signIn(page, { user: 'priya.nair', at: '/knowledge-base/requests' });
+  const places = [
+    { id: 'us', name: 'United States', code: 'US' },
+    { id: 'us/chicago', name: 'Chicago', code: 'US-Chi' },
+    { id: 'us/chicago/line-8', name: 'Packaging', code: 'US-Chi-8' },
+  ];
+  const answers = {
+    subject: ['A stool for the late shift'],
+    since: ['2024-02-05'],
+    urgency: ['soon'],
+    reason: ['health'],
+    aids: ['desk', 'light'],
+    height: ['118'],
+    shift: ['early'],
+    days: ['mon', 'thu'],
+    place: [JSON.stringify(places)],
+    contact: ['maya@lindqvist.example'],
+    details: ['My back hurts when a<b: I’m taller than the desk was made for.'],
+    consent: [true],
+  };
+  const answersIn = (body: unknown) =>
+    Object.fromEntries((body as Submission).form_data.map(({ field_id, values }) => [field_id, values]));
+  const open = async () => {
+    await page.getByRole('tab', { name: 'Drafts' }).click();
+    await page.locator('hrsd-request-drafts').getByText('A stool for the late shift').click();
+    await expect(field(page, 'What is it about?')).toHaveValue('A stool for the late shift');
+  };
+  await open();
+  await menu(page, 'Save draft');
+  await closed(page);
+  const [saved] = await sentTo(standIn, 'PATCH', /request-drafts/);
+  expect(answersIn(saved?.body)).toEqual(answers);
+  await open();
+  await submit(page);
+  await expect(page.locator('hrsd-alert')).toBeVisible();
+  const [sent] = await sentTo(standIn, 'POST', /employee\/requests$/);
+  expect(answersIn(sent?.body)).toEqual({ ...answers, note: [{ upload_id: 'file-priya' }] });
 });
 
 test('a message takes its own files along, and a closed request is open again before it', async ({ page, standIn }) => {
@@ -148,7 +191,7 @@ test('whoever signs in next finds nothing of the one before, not even what came 
   await page.getByRole('button', { name: 'HR help' }).click();
   await expect(landing.locator('[data-automation=hrsd-request-slide]')).toHaveText([
     /Overtime in February/,
-    /A question about my pension/,
+    /A stool for the late shift/,
   ]);
   await page.goto('/knowledge-base/requests/req-1001');
   await expect(page.locator('hrsd-knowledge-base-request-detail')).toContainText('moved or removed');

@@ -190,4 +190,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
+
+  BsHomePage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
+  BsTreeListPage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
+  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
+  BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
+  PlaygroundPage: { shows: 'Welcome to the Playground' },
+  ComponentsPlaygroundPage: { shows: 'Avatar' },
+  ComponentsPlaygroundChildPage: { params: { page: 'avatar' }, shows: 'Avatar' },
+  FeaturesPlaygroundPage: { shows: 'Html Sanitization' },
+  FeaturesPlaygroundChildPage: { params: { feature: 'geolocation' }, shows: 'latitude' },
+  GeolocationDemoPage: { shows: 'Cool Feature' },
+  RecipesPlaygroundPage: { shows: 'Hub Page' },
+  RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
 };

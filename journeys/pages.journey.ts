@@ -96,7 +96,7 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await page.setViewportSize({ width, height: 844 });
       await expect(texts.first()).toBeVisible();
       await expect(page).toHaveURL(isShown);
-      await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.).+ \| Orvo Halvo$/);
+      await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.|hrsd\.).+ \| (?:Orvo Halvo|Pellix)$/);
       await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
       await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 
@@ -136,7 +136,7 @@ for (const locale of ['en-US', 'fr-CA'])
         page.on('pageerror', (error) => complaints.push(String(error)));
         page.on('console', (message) => {
           // the browser's own question; somebody who has no photo
-          const isExpected = /\/favicon\.ico$|\/photo\?/.test(message.location().url);
+          const isExpected = /\/favicon\.ico$|\/photo(?:\?|$)/.test(message.location().url);
           if (['error', 'warning'].includes(message.type()) && !isExpected) complaints.push(message.text());
         });
         await signIn(page, { user });

@@ -44,7 +44,7 @@ test.describe('with the place', () => {
     await context.setGeolocation({ latitude: 45.5, longitude: -73.5 });
     await page.reload();
     await clockOff.click();
-    await expect(clock.getByText('You are too far from the plant to clock.')).toBeVisible();
+    await expect(page.getByText('You are too far from the plant to clock.')).toBeVisible();
     await expect(clockOff).toBeEnabled();
   });
 });

@@ -44,7 +44,7 @@ test('Maya adds what she drove to her day, and corrects it', async ({ page }) =>
   await submit.click();
   await expect(day.getByRole('button', { name: '21 km' })).toBeVisible();
   await expect(day.getByText('12.3 km')).toHaveCount(0);
-  await day.getByRole('button', { name: 'Next period' }).click();
+  await day.getByRole('button', { name: 'Next day' }).click();
   await expect(day.getByText('Wednesday, Mar 13, 2024')).toBeVisible();
   await expect(day.getByText('km')).toHaveCount(0);
 });

@@ -92,15 +92,16 @@
     if (target.matches(SELECTS)) target.blur();
   };
 
+  /** A link that is followed here would put its page in the place of the half-filled form. Some come with an answer. */
+  function keepLinksOutside(event) {
+    const link = event.target.closest('a[href^="http"]');
+    if (!link) return;
+    event.preventDefault();
+    postMessageToParent('InstructionUrlClicked', { instructionUrl: link.getAttribute('href') });
+  }
+
   function formIsReady() {
     postMessageToParent('FormLoaded');
-
-    for (const link of document.querySelectorAll('a[href^="http"]')) {
-      link.addEventListener('click', (event) => {
-        event.preventDefault();
-        postMessageToParent('InstructionUrlClicked', { instructionUrl: link.getAttribute('href') });
-      });
-    }
     const sizes = new ResizeObserver(resizeIFrame);
     for (const component of document.querySelectorAll(COMPONENTS)) sizes.observe(component);
 
@@ -121,6 +122,7 @@
     document.addEventListener('change', blurSelectOnChange);
   }
 
+  document.addEventListener('click', keepLinksOutside, true);
   try {
     const options = {
       baseUrl: window.formEngineBaseUrl,

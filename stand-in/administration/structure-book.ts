@@ -3,7 +3,7 @@ import { problem } from '../frame/answer';
 import type { Settings } from '../frame/settings';
 import type { Employee } from '../workforce';
 import { type Locale, type OrgUnit, allUnits, codeOf, employed, findOrgType, unitsBelow, unitsOf } from './org-units';
-import { openPositionsOf } from './open-positions';
+import type { PositionBook } from './position-book';
 
 export const statuses = {
   draft: 'DRAFT',
@@ -65,6 +65,7 @@ export class StructureBook {
   constructor(
     private readonly clock: Clock,
     private readonly settings: Settings,
+    private readonly positions: PositionBook,
   ) {}
 
   all(): readonly Structure[] {
@@ -187,7 +188,7 @@ export class StructureBook {
     };
     const countsOf = (id: string) => {
       const employees = peopleAt(id).length;
-      const open = openPositionsOf(structure, id);
+      const open = this.positions.below(this.pathOf(structure, id)).filter((one) => this.positions.isOpen(one)).length;
       return {
         cummulativeEmployeeCount: employees,
         cummulativeOpenPositionCount: open,

@@ -5,6 +5,8 @@ import { type Shape, isRecord, wrongWith } from '../frame/shape';
 import type { World } from '../frame/world';
 import { tenants } from '../tenants';
 import { type Locale, type OrgUnit, codeOf, findOrgType, orgTypes } from './org-units';
+import { PositionBook } from './position-book';
+import { positionRoutes } from './positions';
 import { type Structure, StructureBook, type StructureNode, type StructureTexts, statuses } from './structure-book';
 
 const ADMINISTRATOR = 'ruth.castellanos';
@@ -41,6 +43,7 @@ export function administrationRights({ username }: DemoUser, settings: World['se
 export interface StructureTenant {
   readonly features: readonly string[];
   readonly book: StructureBook;
+  readonly positions: PositionBook;
   isActive: { bs: boolean; pa: boolean };
 }
 
@@ -56,7 +59,9 @@ export function structureTenants({ clock, settings }: World): ReadonlyMap<string
   const yearsAgo = (years: number) => `${Number(clock.today().slice(0, 4)) - years}-01-01`;
   const known = new Map<string, StructureTenant>();
   const tenant = (id: string, features: readonly string[], isActive: boolean) => {
-    const entry = { features, book: new StructureBook(clock, settings), isActive: { bs: isActive, pa: isActive } };
+    const positions = new PositionBook(clock);
+    const book = new StructureBook(clock, settings, positions);
+    const entry = { features, book, positions, isActive: { bs: isActive, pa: isActive } };
     known.set(id, entry);
     return entry.book;
   };
@@ -81,6 +86,11 @@ export function structureTenants({ clock, settings }: World): ReadonlyMap<string
     ],
     defaultRules,
   );
+  first.add([english('Northlake Foods by division', 'Given up after a few months')], rulesOf('MAST', 'ORG1', 'JOB'), {
+    status: statuses.deactivated,
+    effectiveStartDate: yearsAgo(2),
+    updatedOn: yearsAgo(1),
+  });
   tenant(brand!.id, [], true).add([english('Northlake Brand', 'Companies, divisions and departments')], defaultRules, {
     status: statuses.published,
     effectiveStartDate: yearsAgo(1),
@@ -193,6 +203,7 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
   const isDraft = ({ status }: Structure) => status === statuses.draft;
 
   return [
+    ...positionRoutes(world, on),
     on('GET /api/orchestrator/v1/tenant', (_, { features, isActive }) => ({
       statusCode: isActive.bs && isActive.pa ? 'ACTIVE' : 'INACTIVE',
       features,

@@ -95,7 +95,7 @@ const workPlace: RequestForm = {
       }),
       field('place', 'dataset', 'Where do you work?', { required: true, dataset_id: workPlaces.id }),
       field('contact', 'email', 'Private e-mail address'),
-      field('details', 'paragraph', 'Tell us more', { validations: [{ rule: 'noWhitespace' }] }),
+      field('details', 'paragraph', 'Tell us more', { required: true, validations: [{ rule: 'noWhitespace' }] }),
       field('consent', 'checkbox', 'You may speak with my manager about it'),
     ],
     conditions: [

@@ -51,6 +51,27 @@ const PRIYA = '100311';
 const DAY = 86_400_000;
 const nothing: Answers = { values: {}, attachments: [] };
 
+/** An answer for each type of field. */
+const everyAnswer = (subject: string, note: FileReference): Answers['values'] => ({
+  subject: [subject],
+  note: [{ id: note.id, filename: note.name }],
+  since: ['2024-02-05'],
+  urgency: ['soon'],
+  reason: ['health'],
+  aids: ['desk', 'light'],
+  height: ['118'],
+  shift: ['early'],
+  days: ['mon', 'thu'],
+  place: [
+    { id: 'us', name: 'United States', code: 'US' },
+    { id: 'us/chicago', name: 'Chicago', code: 'US-Chi' },
+    { id: 'us/chicago/line-8', name: 'Packaging', code: 'US-Chi-8' },
+  ],
+  contact: ['maya@lindqvist.example'],
+  details: ['My back hurts when a<b: I’m taller than the desk was made for.'],
+  consent: [true],
+});
+
 const talk = [
   'Hello Maya, thank you for writing. May I come by and measure your desk?',
   'Yes, any day before noon.',
@@ -71,9 +92,9 @@ export class HelpDesk {
     this.fillForMaya();
     const subject = { subject: ['Overtime in February'], details: ['Eight hours are missing.'] };
     this.seed(PRIYA, 'opened', 'Overtime in February', 3, { ...nothing, values: subject });
-    this.seedDraft(PRIYA, 'draft-priya', 'A question about my pension', 1, {
-      subject: ['A question about my pension'],
-    });
+    const note = this.files.add(PRIYA, 'file-priya', 'Note.jpg', 1);
+    const stool = 'A stool for the late shift';
+    this.seedDraft(PRIYA, 'draft-stool', stool, 1, everyAnswer(stool, note), [], 'form-work-place');
   }
 
   now = (): string => this.world.clock.now().toISOString();
@@ -129,25 +150,7 @@ export class HelpDesk {
       'A higher desk at the packaging line',
       20,
       {
-        values: {
-          subject: ['A higher desk at the packaging line'],
-          note: [{ id: note.id, filename: note.name }],
-          since: ['2024-02-05'],
-          urgency: ['soon'],
-          reason: ['health'],
-          aids: ['desk', 'light'],
-          height: ['118'],
-          shift: ['early'],
-          days: ['mon', 'thu'],
-          place: [
-            { id: 'us', name: 'United States', code: 'US' },
-            { id: 'us/chicago', name: 'Chicago', code: 'US-Chi' },
-            { id: 'us/chicago/line-8', name: 'Packaging', code: 'US-Chi-8' },
-          ],
-          contact: ['maya@lindqvist.example'],
-          details: ['My back hurts when a<b: I’m taller than the desk was made for.'],
-          consent: [true],
-        },
+        values: everyAnswer('A higher desk at the packaging line', note),
         attachments: [
           file('file-plan', 'Plan of the line.pdf', 3),
           file('file-photo', 'My desk.jpg', 1),

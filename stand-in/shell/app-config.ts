@@ -18,6 +18,8 @@ export interface AppConfig {
   readonly publicSiteUrl: string;
   /** Pictures of the design system. */
   readonly brandAssetsUrl: string;
+  /** The developers' playground, which an installation doesn't offer. */
+  readonly playground: boolean;
 }
 
 export const appConfig = ({ services }: Addresses): AppConfig => ({
@@ -28,4 +30,5 @@ export const appConfig = ({ services }: Addresses): AppConfig => ({
   crashReportUrl: services.crashes,
   publicSiteUrl: services['public-site'],
   brandAssetsUrl: services['public-site'],
+  playground: true,
 });

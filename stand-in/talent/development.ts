@@ -82,7 +82,8 @@ export const development: Area = {
         const { id } = teamGoalOf(request);
         const found = reportsOf(request.user.eeid)
           .flatMap((employee) => notes.about(request.user, employee))
-          .filter(({ type, parentId }) => type === 'G' && parentId === id);
+          .filter(({ type, parentId }) => type === 'G' && parentId === id)
+          .sort((a, b) => b.createDate.localeCompare(a.createDate));
         return pageOf(found.map(told), request.query);
       }),
     ];

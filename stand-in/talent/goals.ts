@@ -64,6 +64,7 @@ export const sharedGoalOf = ({ manager }: Employee): number | undefined => teamG
 
 /** Somebody who has no goals at all. */
 const WITHOUT_GOALS = ['100402', '100101'];
+export const hasGoals = ({ eeid }: Employee): boolean => !WITHOUT_GOALS.includes(eeid);
 
 /** The same goal has its own progress for each who has it. */
 export class Goals {
@@ -71,8 +72,9 @@ export class Goals {
 
   constructor(private readonly today: () => string) {}
 
-  of({ eeid, manager }: Employee) {
-    if (WITHOUT_GOALS.includes(eeid)) return [];
+  of(employee: Employee) {
+    if (!hasGoals(employee)) return [];
+    const { eeid, manager } = employee;
     const shared = teamGoals[manager ?? ''];
     const all: readonly Goal[] = [
       ...own.map((goal, at) => ({ ...goal, id: Number(eeid) * 10 + at })),

@@ -2,7 +2,7 @@ import type { DemoUser } from '../demo-users';
 import { problem } from '../frame/answer';
 import { type Shape, wrongWith } from '../frame/shape';
 import { type Employee, findEmployee, leads } from '../workforce';
-import { sharedGoalOf } from './goals';
+import { hasGoals, sharedGoalOf } from './goals';
 
 export type NoteType = 'O' | 'G' | 'C';
 const VISIBILITIES = ['PUBLIC', 'PRIVATE', 'RESTRICTED'];
@@ -147,7 +147,7 @@ export class Notes {
       note(3, eeid, 'G', 'Measured all changeovers of the week.', { parentId: other, percentComplete: 0 }),
       note(4, manager, 'O', '<p>Could lead a shift in a year.</p>', { visibility: 'RESTRICTED' }),
       note(5, eeid, 'O', 'Ask for a day off before the audit.', { visibility: 'PRIVATE', includeInReview: false }),
-    ];
+    ].filter(({ type }) => type !== 'G' || hasGoals(employee));
     const shared = sharedGoalOf(employee);
     if (shared) notes.push(note(6, eeid, 'G', 'Moved the pallets out of the way.', { parentId: shared }));
     if (eeid === MUCH_TO_SAY) {

@@ -63,8 +63,11 @@ export class DeviceLocation {
   private readonly source = inject(POSITION_SOURCE);
   private readonly switch = inject(LOCATION_SWITCH);
 
-  /** Each new position; fails with a `LocationFailure`. Unsubscribing ends the watch. */
-  watch(): Observable<DevicePosition> {
+  /**
+   * Each new position, and each time that none can be found: in a lift or a hall that passes. Fails with a
+   * `LocationFailure` when the user or the device refuses. Unsubscribing ends the watch.
+   */
+  watch(): Observable<DevicePosition | LocationFailure> {
     return new Observable((subscriber) => {
       if (!this.source) {
         subscriber.error({ isDenied: false } satisfies LocationFailure);
@@ -73,7 +76,11 @@ export class DeviceLocation {
       const id = this.source.watchPosition(
         ({ coords: { latitude, longitude, accuracy }, timestamp }) =>
           subscriber.next({ latitude, longitude, accuracy, timestamp }),
-        ({ code }) => subscriber.error({ isDenied: code === DENIED } satisfies LocationFailure),
+        ({ code }) => {
+          const failure: LocationFailure = { isDenied: code === DENIED };
+          if (failure.isDenied) subscriber.error(failure);
+          else subscriber.next(failure);
+        },
         OPTIONS,
       );
       return () => this.source?.clearWatch(id);

@@ -4,7 +4,7 @@ import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-o
 import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
-import { TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './shared/clock/time-clock.pages';
+import { TAVRO_CLOCK_PAGES, TIME_CLOCK_PAGES, TIME_MENU, TIME_QUICKLINKS } from './shared/clock/time-clock.pages';
 import {
   CORE_TIME_OFF_PAGES,
   TAVRO_TEAM_PAGES,
@@ -62,6 +62,10 @@ export const timeArea: AppArea = {
   loadRoutes: () => import('./shared/clock/time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [
+    {
+      pages: TAVRO_CLOCK_PAGES,
+      loadRoutes: () => import('./tavro/clock/tavro-clock.routes').then((module) => module.TAVRO_CLOCK_ROUTES),
+    },
     {
       pages: [...TIMESHEET_PAGES, ...TEAM_TIMESHEET_PAGES],
       loadRoutes: () => import('./shared/timesheets/timesheet.routes').then((module) => module.TIMESHEET_ROUTES),

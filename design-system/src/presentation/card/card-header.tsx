@@ -15,9 +15,11 @@ export class OrvoCardHeader {
   @Event() orvoCardHeader!: EventEmitter<string | undefined>;
 
   private pageRole: string | null = null;
+  private pageLevel: string | null = null;
 
   componentWillLoad() {
     this.pageRole = this.host.getAttribute('role');
+    this.pageLevel = this.host.getAttribute('aria-level');
     this.orvoCardHeader.emit(this.cardTitle);
   }
 
@@ -32,7 +34,7 @@ export class OrvoCardHeader {
 
   render() {
     return (
-      <Host role={this.pageRole ?? 'heading'}>
+      <Host role={this.pageRole ?? 'heading'} aria-level={this.pageLevel ?? (this.pageRole ? null : '3')}>
         {this.icon && <orvo-icon name={this.icon}></orvo-icon>}
         <div class="orvo-header-container">
           <div>

@@ -8,7 +8,6 @@ import { GatewayRequest } from '../../core/http/gateway-request';
 import { readUserContext } from './user-context';
 import { ADMINISTRATION_FEATURE, ADMINISTRATION_READS, RemoteReads } from './remote-reads';
 import {
-  EmployeeStatus,
   ImportStatusRecord,
   OrgTypeRule,
   OrgUnit,
@@ -63,11 +62,6 @@ const READS = {
         caller('importStatus'),
       )
       .pipe(map(({ result }) => result)),
-  employeeStatus: (id: string, node: string) =>
-    inject(GatewayRequest).get<EmployeeStatus>(
-      gatewayPath`api/pa/v1/structures/${id}/nodes/${node}/employee-status`,
-      caller('employeeStatus'),
-    ),
   /** Units of a type; with a node only those that can stand below it. */
   orgUnits: (type: string, structure: string, below: string | null) =>
     inject(GatewayRequest).get<readonly OrgUnit[]>(gatewayPath`api/bs/v1/org-units`, {
@@ -105,8 +99,16 @@ export const readStructure = (side: Side, id: string): Observable<StructureRecor
 /** What all pages of structures and positions know of the company's structures. */
 @Injectable({ providedIn: 'root' })
 export class StructureDataService extends RemoteReads<typeof READS> {
+  private readonly gateway = inject(GatewayRequest);
+
   constructor() {
     super(READS);
+  }
+
+  /** All structures as one of the services knows them. For polls. */
+  readSync(side: Side): Observable<readonly StructureRecord[]> {
+    const path = side === 'bs' ? gatewayPath`api/bs/v1/sync-status` : gatewayPath`api/pa/v1/sync-status`;
+    return this.gateway.get<readonly StructureRecord[]>(path, caller('readSync'));
   }
 }
 

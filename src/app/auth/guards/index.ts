@@ -4,6 +4,7 @@ import { RequiresAuthGuard } from './requires-auth.guard';
 import { AppReadyGuard, InPageRedirectGuard } from './start-up.guards';
 
 export { inAppPath } from './in-app-path';
+export { whereConfigured } from './open-pages.guard';
 export { leadsSignedInHome, leadsToRootPage } from './root-page.guards';
 
 export const requiresAuth: CanActivateChildFn = (route, state) => inject(RequiresAuthGuard).canActivate(route, state);

@@ -7,29 +7,32 @@ export class FeatureSlices {
   private readonly features = new Map<string, Readonly<Record<string, ActionReducer<unknown>>>>();
 
   /** Whether more slices may come. */
-  isOpen(feature: string): boolean {
-    return this.features.has(feature);
+  isOpen(path: string): boolean {
+    return this.features.has(path);
   }
 
   /** The feature's reducer with the new slices beside the former ones; undefined when it had them all. */
-  add(
-    feature: string,
-    added: Readonly<Record<string, ActionReducer<unknown>>>,
-  ): ActionReducer<Record<string, unknown>> | undefined {
-    const known = this.features.get(feature) ?? {};
-    if (Object.keys(added).every((slice) => slice in known)) return undefined;
-    const slices = { ...known, ...added };
-    this.features.set(feature, slices);
-    return combineReducers(slices);
+  add(path: string, added: Readonly<Record<string, ActionReducer<unknown>>>): ActionReducer<unknown> | undefined {
+    const known = this.features.get(path) ?? {};
+    return Object.keys(added).every((slice) => slice in known) ? undefined : this.combine(path, added);
+  }
+
+  private combine(path: string, added: Readonly<Record<string, ActionReducer<unknown>>>): ActionReducer<unknown> {
+    const slices = { ...this.features.get(path), ...added };
+    this.features.set(path, slices);
+    const reducer = combineReducers(slices) as ActionReducer<unknown>;
+    const end = path.lastIndexOf('.');
+    return end < 0 ? reducer : this.combine(path.slice(0, end), { [path.slice(end + 1)]: reducer });
   }
 }
 
 /**
  * Slices of an area's state that come with their topic: `provideSlices('pay', { retirement: retirementReducer })`. The
- * area's other slices stay as they are. Every route that shows them names them.
+ * area's other slices stay as they are. Every route that shows them names them. A slice may be open in turn:
+ * `provideSlices('time.tavro', { timeClock: … })`.
  */
-export const provideSlices = <S>(feature: string, slices: ActionReducerMap<S, Action>): EnvironmentProviders =>
+export const provideSlices = <S>(path: string, slices: ActionReducerMap<S, Action>): EnvironmentProviders =>
   provideEnvironmentInitializer(() => {
-    const reducer = inject(FeatureSlices).add(feature, slices as Record<string, ActionReducer<unknown>>);
-    if (reducer) inject(ReducerManager).addReducer(feature, reducer as ActionReducer<unknown>);
+    const reducer = inject(FeatureSlices).add(path, slices as Record<string, ActionReducer<unknown>>);
+    if (reducer) inject(ReducerManager).addReducer(path.split('.', 1)[0], reducer);
   });

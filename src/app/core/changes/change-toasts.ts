@@ -31,7 +31,7 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
   }
 }
 
-function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words | null {
+export function refusalOf({ refused }: Pick<Change, 'refused'>, error: unknown): Words | null {
   if (typeof refused === 'function') return refused(error);
   const value = wordsOf(error);
   return value ? { value } : (refused ?? null);

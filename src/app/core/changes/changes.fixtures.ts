@@ -86,7 +86,7 @@ export function testChanges(
         if (typeof begin === 'function') TestBed.runInInjectionContext(begin);
         else store.dispatch(begin);
       }
-      return (await open()).filter(({ request }) => goesTo(request, sends));
+      return (await open()).filter(({ request }) => request.method !== 'GET' && goesTo(request, sends));
     };
     const succeed = (request: TestRequest, answer = change.answer ?? null) =>
       request.flush(operationOf(request.request) ? { data: answer } : answer);

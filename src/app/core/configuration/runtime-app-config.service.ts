@@ -20,6 +20,8 @@ export interface AppConfig {
   readonly crashReportUrl?: string;
   readonly publicSiteUrl?: string;
   readonly brandAssetsUrl?: string;
+  /** Offers the developers' playground, to everybody who can open the app. */
+  readonly playground?: boolean;
 }
 
 export const APP_CONFIG_PATH = new InjectionToken<string>('APP_CONFIG_PATH');

@@ -208,8 +208,12 @@ class GeolocationEffects {
   private positions(): Observable<Action> {
     if (this.store.selectSignal(getGeolocationSoftPermissionNeeded)()) return EMPTY;
     return this.device.watch().pipe(
-      map((payload) => geolocationActions.positionReceived({ payload })),
-      catchError((failure: LocationFailure) => of(geolocationActions.positionFailed({ payload: failure }))),
+      catchError((failure: LocationFailure) => of(failure)),
+      map((found) =>
+        'isDenied' in found
+          ? geolocationActions.positionFailed({ payload: found })
+          : geolocationActions.positionReceived({ payload: found }),
+      ),
     );
   }
 }

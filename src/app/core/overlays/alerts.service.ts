@@ -85,13 +85,14 @@ export class AlertsService {
     answers: Answers,
     placeholder?: string,
     typedBefore = '',
+    maxlength?: number,
   ): Promise<string | undefined> {
     const field = {
       type: 'textarea' as const,
       name: 'text',
       value: typedBefore,
       placeholder: placeholder && (await this.textOf(placeholder)),
-      attributes: { 'aria-label': await this.textOf(placeholder ?? texts.message) },
+      attributes: { 'aria-label': await this.textOf(placeholder ?? texts.message), ...(maxlength && { maxlength }) },
     };
     const { role, data } = await this.present<{ text?: string }>(texts, answers, false, [field]);
     return role === 'confirm' ? (data?.values?.text ?? '') : undefined;

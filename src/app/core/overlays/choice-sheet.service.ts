@@ -25,8 +25,8 @@ export class ChoiceSheet {
   private readonly question = inject(OpenQuestion);
 
   /**
-   * Null: the user left it without choosing. Undefined: it was never shown, because its page had gone, or something else
-   * was just about to open. `title` is the key of a text, or a text as it stands.
+   * Null: the user left it without choosing. Undefined: nobody was asked, because its page had gone or went meanwhile, or
+   * something else was just about to open. `title` is the key of a text, or a text as it stands.
    */
   async choose<T>(
     choices: readonly SheetChoice<T>[],
@@ -57,6 +57,7 @@ export class ChoiceSheet {
     if (!sheet?.isConnected) return undefined;
     this.question.isAsked.set(true);
     const { role, data } = await sheet.onDidDismiss<number>().finally(() => this.question.isAsked.set(false));
+    if (role === undefined && data === undefined) return undefined;
     const chosen = role === 'cancel' || role === 'backdrop' ? undefined : choices[data ?? -1];
     return chosen ? chosen.value : null;
   }

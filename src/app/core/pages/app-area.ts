@@ -14,6 +14,8 @@ export interface PageGroup {
   readonly loadRoutes: () => Promise<Routes>;
   /** The area whose texts they show; they come with the routes. */
   readonly texts?: string;
+  /** They open for everybody, signed in or not, where the run-time configuration has this on. */
+  readonly openWith?: 'playground';
 }
 
 /** Opens what a link from outside is about. */
@@ -40,7 +42,7 @@ export interface AppArea extends PageGroup {
 /** All that the area's addresses lead to. */
 export const pageGroups = (area: AppArea): readonly PageGroup[] => [
   area,
-  ...(area.topics ?? []).map((topic) => ({ texts: area.texts, ...topic })),
+  ...(area.topics ?? []).map((topic) => ({ texts: area.texts, openWith: area.openWith, ...topic })),
 ];
 
 type PageLoader = () => Promise<Type<unknown>>;

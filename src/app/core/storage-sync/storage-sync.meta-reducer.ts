@@ -61,18 +61,31 @@ function claimWaitingSlices(state: StateRecord, waiting: Map<string, unknown>, s
     const current = state[feature];
     if (current === undefined) continue;
     waiting.delete(feature);
-    claimed[feature] = stored;
-    if (!slices.isOpen(feature) || !isRecord(stored) || !isRecord(current)) continue;
-    // what belongs to topics of the area that nobody has opened yet waits on: without its reducer it would stay half a state
-    const split = (isThere: boolean) =>
-      Object.fromEntries(Object.entries(stored).filter(([slice]) => Object.hasOwn(current, slice) === isThere));
-    claimed[feature] = split(true);
-    const absent = split(false);
-    if (Object.keys(absent).length > 0) waiting.set(feature, absent);
+    const [there, absent] = split(feature, stored, current, slices);
+    claimed[feature] = there;
+    if (absent !== undefined) waiting.set(feature, absent);
   }
-  return Object.values(claimed).some((stored) => !isRecord(stored) || Object.keys(stored).length > 0)
+  return Object.values(claimed).some((stored) => stored !== undefined)
     ? (mergeRestored(state, claimed) as StateRecord)
     : state;
+}
+
+/**
+ * What can be laid under the state now, and what belongs to topics that nobody has opened yet: without its reducer it
+ * would stay half a state.
+ */
+function split(path: string, stored: unknown, current: unknown, slices: FeatureSlices): [unknown, unknown?] {
+  if (!slices.isOpen(path) || !isRecord(stored) || !isRecord(current)) return [stored];
+  const [there, absent]: Record<string, unknown>[] = [{}, {}];
+  for (const [slice, value] of Object.entries(stored)) {
+    const [now, later] = Object.hasOwn(current, slice)
+      ? split(`${path}.${slice}`, value, current[slice], slices)
+      : [undefined, value];
+    if (now !== undefined) there[slice] = now;
+    if (later !== undefined) absent[slice] = later;
+  }
+  const filled = (part: Record<string, unknown>) => (Object.keys(part).length > 0 ? part : undefined);
+  return [filled(there), filled(absent)];
 }
 
 /** Every room that keeps state over a restart lists its paths among its providers, lazily loaded ones as well. */

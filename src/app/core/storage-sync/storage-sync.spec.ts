@@ -221,6 +221,17 @@ describe('storage sync', () => {
       expect(state().people).toEqual({ hub: { tab: 'job' }, orgChart: { recents: ['jane'], isOpen: false } });
     });
 
+    it('get it also where a slice is open in turn', async () => {
+      const open = (...providers: EnvironmentProviders[]) =>
+        createEnvironmentInjector(providers, TestBed.inject(EnvironmentInjector));
+      secure.stored = { ...SIGNED_IN.secure, people: { orgChart: { recents: ['jane'], filter: { team: 'Night' } } } };
+      await start();
+      open(provideSlices('people.orgChart', { shown: slice('shown', {}) }));
+      expect(state().people).toEqual({ orgChart: { shown: {} } });
+      open(provideSlices('people.orgChart', { filter: slice('filter', { team: 'Day' }) }));
+      expect(state().people).toEqual({ orgChart: { shown: {}, filter: { team: 'Night' } } });
+    });
+
     it('get nothing of a user who has signed out', async () => {
       await start();
       set('auth', { tokens: null });

@@ -28,7 +28,7 @@ export class HrsdChangesEffects {
   readonly createRequest$ = this.changes.on(requests.createRequest, ({ payload: { request } }): Change<Receipt> => ({
     send: () => this.requests.submitRequest(request),
     refused: this.because('hrsd.error.requestNotSent'),
-    lookAt: 'hrsd.openRequests',
+    lookAt: 'hrsd.hr.helpRequests',
     loadAnew: () => [loadOpen(), ...(request.draft_id ? [loadDrafts()] : [])],
     // told by a dialog of its own: the help desk may have more to say than fits a toast
     onSaved: (answer) => requests.createRequestSuccess({ payload: { message: answer?.message } }),
@@ -38,7 +38,7 @@ export class HrsdChangesEffects {
     send: () => this.requests.changeRequest(id, request),
     saved: 'hrsd.request.saved',
     refused: this.because('hrsd.error.requestNotSaved'),
-    lookAt: 'hrsd.openRequests',
+    lookAt: 'hrsd.hr.helpRequests',
     loadAnew: () => [loadRequest(id), requests.loadRequestFormDefinition({ payload: { id } }), loadOpen()],
   }));
 
@@ -46,7 +46,7 @@ export class HrsdChangesEffects {
     send: () => this.requests.changeRequest(requestId, editBody),
     saved: 'hrsd.request.reopened',
     refused: this.because('hrsd.error.requestNotReopened'),
-    lookAt: 'hrsd.openRequests',
+    lookAt: 'hrsd.hr.helpRequests',
     loadAnew: () => [loadRequest(requestId), loadOpen(), loadClosed()],
   }));
 

@@ -68,7 +68,7 @@ const FREE_TEXTS: readonly HrsdFieldType[] = [HrsdFieldType.TEXT, HrsdFieldType.
         <hrsd-file-upload
           [files]="uploads.files()"
           [isUploading]="uploads.isUploading()"
-          (uploadFile)="uploads.upload($event)"
+          (uploadFile)="form.markAsDirty(); uploads.upload($event)"
           (deleteFile)="uploads.remove($event)"
         />
       </form>

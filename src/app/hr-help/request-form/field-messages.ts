@@ -31,7 +31,8 @@ export class HrsdFieldMessages {
 
   /** `levels`: how many a dataset has. */
   of(field: HrsdFormField, levels: readonly number[] = []): FormMessages {
-    const required = this.texts.translate('mobile.input.validation.required', { label: field.label });
+    // many labels are questions: "… is required" wouldn't be a sentence
+    const required = this.texts.translate('hrsd.validation.required');
     const messages = Object.fromEntries(
       (field.validations ?? []).flatMap(({ rule, value }) => {
         if (rule === 'futureDate') return [['inValidFutureDate', this.texts.translate(this.keyOfFuture(value))]];

@@ -75,7 +75,7 @@ enum MenuItem {
           <hrsd-file-upload
             [files]="uploads.files()"
             [isUploading]="uploads.isUploading()"
-            (uploadFile)="uploads.upload($event)"
+            (uploadFile)="shown.group.markAsDirty(); uploads.upload($event)"
             (deleteFile)="deleteFile($event)"
           />
         </form>

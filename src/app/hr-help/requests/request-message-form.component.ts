@@ -32,7 +32,7 @@ import { HrsdFormValidators } from '../request-form/hrsd-form-validators';
         <hrsd-file-upload
           [files]="uploads.files()"
           [isUploading]="uploads.isUploading()"
-          (uploadFile)="uploads.upload($event)"
+          (uploadFile)="form.markAsDirty(); uploads.upload($event)"
           (deleteFile)="uploads.remove($event)"
         />
       </form>

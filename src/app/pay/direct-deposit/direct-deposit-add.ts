@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, ou
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
+import { formChange } from '../../core/changes/form-change';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
@@ -19,7 +20,6 @@ import {
 } from './direct-deposit.model';
 import {
   getAccountTypes,
-  getAddDirectDepositLoadingStatus,
   getCompanies,
   getValidDepositTypesByCompanyForEmployee,
   getValidDirectDepositsForEmployee,
@@ -43,7 +43,7 @@ interface CompanyDeposits {
   template: `
     <pxa-form
       [title]="'mobile.pay.directDeposit.addNewAccount' | transloco"
-      [disableSubmit]="loading()"
+      [saving]="loading()"
       [hideSubmitButton]="companies().length === 0"
     >
       @if (loading()) {
@@ -163,7 +163,7 @@ export const sumOfPercent = (deposits: readonly DirectDeposit[]): number =>
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-direct-deposit-add-form
-      [loading]="loading()"
+      [loading]="change.isSaving()"
       [accountTypes]="accountTypes()"
       [companies]="companies()"
       [directDepositsByCompanies]="directDepositsByCompanies()"
@@ -185,7 +185,7 @@ export class DirectDepositAddModalComponent {
 
   readonly companyId = input<string>();
 
-  protected readonly loading = this.store.selectSignal(getAddDirectDepositLoadingStatus(this.me));
+  protected readonly change = formChange();
   protected readonly accountTypes = this.store.selectSignal(getAccountTypes);
   protected readonly companies = this.store.selectSignal(getCompanies);
   protected readonly directDepositsByCompanies = this.store.selectSignal(getValidDirectDepositsForEmployee(this.me));
@@ -194,6 +194,6 @@ export class DirectDepositAddModalComponent {
   );
 
   protected add(directDeposit: NewDirectDeposit): void {
-    this.store.dispatch(directDepositActions.addDirectDeposit({ payload: { directDeposit } }));
+    this.change.dispatch(directDepositActions.addDirectDeposit({ payload: { directDeposit } }));
   }
 }

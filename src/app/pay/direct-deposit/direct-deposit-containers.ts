@@ -4,7 +4,6 @@ import { Store } from '@ngrx/store';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PendingItemsListItemComponent } from '../../ui-kit/changes/pending-items-list-item.component';
-import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DIRECT_DEPOSIT_LIST_PAGE } from '../pay.pages';
 import { DirectDepositLinks } from './direct-deposit-links.service';
@@ -127,8 +126,8 @@ export class InactiveDirectDepositListContainerComponent {
   template: `
     <pxa-section>
       <pxa-section-heading [label]="'mobile.pay.directDeposit.accounts' | transloco" />
-      @if (error()) {
-        <pxa-list-item-action [action]="loadAgain" />
+      @if (error(); as reason) {
+        <pxa-list-placeholder showRetry [error]="reason" (retry)="loadAgain()" />
       } @else if (!isLoaded()) {
         <pxa-list-spinner wrapInCard />
       } @else {
@@ -212,11 +211,9 @@ export class DirectDepositSummaryComponent {
   protected readonly isLoaded = this.store.selectSignal(getDirectDepositLoadedStatusForEmployee(me));
   protected readonly error = this.store.selectSignal(getDirectDepositErrorStatus(me));
 
-  protected readonly loadAgain: PageAction = {
-    label: { translationKey: 'mobile.common.error.somethingWentWrong' },
-    handler: () => this.store.dispatch(directDepositActions.loadDirectDeposits({ payload: {} })),
-  };
-
+  protected loadAgain(): void {
+    this.store.dispatch(directDepositActions.loadDirectDeposits({ payload: {} }));
+  }
   protected addAccount(): void {
     this.links.add();
   }

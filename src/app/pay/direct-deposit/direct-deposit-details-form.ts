@@ -214,7 +214,8 @@ export class DirectDepositEditDetailsFormComponent {
   });
 
   constructor() {
-    const { accountType, routingNumber, institutionNumber } = this.form.controls;
+    const { accountType, routingNumber, institutionNumber, accountNumber } = this.form.controls;
+    let wasCanadian = false;
     effect(() => {
       const deposit = this.directDeposit();
       // what comes later from the store doesn't undo what was typed
@@ -226,6 +227,11 @@ export class DirectDepositEditDetailsFormComponent {
     effect(() => {
       const [isCanada, isPaypal] = [this.isCanadian(), this.isPaypalWalletType()];
       untracked(() => {
+        // the numbers of one country's banks mean nothing in the other
+        if (isCanada !== wasCanadian && !this.directDeposit()) {
+          for (const control of [routingNumber, institutionNumber, accountNumber]) control.reset();
+        }
+        wasCanadian = isCanada;
         if (isCanada) institutionNumber.enable();
         else institutionNumber.disable();
         for (const control of [accountType, routingNumber]) {

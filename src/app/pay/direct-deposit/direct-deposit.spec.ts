@@ -9,8 +9,7 @@ import { gatewayForTests } from '../../core/http/gateway.fixtures';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { navigationFeature } from '../../core/navigation/navigation.state';
 import { RouterService } from '../../core/navigation/router.service';
-import { ModalController } from '../../core/overlays/modal-controller';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { PAY_FEATURE } from '../pay.state';
 import { completeDepositTypes } from './direct-deposit-edit';
@@ -95,8 +94,7 @@ describe('changing accounts', () => {
         provideState(navigationFeature),
         provideState(PAY_FEATURE, { directDeposits: directDepositsReducer }),
         provideEffects(DirectDepositEffects),
-        { provide: ModalController, useValue: { dismiss: () => Promise.resolve(true) } },
-        { provide: OverlayOpener, useValue: { open } },
+        { provide: FormDialogs, useValue: { open } },
         { provide: AuthManagementService, useValue: { performHighRiskTask } },
         { provide: NavigationService, useValue: { back } },
         { provide: RouterService, useValue: { componentTree: of([{ component: 'DirectDepositDetailPage' }]) } },
@@ -137,7 +135,7 @@ describe('changing accounts', () => {
     store.dispatch(actions.deleteDirectDeposit({ payload: { directDeposit: deposit(1) } }));
     server.expectOne(({ method }) => method === 'DELETE').error(new ProgressEvent('error'));
     expect(back).toHaveBeenCalledOnce();
-    expect(seen.at(-1)).toMatchObject({ payload: { translationKey: 'mobile.pay.directDeposit.noAnswer' } });
+    answerTo(LIST, answer());
   });
 
   test('a summary names no company empty whose accounts it has no room for, nor calls a part the whole', () => {

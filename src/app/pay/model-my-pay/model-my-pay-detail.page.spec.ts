@@ -75,6 +75,15 @@ async function pageOf(settings: RegularPaySettings, coid = 'C1') {
   };
 }
 
+test('a new tax form is a change: without its answers nothing is calculated', async () => {
+  const { regularPay, federalTaxSettings } = paySettings();
+  const isOld = { ...federalTaxSettings, has2020FederalW4: false };
+  const settings = paySettings({ regularPay: { ...regularPay, payRate: null }, federalTaxSettings: isOld });
+  const { calculate, element } = await pageOf(settings);
+  element.querySelector<HTMLElement>('[data-automation=try-new-form-button]')!.click();
+  expect(await calculate()).toBe(false);
+});
+
 test('what is missing stops a calculation only where the user has changed something', async () => {
   const { regularPay } = paySettings();
   const { page, calculate, element } = await pageOf(paySettings({ regularPay: { ...regularPay, payRate: null } }));

@@ -7,13 +7,11 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { failureKind } from '../../core/errors/failure-kind';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { ModalController } from '../../core/overlays/modal-controller';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { RETIREMENT_HUB_PAGE } from '../pay.pages';
 import { RetirementPlanDetailsComponent } from './retirement-components';
-import { RETIREMENT_EDIT_MODAL } from './retirement.effects';
 import { RetirementPlanRules } from './retirement.model';
 import {
   LoadPlanDetails,
@@ -55,8 +53,7 @@ import {
 })
 export class RetirementDetailPage {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly dialogs = inject(FormDialogs);
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
   protected readonly key = {
     companyId: this.params.get('companyId') ?? '',
@@ -102,18 +99,10 @@ export class RetirementDetailPage {
 
   private async editRetirementPlanDetail(): Promise<void> {
     this.isEditOpen.set(true);
-    let opened: HTMLIonModalElement | undefined;
-    await this.overlays.open(async () => {
-      const { RetirementPlanEditModal } = await import('./retirement-plan-edit');
-      opened = await this.modals.create({
-        id: RETIREMENT_EDIT_MODAL,
-        component: RetirementPlanEditModal,
-        componentProps: { key: this.key },
-        cssClass: 'lum-form',
-      });
-      return opened;
+    await this.dialogs.open(async () => (await import('./retirement-plan-edit')).RetirementPlanEditModal, {
+      id: 'retirement-plan-edit',
+      componentProps: { key: this.key },
     });
-    if (opened?.isConnected) await opened.onDidDismiss();
     this.isEditOpen.set(false);
   }
 }

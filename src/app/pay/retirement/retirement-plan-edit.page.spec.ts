@@ -5,6 +5,8 @@ import { provideMockStore } from '@ngrx/store/testing';
 import { of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
+import { AuthDataService } from '../../core/session/session';
+import { FakeSession } from '../../core/session/session.fixtures';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { RetirementInfoModalsService } from './retirement-info-modals.service';
 import { RetirementPlanEditModal } from './retirement-plan-edit';
@@ -36,6 +38,7 @@ test('a percentage is edited as 7 and kept as 0.07; a goal of zero is asked abou
       provideMockStore({
         initialState: { pay: { retirement: retirementReducer(undefined, LoadPlanDetailsSuccess({ payload: plan })) } },
       }),
+      { provide: AuthDataService, useClass: FakeSession },
       { provide: CompanyDataFacade, useValue: { getAllCompanies: () => of([]) } },
       { provide: RetirementInfoModalsService, useValue: { displayWarningSettingYourGoalToZero } },
     ],
@@ -81,6 +84,7 @@ test('a Canadian is reminded of the plan’s provider before the change is sent'
           pay: { retirement: retirementReducer(undefined, LoadPlanDetailsSuccess({ payload: canadian })) },
         },
       }),
+      { provide: AuthDataService, useClass: FakeSession },
       { provide: CompanyDataFacade, useValue: { getAllCompanies: () => of([]) } },
       { provide: RetirementInfoModalsService, useValue: { displayReminderGoalContribution } },
     ],

@@ -52,8 +52,6 @@ export const EditRetirementPlanEmployeeFailure = createAction(
 export const retirementActions = createActionGroup({
   source: 'Retirement',
   events: {
-    /** The user named no approver: the form stays as it is. */
-    'Edit Withdrawn': emptyProps(),
     'Clear All Data': emptyProps(),
   },
 });
@@ -117,7 +115,6 @@ export const retirementReducer = createReducer(
     RetirementPlanEmployeeEdited,
     RetirementPlanEmployeeEditedPending,
     EditRetirementPlanEmployeeFailure,
-    retirementActions.editWithdrawn,
     (state): RetirementState => ({ ...state, isChanging: false }),
   ),
   on(retirementActions.clearAllData, (): RetirementState => initialState),

@@ -149,7 +149,22 @@ describe('changes', () => {
     expect(types()).toContain(InboxPageReloadItems.type);
     expectOne(`pay/${base}/history/all`);
     expectOne(`pay/${base}/pending/count`);
-    server.expectNone(({ url }) => url.endsWith('/current'));
+    expectOne(`pay/${base}/current`);
+  });
+
+  test('without an answer the lists say whether the form has arrived, before it can be sent again', () => {
+    store.dispatch(taxFormsActions.submitWithholdingForm({ payload: form }));
+    expectOne('pay/w4/tax-codes/US%2F1/fe-forms/W4').flush(null, { status: 504, statusText: 'Lost' });
+    expect(store.selectSignal(withholding.getActiveWithholdingFormsLoading)()).toBe(true);
+    const filed = (id: string, effectiveDate: string) => ({ id, taxCode: 'US/1', typeOfTax: 'FIT', effectiveDate });
+    expectOne('pay/w4/current').flush([{ typeOfTax: 'FIT', taxCode: 'US/1' }]);
+    expectOne('pay/w4/history/all').flush([filed('old', '2019-02-01'), filed('new', '2024-03-18')]);
+    expect(
+      store
+        .selectSignal(withholding.getActiveWithholdingForms)()
+        .map(({ id }) => id),
+    ).toEqual(['new']);
+    expect(store.selectSignal(withholding.getActiveWithholdingFormsLoading)()).toBe(false);
   });
 
   test('who doesn’t sign sends nothing, nor does anybody whose country isn’t known', async () => {

@@ -27,7 +27,12 @@ import {
 } from './withholding-questionnaire-iframe.component';
 import { ShowPerjuryStatementDialog, questionnaireActions, taxFormsActions } from './withholding.actions';
 import { FORM_LABELS, TypeOfTax } from './withholding.model';
-import { getQuestionnaireLoaded, getQuestionnaireSaving, getWithholdingFormPreview } from './withholding.selectors';
+import {
+  getActiveWithholdingFormsLoading,
+  getQuestionnaireLoaded,
+  getQuestionnaireSaving,
+  getWithholdingFormPreview,
+} from './withholding.selectors';
 
 /** A new withholding form: fill it in, read it as a document, sign it. */
 @Component({
@@ -68,7 +73,7 @@ import { getQuestionnaireLoaded, getQuestionnaireSaving, getWithholdingFormPrevi
         [pdfBuffer]="preview().pdf.value?.buffer"
         [pdfTitle]="form.previewData.title"
         [isSigning]="preview().step === 'signing'"
-        [isSubmitting]="preview().step === 'submitting'"
+        [isSubmitting]="preview().step === 'submitting' || isLookingForForm()"
         [isSubmitted]="preview().step === 'submitted'"
         (cancelled)="backToAnswers()"
         (submitted)="sign(form)"
@@ -111,6 +116,7 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
   private readonly tenantId = toSignal(inject(TenantIdToken));
   private readonly loaded = this.store.selectSignal(getQuestionnaireLoaded);
   private readonly saving = this.store.selectSignal(getQuestionnaireSaving);
+  private readonly listsLoading = this.store.selectSignal(getActiveWithholdingFormsLoading);
   private readonly content = viewChild.required(IonContent);
   readonly typeOfTax = input.required<TypeOfTax>();
 
@@ -132,6 +138,9 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
     const error = this.preview().submitError;
     return error ? `mobile.forms.${isUnanswered(error) ? 'noAnswer' : 'notSubmitted'}` : undefined;
   });
+
+  /** Nobody knows whether the form has arrived: before it can be sent again, the lists say what the office has. */
+  protected readonly isLookingForForm = computed(() => isUnanswered(this.preview().submitError) && this.listsLoading());
 
   constructor() {
     effect(() => {

@@ -40,6 +40,7 @@ import {
 const PAGE = '/withholding-form-iframe/index.html';
 /** The page answers half a second after it was asked. Nobody is kept in a form whose page has died. */
 const CANCEL_WITHIN = 1_500;
+const READY_WITHIN = 60_000;
 
 export type SavedQuestionnaire = Pick<WithholdingQuestionnaire, 'taxCode' | 'formId' | 'formPath'> & {
   readonly formData: FormData;
@@ -111,6 +112,7 @@ export class WithholdingQuestionnaireIframeComponent {
   private readonly loadFormError = this.store.selectSignal(getQuestionnaireLoadFormError);
   private rendered?: WithholdingQuestionnaire;
   private cancelAnyway?: ReturnType<typeof setTimeout>;
+  private waitedEnough?: ReturnType<typeof setTimeout>;
 
   readonly saveCompleted = output<SavedQuestionnaire>();
   readonly cancelCompleted = output();
@@ -140,6 +142,7 @@ export class WithholdingQuestionnaireIframeComponent {
       .subscribe(() => this.fitHeight());
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.cancelAnyway);
+      clearTimeout(this.waitedEnough);
       this.rendered = undefined;
     });
   }
@@ -183,6 +186,8 @@ export class WithholdingQuestionnaireIframeComponent {
 
   private async renderContent(questionnaire: WithholdingQuestionnaire): Promise<void> {
     this.rendered = questionnaire;
+    clearTimeout(this.waitedEnough);
+    this.waitedEnough = setTimeout(() => this.endWaiting(), READY_WITHIN);
     try {
       const [answer, platform] = await Promise.all([fetch(PAGE), this.platform()]);
       const page = fillFormPage(await answer.text(), questionnaire, platform);
@@ -197,6 +202,12 @@ export class WithholdingQuestionnaireIframeComponent {
     } catch (error) {
       this.store.dispatch(QuestionnaireFormLoadFailed({ error }));
     }
+  }
+
+  /** The form engine may fail without a word. */
+  private endWaiting(): void {
+    if (!this.loading()) return;
+    this.store.dispatch(QuestionnaireFormLoadFailed({ error: new Error('The form was not ready in time.') }));
   }
 
   private async platform(): Promise<FormPagePlatform> {

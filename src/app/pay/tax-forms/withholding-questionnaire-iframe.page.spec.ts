@@ -9,7 +9,9 @@ import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { PAY_FEATURE } from '../pay.state';
 import { WithholdingQuestionnaireIframeComponent } from './withholding-questionnaire-iframe.component';
 import { QuestionnaireFormLoaded, questionnaireActions } from './withholding.actions';
+import { TypeOfTax, WithholdingQuestionnaire } from './withholding.model';
 import { withholdingFormsReducer } from './withholding.reducer';
+import { getQuestionnaireLoadFormError } from './withholding.selectors';
 
 async function openFrame() {
   TestBed.configureTestingModule({
@@ -55,5 +57,24 @@ test('a form can be left although its page has died', async () => {
   await fixture.whenStable();
   expect(left).not.toHaveBeenCalled();
   await vi.waitFor(() => expect(left).toHaveBeenCalledOnce(), { timeout: 3_000 });
+  fixture.destroy();
+});
+
+test('a form engine that never reports ready ends the waiting, not the form: it may still come', async () => {
+  const { fixture, store } = await openFrame();
+  const failure = store.selectSignal(getQuestionnaireLoadFormError);
+  vi.stubGlobal('fetch', () => new Promise(() => undefined));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  store.dispatch(questionnaireActions.load({ payload: { typeOfTax: TypeOfTax.FederalUSA } }));
+  store.dispatch(questionnaireActions.loadSuccess({ payload: {} as WithholdingQuestionnaire }));
+  fixture.detectChanges();
+  vi.advanceTimersByTime(59_000);
+  expect(failure()).toBeNull();
+  vi.advanceTimersByTime(1_000);
+  expect(failure()).toBeInstanceOf(Error);
+  store.dispatch(QuestionnaireFormLoaded());
+  expect(failure()).toBeNull();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
   fixture.destroy();
 });

@@ -2,8 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action } from '@ngrx/store';
-import { Observable, catchError, exhaustMap, from, map, mergeMap, of, switchMap, takeUntil, tap } from 'rxjs';
+import { Observable, catchError, exhaustMap, from, map, of, switchMap, takeUntil, tap } from 'rxjs';
 import { UrlOpenerService } from '../../core/browser/url-opener.service';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Refusal } from '../../core/http/retry-with-backoff';
+import { Change } from '../../core/changes/change';
+import { Changes } from '../../core/changes/changes.service';
 import { pxApproverPickerService } from '../../core/changes/approver-picker.service';
 import { InboxStatus } from '../../core/changes/inbox-item';
 import { InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
@@ -82,6 +86,8 @@ export class WithholdingFormSubmitEffects {
   private readonly service = inject(WithholdingFormsSubmitService);
   private readonly approverPicker = inject(pxApproverPickerService);
   private readonly companies = inject(CompanyDataFacade);
+  private readonly changes = inject(Changes);
+  private readonly country = toSignal(this.companies.getHomeCompanyCountryCode());
 
   readonly submitWithholdingForm$ = createEffect(() =>
     this.actions$.pipe(
@@ -94,17 +100,11 @@ export class WithholdingFormSubmitEffects {
       }),
     ),
   );
-  readonly submitW4Form$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(SubmitW4Form),
-      exhaustMap(({ payload }) => this.send(payload, this.service.submitW4Form(payload))),
-    ),
+  readonly submitW4Form$ = this.changes.on(SubmitW4Form, ({ payload }) =>
+    this.submission(payload, this.service.submitW4Form(payload)),
   );
-  readonly submitTD1Form$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.submitTD1Form),
-      exhaustMap(({ payload }) => this.send(payload, this.service.submitTD1Form(payload))),
-    ),
+  readonly submitTD1Form$ = this.changes.on(actions.submitTD1Form, ({ payload }) =>
+    this.submission(payload, this.service.submitTD1Form(payload)),
   );
 
   readonly submitWithholdingFormSuccess$ = createEffect(() =>
@@ -122,15 +122,9 @@ export class WithholdingFormSubmitEffects {
     this.actions$.pipe(
       ofType(actions.submitWithholdingFormSuccessWithoutApprovers),
       concatLatestFrom(() => this.companies.getHomeCompanyCountryCode()),
-      mergeMap(([, countryCode]) => {
-        if (!countryCode) return [];
+      map(([, countryCode]) => {
         const text = `mobile.forms.${countryCode === 'USA' ? 'successfullySubmittedW4' : 'successfullySubmittedTd1'}`;
-        return [
-          actions.loadWithholdingFormsHistory({ countryCode }),
-          actions.loadWithholdingFormsPendingCount({ countryCode }),
-          InboxPageReloadItems({ payload: { status: InboxStatus.Waiting } }),
-          ShowTranslatedToast({ payload: { id: text, translationKey: text, type: ToastType.Success } }),
-        ];
+        return ShowTranslatedToast({ payload: { id: text, translationKey: text, type: ToastType.Success } });
       }),
     ),
   );
@@ -161,19 +155,37 @@ export class WithholdingFormSubmitEffects {
     { dispatch: false },
   );
 
-  /** One at a time, and to its end: nobody can take a signed form back. */
-  private send(
+  /** The form tells how it ends: it may be asked for approvers first. */
+  private submission(
     request: WithholdingFormSubmitRequest,
-    answer: Observable<WithholdingFormSubmitResponse>,
-  ): Observable<Action> {
-    return answer.pipe(
-      map((response) =>
-        isRefused(request, response)
-          ? actions.submitWithholdingFormFail({ payload: response })
-          : actions.submitWithholdingFormSuccess({ payload: { request, response } }),
-      ),
-      catchError((error: unknown) => of(actions.submitWithholdingFormFail({ payload: error }))),
-    );
+    answer$: Observable<WithholdingFormSubmitResponse>,
+  ): Change<WithholdingFormSubmitResponse> {
+    let isFiled = true;
+    return {
+      send: () =>
+        answer$.pipe(
+          tap((response) => {
+            if (isRefused(request, response)) throw new Refusal('The form was refused');
+            isFiled = response?.status !== WorkflowStatus.ApproversRequired;
+          }),
+        ),
+      inTurnWith: 'Withholding form',
+      lookAt: 'pellix.MobilePayTax',
+      loadAnew: () => (isFiled ? this.formsAnew() : []),
+      onSaved: (response) => actions.submitWithholdingFormSuccess({ payload: { request, response } }),
+      onFailed: (error) => actions.submitWithholdingFormFail({ payload: error }),
+    };
+  }
+
+  private formsAnew(): readonly Action[] {
+    const countryCode = this.country();
+    if (!countryCode) return [];
+    return [
+      actions.loadCurrentlyActiveWithholdingForms({ payload: countryCode }),
+      actions.loadWithholdingFormsHistory({ countryCode }),
+      actions.loadWithholdingFormsPendingCount({ countryCode }),
+      InboxPageReloadItems({ payload: { status: InboxStatus.Waiting } }),
+    ];
   }
 }
 

@@ -46,7 +46,11 @@ export interface WithholdingFormsState {
 export const currentSteps = new RemoteCollectionSteps<CurrentWithholdingForm>({
   selectId: ({ typeOfTax, taxCode }) => `${typeOfTax}|${taxCode}`,
 });
-export const historySteps = new RemoteCollectionSteps<WithholdingForm>({ selectId: ({ id }) => id });
+/** The newest first, in whatever order they come: the first of each tax code is the one in force. */
+export const historySteps = new RemoteCollectionSteps<WithholdingForm>({
+  selectId: ({ id }) => id,
+  sortComparer: (one, other) => (other.effectiveDate ?? '').localeCompare(one.effectiveDate ?? ''),
+});
 
 type Current = WithholdingFormsState['current'];
 const current = createReducer(
@@ -144,7 +148,12 @@ const questionnaireReducer = createReducer(
     loading: false,
     prefillDataError: payload ?? true,
   })),
-  on(form.QuestionnaireFormLoaded, (state): QuestionnaireState => ({ ...state, loading: false, loaded: true })),
+  on(form.QuestionnaireFormLoaded, (state): QuestionnaireState => ({
+    ...state,
+    loading: false,
+    loaded: true,
+    loadFormError: null,
+  })),
   on(form.QuestionnaireFormLoadFailed, (state, { error }): QuestionnaireState => ({
     ...state,
     loading: false,

@@ -32,12 +32,6 @@ export class YearEndTaxFormsService {
       .pipe(map(({ forms, ...summary }) => ({ summary, forms: toForms(forms) })));
   }
 
-  getYearEndTaxForms(countryCode: string): Observable<readonly YearEndTaxForm[]> {
-    return this.gateway
-      .get(gatewayPath`/api/v1/pay/year-end/forms/${segmentOf(countryCode)}`, { keepError: true })
-      .pipe(map(toForms));
-  }
-
   getYearEndFormPdf({ id, year }: Pick<YearEndTaxForm, 'id' | 'year'>): Observable<ArrayBuffer> {
     return this.gateway
       .getFile(gatewayPath`/api/v1/pay/year-end/forms/${year}/${id}/pdf`, {

@@ -18,7 +18,6 @@ export const yearEndActions = createActionGroup({
   events: {
     'Load Year End Tax Forms Success': props<{ payload: YearEndAnswer }>(),
     'Load Year End Tax Forms Fail': props<{ payload: unknown }>(),
-    'Year End Tax Forms Changed': props<{ payload: readonly YearEndTaxForm[] }>(),
 
     'Electronic Consent Changed': props<{ payload: ElectronicConsentSettings }>(),
     'Electronic Consent Pending': emptyProps(),
@@ -76,10 +75,6 @@ export const yearEndTaxFormsReducer = createReducer(
     ...state,
     yearEndSummary: { ...state.yearEndSummary, summary },
     yearEndForms: steps.success(state.yearEndForms, { items: forms }),
-  })),
-  on(actions.yearEndTaxFormsChanged, (state, { payload }): YearEndTaxFormsState => ({
-    ...state,
-    yearEndForms: steps.success(state.yearEndForms, { items: payload }),
   })),
   on(actions.loadYearEndTaxFormsFail, (state, { payload }): YearEndTaxFormsState => ({
     ...state,

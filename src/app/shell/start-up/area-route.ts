@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateChildFn, Route, UrlSegment } from '@angular/router';
-import { requiresAuth } from '../../auth/guards';
+import { requiresAuth, whereConfigured } from '../../auth/guards';
 import { PageGroup } from '../../core/pages/app-area';
 import { PageMetadata } from '../../core/pages/page-metadata';
 import { TextFiles } from '../../core/text/text-files';
@@ -14,8 +14,8 @@ export const isAddressOf = ({ route }: PageMetadata, segments: readonly UrlSegme
 
 /** The routes of pages, which are loaded when one of them is asked for and not before. */
 export const areaRoute = (
-  { pages, loadRoutes, texts }: PageGroup,
-  guard: CanActivateChildFn = requiresAuth,
+  { pages, loadRoutes, texts, openWith }: PageGroup,
+  guard: CanActivateChildFn = openWith ? whereConfigured(openWith) : requiresAuth,
 ): Route => ({
   matcher: (segments) => (pages.some((page) => isAddressOf(page, segments)) ? { consumed: [] } : null),
   // for each of the pages that is opened, also from another one of them

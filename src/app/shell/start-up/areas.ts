@@ -7,6 +7,7 @@ import { inboxArea } from '../../inbox';
 import { newsArea } from '../../news';
 import { payArea } from '../../pay';
 import { peopleArea } from '../../people';
+import { playgroundArea } from '../../playground';
 import { talentArea } from '../../talent';
 import { timeArea } from '../../time';
 import { homeArea } from '../home';
@@ -26,4 +27,5 @@ export const areas: readonly AppArea[] = [
   givingArea,
   administrationArea,
   settingsArea,
+  playgroundArea,
 ];

@@ -5,16 +5,13 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  ComponentsPlaygroundChildPage: 'playground/components/:page',
-  ComponentsPlaygroundPage: 'playground/components',
+  BsPositionsAddPage: 'position-structure/positions/new/:structureId/:structureNodeId/:jobOrgUnitId',
+  BsPositionsPage:
+    'position-structure/positions/node/:structureId/:structureNodeId/:jobOrgUnitId/:parentStructureNodeId',
   EmployeeInsightsPage: 'insights/:eeid',
-  FeaturesPlaygroundPage: 'playground/features',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
-  GeolocationDemoPage: 'playground/geolocation',
   OpportunitiesListPage: 'opportunities',
-  PlaygroundPage: 'playground',
-  RecipesPlaygroundPage: 'playground/recipes',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
 };
 

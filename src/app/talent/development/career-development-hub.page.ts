@@ -26,6 +26,7 @@ import { ShownList, selectShownCompetencies, selectShownGoals, selectShownNotes 
 import { createNote } from './note-dialogs';
 import { writableNotes } from './note-rights';
 import { viewedPerson } from './person-keys';
+import { RecordsComponent } from './records.component';
 import { TalentListItemsModule } from './talent-list-items.module';
 
 /** The performance service's part of the page, which comes only where it shows. */
@@ -40,7 +41,7 @@ const firstOf = <T>({ items }: ShownList<T>): readonly T[] => items.slice(0, ITE
 /** How somebody gets on: the last meeting, and the first goals, competencies and notes. */
 @Component({
   selector: 'pxa-career-development-hub-page',
-  imports: [IonButton, LatestCheckInComponent, TalentListItemsModule, UiKitSharedModule],
+  imports: [IonButton, LatestCheckInComponent, RecordsComponent, TalentListItemsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -58,69 +59,53 @@ const firstOf = <T>({ items }: ShownList<T>): readonly T[] => items.slice(0, ITE
       }
       @if (canReadGoals()) {
         <pxa-section-heading [label]="'pellix.Goals' | transloco" [actions]="viewAllGoals()" />
-        <pxa-infinite-list
-          lblEmptyToken="mobile.goals.noCurrentGoals"
-          lblErrorToken="mobile.core.error"
+        <pxa-records
+          emptyText="mobile.goals.noCurrentGoals"
           data-automation="goals"
-          [items]="goals().items"
-          [loading]="goals().loading"
-          [error]="goals().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
-          (reload)="refreshGoals()"
+          isPart
+          [list]="goals()"
+          (refresh)="refreshGoals()"
         >
-          <ul pxaRows>
-            @for (goal of firstOf(goals()); track goal.id) {
-              <li><pxa-goal-list-item [goal]="goal" [employeeId]="person.id" /></li>
-            }
-          </ul>
-        </pxa-infinite-list>
+          @for (goal of firstOf(goals()); track goal.id) {
+            <li><pxa-goal-list-item [goal]="goal" [employeeId]="person.id" /></li>
+          }
+        </pxa-records>
       }
       @if (canReadCompetencies()) {
         <pxa-section-heading [label]="'pellix.Competencies' | transloco" [actions]="viewAllCompetencies()" />
-        <pxa-infinite-list
-          lblEmptyToken="mobile.competencies.noCurrentCompetencies"
-          lblErrorToken="mobile.core.error"
+        <pxa-records
+          emptyText="mobile.competencies.noCurrentCompetencies"
           data-automation="competencies"
-          [items]="competencies().items"
-          [loading]="competencies().loading"
-          [error]="competencies().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
-          (reload)="refreshCompetencies()"
+          isPart
+          [list]="competencies()"
+          (refresh)="refreshCompetencies()"
         >
-          <ul pxaRows>
-            @for (competency of firstOf(competencies()); track competency.id) {
-              <li>
-                <button pxaRow type="button" (click)="gotoCompetency(competency.id)">{{ competency.title }}</button>
-              </li>
-            }
-          </ul>
-        </pxa-infinite-list>
+          @for (competency of firstOf(competencies()); track competency.id) {
+            <li>
+              <button pxaRow type="button" (click)="gotoCompetency(competency.id)">{{ competency.title }}</button>
+            </li>
+          }
+        </pxa-records>
       }
       @if (canReadNotes()) {
         <pxa-section-heading [label]="'pellix.Notes' | transloco" [actions]="viewAllNotes()" />
-        <pxa-infinite-list
-          lblEmptyToken="mobile.notes.noCurrentNotes"
-          lblErrorToken="mobile.core.error"
+        <pxa-records
+          emptyText="mobile.notes.noCurrentNotes"
           data-automation="notes"
-          [items]="notes().items"
-          [loading]="notes().loading"
-          [error]="notes().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
-          (reload)="refreshNotes()"
+          isPart
+          [list]="notes()"
+          (refresh)="refreshNotes()"
         >
-          <ul pxaRows>
-            @for (note of firstOf(notes()); track keyOf(note)) {
-              <li><pxa-note-list-item [note]="note" /></li>
-            }
-          </ul>
-        </pxa-infinite-list>
+          @for (note of firstOf(notes()); track keyOf(note)) {
+            <li><pxa-note-list-item [note]="note" /></li>
+          }
+        </pxa-records>
         @if (employeeCanAddNote() && notes().items.length <= limit && !notes().loading) {
-          <ion-button fill="clear" shape="round" data-automation="add-note" (click)="addNote()">{{
-            'mobile.common.addNote' | transloco
-          }}</ion-button>
+          <div class="add">
+            <ion-button fill="clear" shape="round" data-automation="add-note" (click)="addNote()">{{
+              'mobile.common.addNote' | transloco
+            }}</ion-button>
+          </div>
         }
       }
       @if (isAllHidden()) {
@@ -129,6 +114,11 @@ const firstOf = <T>({ items }: ShownList<T>): readonly T[] => items.slice(0, ITE
         }}</pxa-list-placeholder>
       }
     </pxa-hub>
+  `,
+  styles: `
+    .add {
+      text-align: center;
+    }
   `,
 })
 export class CareerDevelopmentHubPage {

@@ -8,37 +8,29 @@ import { competencyActions } from './development.actions';
 import { COMPETENCY_DETAIL_PAGE } from './development.pages';
 import { selectShownCompetencies } from './development.state';
 import { viewedPerson } from './person-keys';
+import { RecordsComponent } from './records.component';
 
 /** All competencies of a person. */
 @Component({
   selector: 'pxa-competencies-list-page',
-  imports: [IonContent, UiKitSharedModule],
+  imports: [IonContent, RecordsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/home" [employeeId]="person.id" [pageTitle]="'pellix.Competencies' | transloco" />
     <ion-content class="lum-list">
-      <pxa-infinite-list
-        lblEmptyToken="mobile.competencies.noCurrentCompetencies"
-        lblErrorToken="mobile.core.error"
-        [items]="competencies().items"
-        [loading]="competencies().loading"
-        [hasMore]="competencies().hasMore"
-        [error]="competencies().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
+      <pxa-records
+        emptyText="mobile.competencies.noCurrentCompetencies"
+        [list]="competencies()"
         (loadMore)="load(competencies().nextPage)"
-        (reload)="load(1)"
-        (refreshData)="load(1)"
+        (refresh)="load(1)"
       >
-        <ul pxaRows>
-          @for (competency of competencies().items; track competency.id) {
-            <li>
-              <button pxaRow type="button" (click)="gotoCompetency(competency.id)">{{ competency.title }}</button>
-            </li>
-          }
-        </ul>
-      </pxa-infinite-list>
+        @for (competency of competencies().items; track competency.id) {
+          <li>
+            <button pxaRow type="button" (click)="gotoCompetency(competency.id)">{{ competency.title }}</button>
+          </li>
+        }
+      </pxa-records>
     </ion-content>
   `,
 })

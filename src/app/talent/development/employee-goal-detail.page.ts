@@ -10,6 +10,7 @@ import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { ProgressRingComponent } from '../../ui-kit/charts/progress-ring.component';
+import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
 import { DescriptionComponent } from './description.component';
@@ -21,6 +22,8 @@ import { NotesComponent } from './notes.component';
 import { notesOn } from './notes-on';
 import { viewedPerson } from './person-keys';
 import { creatorName } from './talent-list-items.module';
+
+const UPDATE_PROGRESS = 'mobile.goals.updateProgress';
 
 /** One goal of one person: how far it has come, and what has been written about it. */
 @Component({
@@ -37,7 +40,12 @@ import { creatorName } from './talent-list-items.module';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar defaultHref="/home" [employeeId]="person.id" [pageTitle]="'mobile.goals.goal' | transloco" />
+    <pxa-app-bar
+      defaultHref="/home"
+      [employeeId]="person.id"
+      [pageTitle]="'mobile.goals.goal' | transloco"
+      [actions]="showGoalActions()"
+    />
     <ion-content class="lum-list">
       <ng-container *pxaLoaded="goal(); retry: load; let goal">
         <ion-card>
@@ -64,8 +72,8 @@ import { creatorName } from './talent-list-items.module';
                     fill="outline"
                     shape="round"
                     data-automation="update-progress"
-                    (click)="presentCreateGoalNoteModal('mobile.goals.updateProgress')"
-                    >{{ 'mobile.goals.updateProgress' | transloco }}</ion-button
+                    (click)="presentCreateGoalNoteModal(updateProgress)"
+                    >{{ updateProgress | transloco }}</ion-button
                   >
                 } @else {
                   <pxa-charts-progress-ring [value]="goal.percentComplete" [label]="'pellix.Complete' | transloco" />
@@ -101,6 +109,7 @@ import { creatorName } from './talent-list-items.module';
   `,
 })
 export class EmployeeGoalDetailPageComponent {
+  protected readonly updateProgress = UPDATE_PROGRESS;
   private readonly store = inject(Store);
   private readonly dialogs = inject(FormDialogs);
   private readonly texts = inject(ShownTexts);
@@ -128,6 +137,16 @@ export class EmployeeGoalDetailPageComponent {
   protected readonly addNote = computed(() =>
     this.notes.canCreate() ? [addNoteAction(() => this.presentCreateGoalNoteModal('mobile.notes.newNote'))] : [],
   );
+
+  /** Also at the end of a long list of notes. */
+  protected readonly showGoalActions = computed((): readonly PageAction[] => {
+    if (!this.notes.canCreate()) return [];
+    const titles = ['mobile.notes.newNote', ...(this.goal().value?.canUpdateProgress ? [UPDATE_PROGRESS] : [])];
+    return titles.map((translationKey) => ({
+      label: { translationKey },
+      handler: () => this.presentCreateGoalNoteModal(translationKey),
+    }));
+  });
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.goals.goal');

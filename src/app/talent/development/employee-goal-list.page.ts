@@ -6,36 +6,28 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { goalActions } from './development.actions';
 import { selectShownGoals } from './development.state';
 import { viewedPerson } from './person-keys';
+import { RecordsComponent } from './records.component';
 import { TalentListItemsModule } from './talent-list-items.module';
 
 /** All goals of a person. */
 @Component({
   selector: 'pxa-employee-goal-list-page',
-  imports: [IonContent, TalentListItemsModule, UiKitSharedModule],
+  imports: [IonContent, RecordsComponent, TalentListItemsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/home" [employeeId]="person.id" [pageTitle]="'pellix.Goals' | transloco" />
     <ion-content class="lum-list">
-      <pxa-infinite-list
-        lblEmptyToken="mobile.goals.noCurrentGoals"
-        lblErrorToken="mobile.core.error"
-        [items]="goals().items"
-        [loading]="goals().loading"
-        [hasMore]="goals().hasMore"
-        [error]="goals().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
+      <pxa-records
+        emptyText="mobile.goals.noCurrentGoals"
+        [list]="goals()"
         (loadMore)="loadMore()"
-        (reload)="refresh()"
-        (refreshData)="refresh()"
+        (refresh)="refresh()"
       >
-        <ul pxaRows>
-          @for (goal of goals().items; track goal.id) {
-            <li><pxa-goal-list-item [goal]="goal" [employeeId]="person.id" /></li>
-          }
-        </ul>
-      </pxa-infinite-list>
+        @for (goal of goals().items; track goal.id) {
+          <li><pxa-goal-list-item [goal]="goal" [employeeId]="person.id" /></li>
+        }
+      </pxa-records>
     </ion-content>
   `,
 })

@@ -4,34 +4,26 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { noteActions } from './development.actions';
 import { NoteList, noteKey } from './development.model';
 import { selectShownNotes } from './development.state';
+import { RecordsComponent } from './records.component';
 import { TalentListItemsModule } from './talent-list-items.module';
 
 /** Notes, page by page; their page has asked for the first one. */
 @Component({
   selector: 'pxa-notes',
-  imports: [TalentListItemsModule, UiKitSharedModule],
+  imports: [RecordsComponent, TalentListItemsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-infinite-list
-      lblEmptyToken="mobile.notes.noCurrentNotes"
-      lblErrorToken="mobile.core.error"
-      [items]="notes().items"
-      [loading]="notes().loading"
-      [hasMore]="notes().hasMore"
-      [error]="notes().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
+    <pxa-records
+      emptyText="mobile.notes.noCurrentNotes"
       [messageWrapInCard]="messageWrapInCard()"
+      [list]="notes()"
       (loadMore)="loadMore()"
-      (reload)="refresh()"
-      (refreshData)="refresh(); pulled.emit()"
+      (refresh)="refresh(); pulled.emit()"
     >
-      <ul pxaRows>
-        @for (note of notes().items; track keyOf(note)) {
-          <li><pxa-note-list-item [note]="note" [showUpdatedProgressTo]="true" /></li>
-        }
-      </ul>
-    </pxa-infinite-list>
+      @for (note of notes().items; track keyOf(note)) {
+        <li><pxa-note-list-item [note]="note" [showUpdatedProgressTo]="true" /></li>
+      }
+    </pxa-records>
   `,
 })
 export class NotesComponent {

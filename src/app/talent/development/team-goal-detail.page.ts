@@ -14,6 +14,7 @@ import { teamGoalActions } from './development.actions';
 import { ITEM_LIMIT_PER_SECTION } from './development.model';
 import { selectNoteList, selectShownAssignees, selectTeamGoalById } from './development.state';
 import { NotesComponent } from './notes.component';
+import { RecordsComponent } from './records.component';
 import { TalentListItemsModule } from './talent-list-items.module';
 
 /** One goal of a whole team: how far it has come, with whom, and what has been written about it. */
@@ -25,6 +26,7 @@ import { TalentListItemsModule } from './talent-list-items.module';
     IonContent,
     NotesComponent,
     ProgressRingComponent,
+    RecordsComponent,
     TalentListItemsModule,
     UiKitSharedModule,
   ],
@@ -63,31 +65,26 @@ import { TalentListItemsModule } from './talent-list-items.module';
             [actions]="assigneeActions()"
           />
         }
-        <pxa-infinite-list
-          lblEmptyToken="mobile.notes.noCurrentNotes"
-          lblErrorToken="mobile.core.error"
-          [items]="assignees().items"
-          [loading]="assignees().loading"
-          [error]="assignees().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
+        <pxa-records
+          emptyText="mobile.notes.noCurrentNotes"
+          data-automation="assignees"
+          isPart
           [messageWrapInCard]="true"
-          (reload)="refreshAssignees()"
+          [list]="assignees()"
+          (refresh)="refreshAssignees()"
         >
-          <ul pxaRows data-automation="assignees">
-            @for (assignee of shownAssignees(); track assignee.eeid) {
-              <li>
-                <pxa-list-item-progress-bar
-                  [label]="nameOf(assignee)"
-                  [value]="assignee.percentComplete ?? 0"
-                  [assignee]="assignee"
-                  [goalId]="goalId"
-                  [showProgress]="!!goal.canUpdateProgress"
-                />
-              </li>
-            }
-          </ul>
-        </pxa-infinite-list>
+          @for (assignee of shownAssignees(); track assignee.eeid) {
+            <li>
+              <pxa-list-item-progress-bar
+                [label]="nameOf(assignee)"
+                [value]="assignee.percentComplete ?? 0"
+                [assignee]="assignee"
+                [goalId]="goalId"
+                [showProgress]="!!goal.canUpdateProgress"
+              />
+            </li>
+          }
+        </pxa-records>
         @if (canReadNotes()) {
           <pxa-section-heading [label]="'pellix.Notes' | transloco" />
           <pxa-notes [messageWrapInCard]="true" [list]="notes" (pulled)="refresh()" />

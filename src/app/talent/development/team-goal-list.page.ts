@@ -5,36 +5,23 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { teamGoalActions } from './development.actions';
 import { selectShownTeamGoals } from './development.state';
+import { RecordsComponent } from './records.component';
 import { TalentListItemsModule } from './talent-list-items.module';
 
 /** What a manager's people are to reach together. */
 @Component({
   selector: 'pxa-team-goal-list-page',
-  imports: [IonContent, TalentListItemsModule, UiKitSharedModule],
+  imports: [IonContent, RecordsComponent, TalentListItemsModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.goal.teamGoals' | transloco" />
     <ion-content class="lum-list">
-      <pxa-infinite-list
-        lblEmptyToken="mobile.goal.team.noGoals"
-        lblErrorToken="mobile.core.error"
-        [items]="goals().items"
-        [loading]="goals().loading"
-        [hasMore]="goals().hasMore"
-        [error]="goals().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
-        (loadMore)="loadMore()"
-        (reload)="refresh()"
-        (refreshData)="refresh()"
-      >
-        <ul pxaRows>
-          @for (goal of goals().items; track goal.id) {
-            <li><pxa-team-goal-list-item [teamGoal]="goal" /></li>
-          }
-        </ul>
-      </pxa-infinite-list>
+      <pxa-records emptyText="mobile.goal.team.noGoals" [list]="goals()" (loadMore)="loadMore()" (refresh)="refresh()">
+        @for (goal of goals().items; track goal.id) {
+          <li><pxa-team-goal-list-item [teamGoal]="goal" /></li>
+        }
+      </pxa-records>
     </ion-content>
   `,
 })

@@ -1,7 +1,13 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { CLOCK_FLAGS } from '../shared/clock/time-clock.pages';
 import { TimeProductRecord } from '../shared/products/time-product';
 
 export const selmoTime = {
+  clock: {
+    id: 'selmo',
+    flags: [CLOCK_FLAGS.selmo],
+    load: () => import('./clock/selmo-clock.product').then((module) => module.selmoClock),
+  },
   off: {
     id: 'selmo',
     flags: [flag.SELMO_MYSELF_TIME_OFF_VIEW],

@@ -11,7 +11,7 @@ import { SelmoFormPermissionService } from './context/selmo-form-permission.serv
 import { SelmoTimeOffRequestFormComponent } from './off/selmo-time-off-request-form.component';
 import { SelmoRequestBody } from './off/selmo-time-off.model';
 import { SelmoTimeOffActions as actions } from './off/selmo-time-off.state';
-import { selmoReducer } from './selmo.reducer';
+import { selmoReducer } from './selmo.fixtures';
 import { SelmoIfDirective, SelmoRight } from './shared/selmo-if.directive';
 
 @Component({

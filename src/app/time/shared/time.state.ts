@@ -9,3 +9,10 @@ export const selectTimeState = createFeatureSelector<Readonly<Record<TimeProduct
 /** A product's slice; its initial state stands in until it is there. */
 export const selectTimeSlice = <S>(product: TimeProductSlice, initial: S) =>
   createSelector(selectTimeState, (time) => (time?.[product] as S | undefined) ?? initial);
+
+/** One topic's part of a product's state: it comes with the pages that show it. */
+export const selectTopicSlice = <S>(product: TimeProductSlice, topic: string, initial: S) =>
+  createSelector(
+    selectTimeSlice<Readonly<Record<string, unknown>>>(product, {}),
+    (topics) => (topics[topic] as S | undefined) ?? initial,
+  );

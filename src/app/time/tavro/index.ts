@@ -1,8 +1,14 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { CLOCK_FLAGS } from '../shared/clock/time-clock.pages';
 import { TimeProductRecord } from '../shared/products/time-product';
 import { TAVRO_EMPLOYEE_TIMESHEET_FLAGS } from '../shared/timesheets/timesheet-page-ids';
 
 export const tavroTime = {
+  clock: {
+    id: 'tavro',
+    flags: [CLOCK_FLAGS.tavro],
+    load: () => import('./clock/tavro-clock.product').then((module) => module.tavroClock),
+  },
   off: {
     id: 'tavro',
     flags: [flag.TAVRO_MYSELF_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW],

@@ -1,9 +1,15 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
+import { CLOCK_FLAGS } from '../shared/clock/time-clock.pages';
 import { TimeProductRecord } from '../shared/products/time-product';
 
 const SCHEDULE_FLAGS = [flag.WFM_MYSELF_TEAM_SCHEDULE_VIEW, flag.WFM_TEAM_SCHEDULE_VIEW];
 
 export const workforceTime = {
+  clock: {
+    id: 'workforce',
+    flags: [CLOCK_FLAGS.workforce],
+    load: () => import('./clock/workforce-clock.product').then((module) => module.workforceClock),
+  },
   off: {
     id: 'workforce',
     flags: [flag.WFM_MYSELF_TIME_OFF_VIEW, flag.WFM_TEAM_EMPLOYEE_TIME_OFF_VIEW, flag.WFM_TEAM_EMPLOYEE_TIME_OFF_EDIT],

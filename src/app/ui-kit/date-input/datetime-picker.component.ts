@@ -9,6 +9,8 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import type { TIME_CHOSEN } from './datetime-sheet.component';
+import { formatTime } from '../../core/dates/date-format';
+import { activeLanguage } from '../../core/text/active-language';
 
 const flag = (value: boolean | string | null | undefined): boolean =>
   value === '' || value === true || value === 'true';
@@ -61,7 +63,8 @@ export class DatetimePickerComponent implements ControlValueAccessor {
   private readonly overlays = inject(OverlayOpener);
 
   readonly label = input<string | null>();
-  readonly displayFormat = input('h:mm a');
+  /** Hours are shown as the language writes them, unless this says otherwise. */
+  readonly displayFormat = input<string>();
   readonly displayTimezone = input<string | null>();
   readonly presentation = input<'time' | 'date'>('time');
   readonly preferWheel = input(false, { transform: flag });
@@ -80,10 +83,16 @@ export class DatetimePickerComponent implements ControlValueAccessor {
   protected readonly value = signal<string | null>(null);
   private readonly isControlDisabled = signal(false);
   protected readonly isDisabled = computed(() => this.disabled() || this.isControlDisabled());
+  private readonly language = activeLanguage();
+  private readonly has24Hours = computed(() => formatTime('13:00', this.language()).includes('13'));
   private readonly written = computed(() => this.inZone(this.value()));
   protected readonly shown = computed(() => {
     const text = this.written();
-    return text ? formatKeepingOffset(text, this.displayFormat()) : '';
+    if (!text) return '';
+    const isPlain = !this.displayFormat() && this.presentation() === 'time' && this.has24Hours();
+    return isPlain
+      ? formatTime(parseClock(text), this.language())
+      : formatKeepingOffset(text, this.displayFormat() ?? 'h:mm a');
   });
 
   private tellControl: (value: string | null) => void = () => undefined;
@@ -114,7 +123,7 @@ export class DatetimePickerComponent implements ControlValueAccessor {
       max: wall(this.max()),
       presentation: this.presentation(),
       preferWheel: this.preferWheel(),
-      hourCycle: /H/.test(this.displayFormat()) ? 'h23' : 'h12',
+      hourCycle: (this.displayFormat()?.includes('H') ?? this.has24Hours()) ? 'h23' : 'h12',
       minuteValues: this.minuteValues(),
     };
     void this.overlays.open(async () => {

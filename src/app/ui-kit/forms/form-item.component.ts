@@ -118,6 +118,8 @@ export class FormItemComponent implements AfterContentInit {
     this.hasValue.set(control.value !== null && control.value !== undefined);
     // also tells of a control that was marked as changed, as a form does with all its fields on a failed submit
     control.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.follow(control));
+    // a field that comes after a failed submit was marked with the others
+    if (control.dirty) this.follow(control);
     this.destroyRef.onDestroy(() => {
       if (control.formItem !== this) return;
       control.formItem = undefined;

@@ -16,7 +16,14 @@ import { CurrencyInputComponent, DecimalInputComponent, PercentInputComponent } 
   template: `
     @switch (kind()) {
       @case ('money') {
-        <pxa-currency-input [formControl]="control" [digitsInfo]="digits()" [minValue]="min()" [maxValue]="max()" />
+        <pxa-currency-input
+          [formControl]="control"
+          [digitsInfo]="digits()"
+          [locale]="locale()"
+          [disabled]="isDisabled()"
+          [minValue]="min()"
+          [maxValue]="max()"
+        />
       }
       @case ('kronor') {
         <pxa-currency-input currencyCode="SEK" [formControl]="control" />
@@ -40,6 +47,8 @@ class NumbersPage {
   readonly control = new FormControl<number | null>(null);
   readonly kind = signal('money');
   readonly digits = signal('1.2-4');
+  readonly locale = signal('en-US');
+  readonly isDisabled = signal(false);
   readonly min = signal<number | undefined>(undefined);
   readonly max = signal<number | undefined>(undefined);
 }
@@ -71,7 +80,7 @@ async function field(kind: string, change?: (page: NumbersPage) => void) {
     input.dispatchEvent(new Event('focusout', { bubbles: true }));
     return state();
   };
-  return { write, focus, type, input };
+  return { write, focus, type, input, page, state };
 }
 
 test('money is read with its symbol and typed without; the form holds what is shown', async () => {
@@ -87,9 +96,22 @@ test('money is read with its symbol and typed without; the form holds what is sh
   expect(await kronor.write(1234.5)).toEqual(['SEK1,234.50', 1234.5]);
 });
 
-test('a form that begins disabled disables its field', async () => {
-  const { input } = await field('money', ({ control }) => control.disable());
-  expect(input.disabled).toBe(true);
+test('another language and other digits show the same number anew, and half of either changes nothing', async () => {
+  const { write, page, state } = await field('money');
+  await write(1234.5);
+  page.locale.set('de');
+  expect(await state()).toEqual(['1.234,50\u00a0$', 1234.5]);
+  page.locale.set('d');
+  page.digits.set('1.');
+  expect(await state()).toEqual(['1.234,50\u00a0$', 1234.5]);
+  page.digits.set('1.0-0');
+  expect(await state()).toEqual(['1.235\u00a0$', 1235]);
+});
+
+test('a field is disabled by its form as well as by its page', async () => {
+  const ofForm = await field('money', ({ control }) => control.disable());
+  const ofPage = await field('money', ({ isDisabled }) => isDisabled.set(true));
+  expect([ofForm.input.disabled, ofPage.input.disabled]).toEqual([true, true]);
 });
 
 test('bounds count on leaving; an emptied field stays empty between two of them', async () => {

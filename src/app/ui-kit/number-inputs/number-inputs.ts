@@ -1,4 +1,3 @@
-import { formatCurrency, formatNumber, getCurrencySymbol } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -9,8 +8,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { numberFormatter } from '../../core/numbers/number-formatter';
 import { shiftPoint } from '../../core/numbers/rounding';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { formatAmount } from './number-formats';
 import { Entry, NumericField } from './numeric-field';
 
 const template = `
@@ -57,6 +58,7 @@ export class CurrencyInputComponent extends NumericField {
   readonly digitsInfo = input('1.2-4');
   readonly keepPrecision = input(false, { transform: booleanAttribute });
   readonly currencyCode = input('USD');
+  /** "code", "symbol" or "symbol-narrow"; any other text stands there itself. */
   readonly display = input('symbol');
   protected readonly inputMode = 'decimal';
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
@@ -66,15 +68,10 @@ export class CurrencyInputComponent extends NumericField {
   }
 
   protected format(entry: number): string {
-    const [code, locale] = [this.currencyCode(), this.locale()];
-    const sign = this.display() === 'code' ? code : getCurrencySymbol(code, 'wide', locale);
-    return formatCurrency(entry, locale, sign, code, this.digitsInfo());
+    return formatAmount(entry, this.usedLocale(), this.digits(), this.currencyCode(), this.display());
   }
   protected keepsPrecision(): boolean {
     return this.keepPrecision();
-  }
-  protected settings(): unknown {
-    return [this.digitsInfo(), this.currencyCode(), this.display(), this.locale()];
   }
   protected override handsBack(): boolean {
     return !this.keepPrecision();
@@ -99,13 +96,10 @@ export class DecimalInputComponent extends NumericField {
   }
 
   protected format(entry: number): string {
-    return formatNumber(entry, this.locale(), this.digitsInfo());
+    return numberFormatter(this.usedLocale(), this.digits()).format(entry);
   }
   protected keepsPrecision(): boolean {
     return this.keepPrecision();
-  }
-  protected settings(): unknown {
-    return [this.digitsInfo(), this.locale()];
   }
   protected override handsBack(shown: Entry): boolean {
     return !this.keepPrecision() && shown !== 0;
@@ -129,13 +123,10 @@ export class PercentInputComponent extends NumericField {
 
   /** Not as a fraction: 0.175 / 100 isn't what it looks like, and would round the wrong way. */
   protected format(entry: number): string {
-    return `${formatNumber(entry, this.locale(), this.digitsInfo())}%`;
+    return numberFormatter(this.usedLocale(), { style: 'unit', unit: 'percent', ...this.digits() }).format(entry);
   }
   protected keepsPrecision(): boolean {
     return this.keepPrecision();
-  }
-  protected settings(): unknown {
-    return [this.digitsInfo(), this.locale()];
   }
   protected override toFormValue(entry: Entry): Entry {
     return entry !== null && this.normalized() ? shiftPoint(entry, -2) : entry;

@@ -10,12 +10,13 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { SelectorService } from '../../../ui-kit/selector/selector.service';
+import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoMyselfService } from '../context/selmo-myself.service';
 import { SelmoClockStatusAction, clockStatuses, lblSearchDefault } from '../foundation/selmo-clock-constants';
 import { SelmoForm, SelmoNamed } from '../foundation/selmo-records';
 import { SelmoTimeClockApiService, SelmoTransferType } from './selmo-time-clock-api.service';
-import { SelmoTimeClockActions, selectSelmoIsClockedIn, selectSelmoSendingClock } from './selmo-time-clock.state';
+import { SelmoTimeClockActions, selectSelmoClockStatus, selectSelmoIsClockedIn } from './selmo-time-clock.state';
 
 const isTransfer = ({ changeLabel }: SelmoClockStatusAction): boolean => !!changeLabel;
 
@@ -45,7 +46,8 @@ export class SelmoTimeClockTitleComponent {
   readonly disableTransfer = input(false);
 
   private readonly isClockedIn = this.store.selectSignal(selectSelmoIsClockedIn);
-  private readonly isSending = this.store.selectSignal(selectSelmoSendingClock);
+  private readonly status = this.store.selectSignal(selectSelmoClockStatus);
+  private readonly guard = inject(PunchGuard);
   private readonly rights = toSignal(
     inject(SelmoFormPermissionService).getAccessibleElementsForForm(SelmoForm.HOME_CLOCKS),
     { initialValue: {} },
@@ -61,7 +63,7 @@ export class SelmoTimeClockTitleComponent {
             label: { translationKey: 'mobile.time.transfer.title' },
             isPrimary: true,
             daKey: 'transfer',
-            disabled: this.disableTransfer() || this.isSending(),
+            disabled: this.disableTransfer() || !this.guard.isFree() || !this.status().value,
             handler: () => void this.presentActionSheet(),
           },
         ]

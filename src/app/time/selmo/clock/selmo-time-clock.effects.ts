@@ -1,32 +1,32 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import {
   Observable,
   catchError,
   combineLatest,
-  exhaustMap,
+  filter,
   forkJoin,
-  from,
   map,
-  merge,
   mergeMap,
   of,
   switchMap,
   take,
+  throwError,
 } from 'rxjs';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { Change } from '../../../core/changes/change';
+import { Changes } from '../../../core/changes/changes.service';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
-import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { ClockProducts } from '../../shared/clock/clock-products';
-import { MissingPositionError, positionOfPunch } from '../../shared/clock/punch-position';
+import { ShownClock } from '../../shared/clock/shown-clock.service';
+import { PunchGuard } from '../../shared/clock/punch-guard.service';
+import { positionOfPunch } from '../../shared/clock/punch-position';
+import { PunchRefusal } from '../../shared/clock/punch-refusal';
 import { TimeClockUserActions, refreshClock } from '../../shared/clock/time-clock-page.actions';
 import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { SelmoPageActions } from '../context/selmo-context.state';
 import { SelmoMyselfService } from '../context/selmo-myself.service';
-import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
+import { SelmoErrorHandler, SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { SelmoTimeClockApiService, SelmoTransferType, TRANSFER_FIELDS } from './selmo-time-clock-api.service';
 import {
   SelmoTimeClockActions as actions,
@@ -35,7 +35,6 @@ import {
   selectSelmoTransactionTypes,
 } from './selmo-time-clock.state';
 import { timeZoneAt } from './selmo-time-zone';
-import { Refusal } from '../../../core/http/retry-with-backoff';
 
 interface ClockToSend {
   readonly type: string;
@@ -50,13 +49,15 @@ export class SelmoTimeClockEffects {
   private readonly api = inject(SelmoTimeClockApiService);
   private readonly errors = inject(SelmoErrorHandler);
   private readonly myself = inject(SelmoMyselfService);
-  private readonly clocks = inject(ClockProducts);
-  private readonly logger = inject(LoggerService);
+  private readonly clock = inject(ShownClock);
+  private readonly changes = inject(Changes);
+  private readonly guard = inject(PunchGuard);
+  private readonly isClockedIn = this.store.selectSignal(selectSelmoIsClockedIn);
 
   readonly navigatedToTimeClock$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
-      this.clocks.whileShown('selmo'),
+      this.clock.whileShown('selmo'),
       map(() => SelmoPageActions.navigatedToSELMOTimeClock()),
     ),
   );
@@ -74,7 +75,7 @@ export class SelmoTimeClockEffects {
   readonly pullToRefresh$ = createEffect(() =>
     this.actions$.pipe(
       ofType(TimeClockUserActions.pullToRefresh),
-      this.clocks.whileShown('selmo'),
+      this.clock.whileShown('selmo'),
       switchMap(() =>
         refreshClock(this.actions$, [
           {
@@ -143,24 +144,33 @@ export class SelmoTimeClockEffects {
     ),
   );
 
-  readonly sendClock$ = createEffect(() =>
-    merge(
-      this.actions$.pipe(
-        ofType(actions.sendClock),
-        concatLatestFrom(() => this.store.select(selectSelmoIsClockedIn)),
-        map(([{ payload }, isClockedIn]): ClockToSend => ({
-          type: payload.forcedClockType ?? (isClockedIn ? 'OFF' : 'ON'),
-        })),
-      ),
-      this.actions$.pipe(
-        ofType(actions.sendTransferClock),
-        map(({ payload: transfer }): ClockToSend => ({ type: transfer.type, transfer })),
-      ),
-      // exhaustMap: a clock that was sent counts, and the second tap of a double tap is none
-    ).pipe(exhaustMap((clock) => this.send(clock))),
+  readonly sendClock$ = this.changes.on(actions.sendClock, ({ payload }) =>
+    this.send({ type: payload.forcedClockType ?? (this.isClockedIn() ? 'OFF' : 'ON') }),
+  );
+  readonly sendTransferClock$ = this.changes.on(actions.sendTransferClock, ({ payload: transfer }) =>
+    this.send({ type: transfer.type, transfer }),
+  );
+  /** What the user sees may be why the server has refused. */
+  readonly reloadAfterRefusal$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.sendClockFail),
+      filter(({ payload: { err } }) => err instanceof PunchRefusal),
+      mergeMap(() => this.reload()),
+    ),
   );
 
-  private send({ type, transfer }: ClockToSend): Observable<Action> {
+  private send(clock: ClockToSend): Change<SelmoValidationResult> | null {
+    return this.guard.changeOf({
+      punch$: this.post(clock),
+      refused: 'selmo.mob_unknown_system_error',
+      warnings: ({ messages }) => messages.map(({ text }) => text),
+      loadAnew: () => this.reload(),
+      onSaved: () => actions.sendClockSuccess({ payload: { type: clock.type } }),
+      onFailed: (err) => actions.sendClockFail({ payload: { err } }),
+    });
+  }
+
+  private post({ type, transfer }: ClockToSend): Observable<SelmoValidationResult> {
     return combineLatest([
       // what hasn't come yet is asked for now: without it the clock would be refused, or go out without its place
       this.known(selectSelmoTransactionTypes, this.api.getTransactionTypes()),
@@ -171,7 +181,7 @@ export class SelmoTimeClockEffects {
       switchMap(([types, isEnforced, coordinates]) => {
         const position = positionOfPunch(coordinates, isEnforced);
         const transactionType = types.find(({ name }) => name === type);
-        if (!transactionType) throw new Refusal(`The server knows no clock of the type ${type}`);
+        if (!transactionType) throw new PunchRefusal('selmo.mob_unknown_system_error');
         return this.api.sendClock({
           timeZone: timeZoneAt(new Date()),
           type: transactionType,
@@ -179,43 +189,24 @@ export class SelmoTimeClockEffects {
           ...(position && { location: `${position.latitude},${position.longitude}` }),
         });
       }),
-      mergeMap((response) => {
-        const validationResponse = this.errors.formatValidationIssues(response);
-        return [
-          actions.sendClockSuccess({ payload: { type, validationResponse } }),
-          ...(validationResponse.hasErrors ? [] : [recorded()]),
-          actions.loadClockStatus(),
-          actions.refreshTransactions(),
-        ];
-      }),
-      catchError((err: unknown) => {
-        this.logger.info(`SelmoTimeClockTransferEffects: Error sending ${transfer ? 'transfer ' : ''}clock`, {
-          error: err,
-        });
-        const failed = actions.sendClockFail({ payload: { err } });
-        if (err instanceof MissingPositionError) {
-          return from([failed, showFailure('selmo.time_clock.location_error_message')]);
-        }
-        // nobody knows whether the clock counts: status and list tell, before the user tries again
-        return from([
-          failed,
-          showFailure('selmo.mob_unknown_system_error'),
-          actions.loadClockStatus(),
-          actions.refreshTransactions(),
-        ]);
+      map((response) => {
+        const result = this.errors.formatValidationIssues(response);
+        if (!result.hasErrors) return result;
+        throw new PunchRefusal({ value: result.messages.map(({ text }) => text).join(' ') });
       }),
     );
+  }
+
+  private reload(): readonly Action[] {
+    return [actions.loadClockStatus(), actions.refreshTransactions()];
   }
 
   private known<T>(selector: (state: object) => T | null, request: Observable<T>): Observable<T> {
     return this.store.select(selector).pipe(
       take(1),
       switchMap((value) => (value === null ? request : of(value))),
+      // nothing was sent yet
+      catchError(() => throwError(() => new PunchRefusal('selmo.mob_unknown_system_error'))),
     );
   }
 }
-
-const recorded = (): Action =>
-  ShowTranslatedToast({
-    payload: { id: 'SelmoClock', translationKey: 'mobile.punch.recorded.message', type: ToastType.Success },
-  });

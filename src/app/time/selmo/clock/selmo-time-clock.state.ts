@@ -1,13 +1,12 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { SelmoActions, SelmoPageActions } from '../context/selmo-context.state';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
+import { SelmoActions } from '../context/selmo-context.state';
 import { CLOCK_TYPES } from '../foundation/selmo-clock-constants';
-import { SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { SelmoNamed } from '../foundation/selmo-records';
 import { selectSelmoSlice } from '../selmo-slices';
 import { SelmoClock, SelmoClockStatus, SelmoTransferType } from './selmo-time-clock-api.service';
-import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 interface Failed {
   readonly err: unknown;
@@ -33,9 +32,7 @@ export const SelmoTimeClockActions = createActionGroup({
     'Send Transfer Clock': props<{
       payload: { readonly type: SelmoTransferType; readonly transferValue: string };
     }>(),
-    'Send Clock Success': props<{
-      payload: { readonly type: string; readonly validationResponse: SelmoValidationResult };
-    }>(),
+    'Send Clock Success': props<{ payload: { readonly type: string } }>(),
     'Send Clock Fail': props<{ payload: Failed }>(),
   },
 });
@@ -44,9 +41,6 @@ export interface SelmoTimeClockState {
   readonly status: RemoteValue<SelmoClockStatus>;
   readonly transactionTypes: RemoteValue<readonly SelmoNamed[]>;
   readonly enforceGeolocation: RemoteValue<boolean>;
-  readonly sendingClock: boolean;
-  /** What the server has said to the last clock. */
-  readonly validationResponse: SelmoValidationResult | null;
   readonly transactions: RemoteCollection<SelmoClock>;
 }
 
@@ -58,18 +52,12 @@ const atStart: SelmoTimeClockState = {
   status: notLoaded,
   transactionTypes: notLoaded,
   enforceGeolocation: notLoaded,
-  sendingClock: false,
-  validationResponse: null,
   transactions: steps.initial,
 };
 const clock = SelmoTimeClockActions;
 
 export const selmoTimeClockReducer = createReducer(
   atStart,
-  on(SelmoPageActions.navigatedToSELMOTimeClock, (state): SelmoTimeClockState => ({
-    ...state,
-    validationResponse: null,
-  })),
   on(clock.loadClockStatus, (state): SelmoTimeClockState => ({ ...state, status: startValue(state.status) })),
   on(clock.loadClockStatusSuccess, (state, { payload }): SelmoTimeClockState => ({
     ...state,
@@ -99,24 +87,14 @@ export const selmoTimeClockReducer = createReducer(
     ...state,
     transactions: steps.fail(state.transactions, { error: payload.err }),
   })),
-  on(clock.sendClock, clock.sendTransferClock, (state): SelmoTimeClockState => ({
+  on(clock.sendClockSuccess, (state, { payload: { type } }): SelmoTimeClockState => ({
     ...state,
-    sendingClock: true,
-    validationResponse: null,
-  })),
-  on(clock.sendClockSuccess, (state, { payload: { type, validationResponse } }): SelmoTimeClockState => ({
-    ...state,
-    sendingClock: false,
-    validationResponse,
     // at once: a second tap must not do the same again. A transfer goes on working
     status:
-      !validationResponse.hasErrors && (type === CLOCK_TYPES.ON || type === CLOCK_TYPES.OFF)
-        ? takeValue(state.status, { status: type })
-        : state.status,
+      type === CLOCK_TYPES.ON || type === CLOCK_TYPES.OFF ? takeValue(state.status, { status: type }) : state.status,
   })),
   on(clock.sendClockFail, (state, { payload }): SelmoTimeClockState => ({
     ...state,
-    sendingClock: false,
     // what was known before would say that a clock without an answer doesn't count
     ...(isUnanswered(payload.err) && { status: atStart.status, transactions: atStart.transactions }),
   })),
@@ -133,8 +111,6 @@ export const selectSelmoIsClockedIn = createSelector(
 );
 export const selectSelmoTransactionTypes = createSelector(selectClock, (state) => state.transactionTypes.value);
 export const selectSelmoEnforceGeolocation = createSelector(selectClock, (state) => state.enforceGeolocation.value);
-export const selectSelmoSendingClock = createSelector(selectClock, ({ sendingClock }) => sendingClock);
-export const selectSelmoValidationResponse = createSelector(selectClock, (state) => state.validationResponse);
 export const selectSelmoAllClockTransactions = transactions.items;
 export const selectSelmoClockTransactionsLoading = transactions.loading;
 export const selectSelmoClockTransactionsError = transactions.error;

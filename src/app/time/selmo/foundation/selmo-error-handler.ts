@@ -20,9 +20,10 @@ function read(text: string): { date: string; message: string } {
 /** Makes the server's messages fit to be shown. */
 @Injectable({ providedIn: 'root' })
 export class SelmoErrorHandler {
-  /** Those of no day come first. */
+  /** Those of no day come first. Without a response nobody knows what the server has done. */
   formatValidationIssues(response: SelmoValidationResponse | null | undefined): SelmoValidationResult {
-    const issues = response?.messages ?? [];
+    if (!response) throw new Error('An empty answer');
+    const issues = response.messages ?? [];
     const messages = issues
       .map(({ text }) => read(text))
       .sort((a, b) => a.date.localeCompare(b.date) || (a.date ? 0 : a.message.localeCompare(b.message)))

@@ -1,9 +1,6 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { TimeOffViews } from '../../shared/products/time-off-views';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
-import { selmoReducer } from '../selmo.reducer';
+import { provideSelmo } from '../selmo.providers';
 import { SelmoTimeOffDisplayHeaderComponent } from './selmo-display-header.component';
 import {
   SelmoTimeOffBalancesListComponent,
@@ -11,11 +8,11 @@ import {
   SelmoTimeOffRequestsListComponent,
 } from './selmo-time-off-lists';
 import { SelmoTimeOffRequestsEffects } from './selmo-time-off.effects';
-import { SelmoTimeOffActions } from './selmo-time-off.state';
+import { SelmoTimeOffActions, selmoTimeOffReducer } from './selmo-time-off.state';
 
 export const SELMO_TIME_OFF_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
-  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeOffRequestsEffects),
+  provideSelmo({ timeOff: selmoTimeOffReducer }),
+  provideEffects(SelmoTimeOffRequestsEffects),
 ];
 
 export const selmoTimeOff: TimeOffViews = {

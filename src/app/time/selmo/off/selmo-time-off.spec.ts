@@ -11,7 +11,7 @@ import { AlertsService } from '../../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
-import { selmoReducer } from '../selmo.reducer';
+import { selmoReducer } from '../selmo.fixtures';
 import { SelmoDecisionService } from '../team/selmo-decision.service';
 import { byMonth } from '../team/selmo-team-requests';
 import { SelmoTeamTimeOffEffects } from '../team/selmo-team-time-off.effects';

@@ -1,19 +1,18 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { TimePageViews } from '../../shared/products/time-pages';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
-import { selmoReducer } from '../selmo.reducer';
+import { provideSelmo } from '../selmo.providers';
+import { selmoTeamReducers } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeScheduleHeaderComponent } from './selmo-employee-schedule-header.component';
 import { SelmoEmployeeScheduleComponent } from './selmo-employee-schedule.component';
 import { SelmoScheduleEffects } from './selmo-schedule.effects';
+import { selmoSchedulingReducer } from './selmo-scheduling.reducer';
 import { SelmoShiftSwapEffects } from './selmo-shift-swap.effects';
 import { SelmoTeamScheduleHeaderComponent } from './selmo-team-schedule-header.component';
 import { SelmoTeamScheduleComponent } from './selmo-team-schedule.component';
 
 export const SELMO_SCHEDULE_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
-  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoScheduleEffects, SelmoShiftSwapEffects),
+  provideSelmo({ ...selmoTeamReducers, scheduling: selmoSchedulingReducer }),
+  provideEffects(SelmoScheduleEffects, SelmoShiftSwapEffects),
 ];
 
 export const selmoSchedule: TimePageViews = {

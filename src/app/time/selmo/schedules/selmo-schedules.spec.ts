@@ -9,7 +9,7 @@ import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { selectSelmoEmployeeFullName } from '../context/selmo-context.state';
-import { selmoReducer } from '../selmo.reducer';
+import { selmoReducer } from '../selmo.fixtures';
 import { transformUrlToWebcal } from './selmo-calendar-address';
 import {
   SelmoEmployeeScheduleActions as own,

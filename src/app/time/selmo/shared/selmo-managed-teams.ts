@@ -33,7 +33,7 @@ const actions = SelmoManagedTeamsActions;
 /** The product's teams: timesheets and schedules name the same ones. */
 const teamAdapter = createEntityAdapter<SelmoTeam>();
 const noTeams = teamAdapter.getInitialState();
-export const selmoTeamsReducer = createReducer(
+const teams = createReducer(
   noTeams,
   on(actions.managedTeamsLoaded, (state, { payload }): EntityState<SelmoTeam> =>
     teamAdapter.upsertMany([...payload.teams.entities], state),
@@ -45,7 +45,7 @@ export const selmoTeamsReducer = createReducer(
 type Lists = Readonly<Record<SelmoTeamTopic, RemoteCollection<string>>>;
 const steps = new RemoteCollectionSteps<string>({ selectId: String });
 const atStart: Lists = { timesheets: steps.initial, schedules: steps.initial };
-export const selmoManagedTeamsReducer = createReducer(
+const managedTeams = createReducer(
   atStart,
   on(actions.loadManagedTeams, (state, { payload: { topic, searchTerm } }): Lists => ({
     ...state,
@@ -66,6 +66,9 @@ export const selmoManagedTeamsReducer = createReducer(
   })),
   on(SelmoActions.clearAllData, (): Lists => atStart),
 );
+
+/** For topics that managers look at by team. */
+export const selmoTeamReducers = { teams, managedTeams };
 
 const selectTeamEntities = createSelector(selectSelmoSlice('teams', noTeams), ({ entities }) => entities);
 const selectorsOf = (topic: SelmoTeamTopic) => {

@@ -97,7 +97,7 @@ const TABS: readonly StaffTab[] = [
               [wrapInCard]="false"
               [wrapInList]="false"
               (loadMore)="loadMoreEmployees()"
-              (reload)="load(shown)"
+              (reload)="loadAll(shown)"
             >
               <ul pxaRows>
                 @for (employee of employees(); track employee.name) {
@@ -151,14 +151,23 @@ export class SelmoMyStaffPage {
   protected choose(event: Event): void {
     const { identifier } = (event as CustomEvent<{ identifier: SelmoAttendanceStatus }>).detail;
     this.current.set(identifier);
-    // the counts have to fit what is shown now
-    this.store.dispatch(SelmoMyStaffActions.loadAttendanceSummary());
+    this.loadSummary();
   }
 
-  protected load(status: SelmoAttendanceStatus): void {
+  /** Whoever tries again wants all of the page. */
+  protected loadAll(status: SelmoAttendanceStatus): void {
+    this.loadSummary();
+    this.load(status);
+  }
+
+  private load(status: SelmoAttendanceStatus): void {
     this.store.dispatch(SelmoMyStaffActions.loadEmployees({ payload: { status, index: 0, max: this.pageSize } }));
   }
   protected loadMoreEmployees(): void {
     this.store.dispatch(SelmoMyStaffActions.loadMoreEmployees());
+  }
+  /** The counts have to fit what is shown. */
+  private loadSummary(): void {
+    this.store.dispatch(SelmoMyStaffActions.loadAttendanceSummary());
   }
 }

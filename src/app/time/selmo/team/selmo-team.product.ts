@@ -1,17 +1,16 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { TeamTimeOffViews } from '../../shared/products/time-off-views';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
 import { SelmoTimeOffRequestsEffects } from '../off/selmo-time-off.effects';
-import { selmoReducer } from '../selmo.reducer';
+import { selmoTimeOffReducer } from '../off/selmo-time-off.state';
+import { provideSelmo } from '../selmo.providers';
 import { SelmoTimeOffTeamRequestsHeaderComponent, SelmoTimeOffTeamRequestsListComponent } from './selmo-team-requests';
 import { SelmoTeamTimeOffEffects } from './selmo-team-time-off.effects';
+import { selmoTeamTimeOffReducer } from './selmo-team-time-off.state';
 
 export const SELMO_TEAM_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
+  provideSelmo({ timeOff: selmoTimeOffReducer, teamTimeOff: selmoTeamTimeOffReducer }),
   // of the own time off, the balances of the people in the team
-  provideEffects(SelmoUserContextEffects, SelmoEmployeesEffects, SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
+  provideEffects(SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
 ];
 
 export const selmoTeam: TeamTimeOffViews = {

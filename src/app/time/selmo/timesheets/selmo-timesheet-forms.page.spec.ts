@@ -8,7 +8,7 @@ import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
 import { SelmoForm } from '../foundation/selmo-records';
-import { selmoReducer } from '../selmo.reducer';
+import { selmoReducer } from '../selmo.fixtures';
 import { SelmoClockFormComponent } from './selmo-clock-form.component';
 import { SelmoElapsedTimeFormComponent } from './selmo-elapsed-time-form.component';
 import { SelmoLtaDetailComponent } from './selmo-lta-detail.component';

@@ -1,10 +1,8 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { provideStoredPaths } from '../../../core/storage-sync/storage-sync.meta-reducer';
 import { TimePageViews } from '../../shared/products/time-pages';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { SelmoEmployeesEffects, SelmoUserContextEffects } from '../context/selmo-context.effects';
-import { selmoReducer } from '../selmo.reducer';
+import { provideSelmo } from '../selmo.providers';
+import { selmoTeamReducers } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeTimesheetsHeaderComponent } from './selmo-employee-timesheet-header.component';
 import { SelmoEmployeeTimesheetComponent } from './selmo-employee-timesheet.component';
 import { SelmoTeamTimesheetsHeaderComponent } from './selmo-team-timesheets-header.component';
@@ -12,18 +10,13 @@ import { SelmoTeamTimesheetsListComponent } from './selmo-team-timesheets-list.c
 import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
 import { SelmoTimesheetLookupsEffects } from './selmo-timesheet-lookups.effects';
 import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
+import { selmoTimesheetsReducer } from './selmo-timesheets.reducer';
 
 export const SELMO_TIMESHEET_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
+  provideSelmo({ ...selmoTeamReducers, timesheets: selmoTimesheetsReducer }),
   // a manager comes back to the team of last time
   provideStoredPaths({ persist: ['time.selmo.timesheets.teamTimesheets.currentFilters.teamName'] }),
-  provideEffects(
-    SelmoUserContextEffects,
-    SelmoEmployeesEffects,
-    SelmoTimesheetsEffects,
-    SelmoTeamTimesheetsEffects,
-    SelmoTimesheetLookupsEffects,
-  ),
+  provideEffects(SelmoTimesheetsEffects, SelmoTeamTimesheetsEffects, SelmoTimesheetLookupsEffects),
 ];
 
 export const selmoTimesheet: TimePageViews = {

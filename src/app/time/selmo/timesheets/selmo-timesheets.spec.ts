@@ -10,7 +10,7 @@ import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
-import { selmoReducer } from '../selmo.reducer';
+import { selmoReducer } from '../selmo.fixtures';
 import { SelmoMinToHoursPipe } from './selmo-duration.pipes';
 import { SelmoTeamTimesheetActions as team } from './selmo-team-timesheets.actions';
 import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';

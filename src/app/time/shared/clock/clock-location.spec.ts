@@ -7,27 +7,29 @@ import { StartGeolocationForFeature, geolocationActions } from '../../../core/lo
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ClockLocationEffects } from './clock-location.effects';
-import { ClockProducts } from './clock-products';
+import { OwnClocks } from './own-clocks.service';
 import { TIME_CLOCK_PAGE } from './time-clock.pages';
 
 test.each([
-  { clocks: ['selmo'], expected: [StartGeolocationForFeature.type, geolocationActions.stop.type] },
-  // nobody knows yet that the company wants it
-  { clocks: ['wfm'], expected: [] },
-])('the place is followed only while the clock is on show: $clocks', ({ clocks, expected }) => {
-  TestBed.configureTestingModule({
-    providers: [
-      provideStore({ time: (state: object = {}) => state }),
-      provideState(navigationFeature),
-      provideEffects(ClockLocationEffects),
-      { provide: ClockProducts, useValue: { enabled$: of(clocks) } },
-    ],
-  });
-  const store = TestBed.inject(Store);
-  const seen: string[] = [];
-  TestBed.inject<Actions>(Actions).subscribe(({ type }) => type.startsWith('[Geolocation]') && seen.push(type));
-  store.dispatch(pageShown('HomePage'));
-  store.dispatch(pageShown(TIME_CLOCK_PAGE));
-  store.dispatch(pageShown('TimeClockPunchDetailPage'));
-  expect(seen).toEqual(expected);
-});
+  { tellsPlace: true, expected: [StartGeolocationForFeature.type, geolocationActions.stop.type] },
+  { tellsPlace: false, expected: [] },
+])(
+  'the place is followed only while the clock is on show, if punches tell it: $tellsPlace',
+  ({ tellsPlace, expected }) => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(),
+        provideState(navigationFeature),
+        provideEffects(ClockLocationEffects),
+        { provide: OwnClocks, useValue: { any: () => of(tellsPlace) } },
+      ],
+    });
+    const store = TestBed.inject(Store);
+    const seen: string[] = [];
+    TestBed.inject<Actions>(Actions).subscribe(({ type }) => type.startsWith('[Geolocation]') && seen.push(type));
+    store.dispatch(pageShown('HomePage'));
+    store.dispatch(pageShown(TIME_CLOCK_PAGE));
+    store.dispatch(pageShown('TimeClockPunchDetailPage'));
+    expect(seen).toEqual(expected);
+  },
+);

@@ -1,18 +1,8 @@
-import { Refusal } from '../../../core/http/retry-with-backoff';
-export const LOCATION_ERROR_CODE = 'LOCATION_ERROR';
+import { MissingPositionError } from './punch-refusal';
 
 export interface PunchPosition {
   readonly latitude: number;
   readonly longitude: number;
-}
-
-/** The company wants to know where people punch, and nobody knows it. */
-export class MissingPositionError extends Refusal {
-  readonly code = LOCATION_ERROR_CODE;
-
-  constructor() {
-    super('Geolocation is enforced but missing coordinates!');
-  }
 }
 
 /** Where a punch happens, or null where that is unknown and nobody insists on it. */

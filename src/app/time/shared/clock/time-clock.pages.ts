@@ -10,21 +10,26 @@ export const TIME_CLOCK_RECENT_ACTIVITY_PAGE = 'TimeClockRecentActivityPage';
 const label = { translationKey: 'mobile.home.timeClock' };
 const icon = 'stopwatch-outline';
 const punches = { hasAny: [flag.TAVRO_MYSELF_PUNCH_VIEW] };
-/** Each product has its clock; one page shows whichever the user has. */
-const clocks = {
-  hasAny: [flag.SELMO_MYSELF_MOBILE_CLOCK_VIEW, flag.TAVRO_MYSELF_PUNCH_VIEW, flag.WFM_MYSELF_MOBILE_CLOCK_VIEW],
-};
+/** Each product has its clock; one page shows the first that the user has. */
+export const CLOCK_FLAGS = {
+  selmo: flag.SELMO_MYSELF_MOBILE_CLOCK_VIEW,
+  tavro: flag.TAVRO_MYSELF_PUNCH_VIEW,
+  workforce: flag.WFM_MYSELF_MOBILE_CLOCK_VIEW,
+} as const;
 
 export const TIME_CLOCK_PAGES = [
   {
     id: TIME_CLOCK_PAGE,
     route: 'time/clock',
-    featureFlags: clocks,
+    featureFlags: { hasAny: Object.values(CLOCK_FLAGS) },
     label,
     icon,
     searchable: true,
     searchKeywords: [{ translationKey: 'mobile.punch.keyword.punch' }],
   },
+] as const satisfies readonly PageMetadata[];
+
+export const TAVRO_CLOCK_PAGES = [
   {
     id: TIME_CLOCK_RECENT_ACTIVITY_PAGE,
     route: 'time/recent-activity',

@@ -6,6 +6,7 @@ import { EMPTY, switchMap } from 'rxjs';
 import { activeLanguage } from '../../../core/text/active-language';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ClockFaceComponent } from '../../shared/clock/clock-face.component';
+import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { clockFrom, shownOnClock } from '../../shared/clock/server-clock';
 import { TAVRO_CLOCK_TICK_MS } from '../shared/tavro-api.constants';
 import {
@@ -15,8 +16,7 @@ import {
   selectTavroEmployeeScheduleLoaded,
   selectTavroEmployeeScheduleLoading,
   selectTavroPunchEnabled,
-  selectTavroPunchLoading,
-} from '../shared/tavro.state';
+} from './tavro-time-clock.state';
 
 /** The time that counts, and the one button of the page. */
 @Component({
@@ -40,7 +40,7 @@ import {
             shape="round"
             size="large"
             data-automation="punch"
-            [disabled]="!isPunchEnabled() || isPunching()"
+            [disabled]="!mayPunch()"
             (click)="performPunch()"
             >{{ 'mobile.punch.keyword.punch' | transloco }}</ion-button
           >
@@ -62,12 +62,10 @@ export class TavroTimeClockDisplayHeaderComponent {
   protected readonly error = this.store.selectSignal(selectTavroEmployeeScheduleError);
   private readonly isLoading = this.store.selectSignal(selectTavroEmployeeScheduleLoading);
   private readonly isLoaded = this.store.selectSignal(selectTavroEmployeeScheduleLoaded);
-  private readonly isFree = this.store.selectSignal(selectTavroPunchEnabled);
-  protected readonly isPunching = this.store.selectSignal(selectTavroPunchLoading);
+  private readonly isAllowed = this.store.selectSignal(selectTavroPunchEnabled);
+  private readonly guard = inject(PunchGuard);
+  protected readonly mayPunch = computed(() => this.isAllowed() && this.guard.isFree());
   protected readonly showSpinner = computed(() => this.isLoading() && !this.isLoaded());
-  protected readonly isPunchEnabled = computed(
-    () => !!this.schedule()?.isDevicePunchAllowed && !this.error() && this.isFree(),
-  );
 
   private readonly currentTime = toSignal(
     toObservable(this.schedule).pipe(
@@ -86,7 +84,6 @@ export class TavroTimeClockDisplayHeaderComponent {
   }
 
   protected performPunch(): void {
-    // the first tap has switched the button off before a second one can reach it
-    if (this.isPunchEnabled()) this.store.dispatch(TavroTimeClockActions.performPunch());
+    this.store.dispatch(TavroTimeClockActions.performPunch());
   }
 }

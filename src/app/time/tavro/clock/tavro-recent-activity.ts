@@ -12,7 +12,7 @@ import {
   selectTavroRecentActivitiesError,
   selectTavroRecentActivitiesHasMore,
   selectTavroRecentActivitiesLoading,
-} from '../shared/tavro.state';
+} from './tavro-time-clock.state';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 
 /** One punch: when, and what it did. */

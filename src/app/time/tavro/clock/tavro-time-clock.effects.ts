@@ -1,37 +1,39 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { concatLatestFrom } from '@ngrx/operators';
-import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concat, map, mergeMap, of, switchMap } from 'rxjs';
-import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
+import { Store } from '@ngrx/store';
+import { catchError, defer, map, mergeMap, of, switchMap } from 'rxjs';
+import { Change } from '../../../core/changes/change';
+import { Changes } from '../../../core/changes/changes.service';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { ClockProducts } from '../../shared/clock/clock-products';
-import { failedPunch } from '../../shared/clock/failed-punch';
+import { ShownClock } from '../../shared/clock/shown-clock.service';
+import { PunchGuard } from '../../shared/clock/punch-guard.service';
+import { positionOfPunch } from '../../shared/clock/punch-position';
+import { PunchRefusal } from '../../shared/clock/punch-refusal';
 import { TimeClockUserActions, refreshClock } from '../../shared/clock/time-clock-page.actions';
 import {
   TIME_CLOCK_PAGE,
   TIME_CLOCK_PUNCH_DETAIL_PAGE,
   TIME_CLOCK_RECENT_ACTIVITY_PAGE,
 } from '../../shared/clock/time-clock.pages';
-import { TavroReturnStatus as status, TransferGroup } from '../shared/tavro-api.constants';
+import { TavroPunch, TavroReturnStatus as status, TransferGroup } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroTimeClockActions as actions } from '../shared/tavro.state';
-
-const toast = (translationKey: string, type = ToastType.Danger): Action =>
-  ShowTranslatedToast({ payload: { id: `TavroPunch-${translationKey}`, translationKey, type } });
+import { TavroTimeClockActions as actions, selectTavroPunchEnabled } from './tavro-time-clock.state';
 
 @Injectable()
 export class TavroTimeClockEffects {
   private readonly actions$ = inject<Actions>(Actions);
-  private readonly store = inject(Store);
+  private readonly changes = inject(Changes);
+  private readonly guard = inject(PunchGuard);
   private readonly api = inject(TavroTimeClockApiService);
-  private readonly clocks = inject(ClockProducts);
+  private readonly clock = inject(ShownClock);
+  private readonly isAllowed = inject(Store).selectSignal(selectTavroPunchEnabled);
+  private readonly position = inject(Store).selectSignal(getGeolocationCoordinates);
 
   readonly loadOnTimeClock$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TIME_CLOCK_PAGE),
-      this.clocks.whileShown('tavro'),
+      this.clock.whileShown('tavro'),
       mergeMap(() => [
         actions.loadEmployeeSchedule(),
         actions.loadRecentActivity(),
@@ -49,7 +51,7 @@ export class TavroTimeClockEffects {
   readonly pullToRefresh$ = createEffect(() =>
     this.actions$.pipe(
       ofType(TimeClockUserActions.pullToRefresh),
-      this.clocks.whileShown('tavro'),
+      this.clock.whileShown('tavro'),
       switchMap(() =>
         refreshClock(this.actions$, [
           {
@@ -124,78 +126,41 @@ export class TavroTimeClockEffects {
     ),
   );
 
-  readonly performPunch$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.performPunch),
-      concatLatestFrom(() => this.store.select(getGeolocationCoordinates)),
-      // mergeMap, here and below: a punch that was sent counts
-      mergeMap(([, position]) => this.punch(position, null)),
-    ),
-  );
-  readonly performPunchTransfer$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.performPunchTransfer),
-      concatLatestFrom(() => this.store.select(getGeolocationCoordinates)),
-      mergeMap(([{ payload }, position]) => this.punch(position, payload.transferGroups)),
-    ),
+  readonly performPunch$ = this.changes.on(actions.performPunch, () => this.punch(null));
+  readonly performPunchTransfer$ = this.changes.on(actions.performPunchTransfer, ({ payload }) =>
+    this.punch(payload.transferGroups),
   );
 
-  readonly performPunchSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.performPunchSuccess),
-      mergeMap(() => [
-        toast('mobile.punch.recorded.message', ToastType.Success),
-        actions.loadRecentActivity(),
-        actions.enablePunch(),
-      ]),
-    ),
-  );
-  /** After a time-out nobody knows whether the punch counts: the list tells, before the user punches again. */
-  readonly performPunchFail$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.performPunchFail),
-      mergeMap(({ payload: { error } }) => {
-        const isAnswer = typeof error === 'object' && error !== null && 'returnStatus' in error;
-        return [failedPunch(error), ...(isAnswer ? [] : [actions.loadRecentActivity()]), actions.enablePunch()];
-      }),
-    ),
-  );
-  readonly punchOutsideFence$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.punchOutsideFence),
-      mergeMap(() => [toast('mobile.punch.rangeError.message'), actions.enablePunch()]),
-    ),
-  );
-  readonly performPunchFailInvalidGroup$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.invalidGroup),
-      mergeMap(() => [toast('mobile.tavro.punch.invalidGroup.message'), actions.enablePunch()]),
-    ),
-  );
-
-  private punch(
-    { latitude, longitude }: { readonly latitude: number | null; readonly longitude: number | null },
-    transferGroups: readonly TransferGroup[] | null,
-  ): Observable<Action> {
-    const body = {
-      gpsLatitudeCoordinate: latitude,
-      gpsLongitudeCoordinate: longitude,
-      groups: transferGroups ?? [],
-      isTransfer: transferGroups !== null,
-    };
-    const outcome = this.api.performPunch(body).pipe(
-      map((answer): Action => {
-        const { returnStatus, responses: punch } = answer;
-        if (returnStatus === status.PUNCH_OUTSIDE_FENCE || returnStatus === status.PUNCH_OUTSIDE_FENCE_DEPRECATED) {
-          return actions.punchOutsideFence();
-        }
-        if (transferGroups && returnStatus === status.INVALID_GROUP) return actions.invalidGroup();
-        return returnStatus === status.SUCCESS
-          ? actions.performPunchSuccess({ payload: { punch } })
-          : actions.performPunchFail({ payload: { error: answer } });
-      }),
-      catchError((error: unknown) => of(actions.performPunchFail({ payload: { error } }))),
-    );
-    return concat(of(actions.disablePunch()), outcome);
+  private punch(transferGroups: readonly TransferGroup[] | null): Change<TavroPunch> | null {
+    if (!this.isAllowed()) return null;
+    return this.guard.changeOf({
+      punch$: defer(() => {
+        const position = positionOfPunch(this.position(), true);
+        return this.api.performPunch({
+          gpsLatitudeCoordinate: position?.latitude ?? null,
+          gpsLongitudeCoordinate: position?.longitude ?? null,
+          groups: transferGroups ?? [],
+          isTransfer: transferGroups !== null,
+        });
+      }).pipe(
+        map(({ returnStatus, responses }) => {
+          if (returnStatus === status.SUCCESS) return responses;
+          if (returnStatus === undefined) throw new Error('An answer without a status');
+          throw new PunchRefusal(refusalOf(returnStatus, transferGroups !== null));
+        }),
+      ),
+      loadAnew: () => [actions.loadRecentActivity()],
+      onSaved: (punch) => actions.performPunchSuccess({ payload: { punch } }),
+      onFailed: (error) => actions.performPunchFail({ payload: { error } }),
+    });
   }
+}
+
+function refusalOf(returnStatus: status, isTransfer: boolean): string {
+  if (returnStatus === status.PUNCH_OUTSIDE_FENCE || returnStatus === status.PUNCH_OUTSIDE_FENCE_DEPRECATED) {
+    return 'mobile.punch.rangeError.message';
+  }
+  return isTransfer && returnStatus === status.INVALID_GROUP
+    ? 'mobile.tavro.punch.invalidGroup.message'
+    : 'mobile.punch.error.message';
 }

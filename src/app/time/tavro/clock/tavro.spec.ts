@@ -1,87 +1,69 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { provideMockActions } from '@ngrx/effects/testing';
-import { Action } from '@ngrx/store';
-import { provideMockStore } from '@ngrx/store/testing';
-import { Observable, Subject, identity, of, throwError } from 'rxjs';
+import { Actions, ofType, provideEffects } from '@ngrx/effects';
+import { Store, combineReducers, provideState, provideStore } from '@ngrx/store';
+import { identity, of } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ShowTranslatedToast } from '../../../core/errors/toast.actions';
-import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
-import { ClockProducts } from '../../shared/clock/clock-products';
-import { failedPunch } from '../../shared/clock/failed-punch';
-import { TavroPunch, TavroReturnStatus as status } from '../shared/tavro-api.constants';
+import { LoggerService } from '../../../core/logging/logger.service';
+import { AuthDataService } from '../../../core/session/session';
+import { FakeSession } from '../../../core/session/session.fixtures';
+import { PunchRefusal } from '../../shared/clock/punch-refusal';
+import { ShownClock } from '../../shared/clock/shown-clock.service';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { TavroPunch } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroTimeClockActions as actions, selectTavroRecentActivities, tavroReducer } from '../shared/tavro.state';
+import { tavroReducer } from '../tavro.fixtures';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 import { TavroTimeClockEffects } from './tavro-time-clock.effects';
+import { TavroTimeClockActions as actions, selectTavroRecentActivities } from './tavro-time-clock.state';
 
 afterEach(() => vi.useRealTimers());
 
-const group = { groupNumber: 1, groupName: 'Line', code: 'A' };
-const plain = actions.performPunch();
-const transfer = actions.performPunchTransfer({ payload: { transferGroups: [group] } });
-
-test.each<[string, Action, Observable<unknown>, Action['type']]>([
-  ['recorded', plain, of({ returnStatus: status.SUCCESS }), actions.performPunchSuccess.type],
-  ['outside the fence', plain, of({ returnStatus: 8 }), actions.punchOutsideFence.type],
-  ['outside the fence, as older servers say it', transfer, of({ returnStatus: 501 }), actions.punchOutsideFence.type],
-  ['a group that no transfer may have', transfer, of({ returnStatus: 208 }), actions.invalidGroup.type],
-  ['the same for a plain punch', plain, of({ returnStatus: 208 }), actions.performPunchFail.type],
-  ['an HTTP error', plain, throwError(() => new Error('500')), actions.performPunchFail.type],
-])('a punch: %s', (_, punch, answer, outcome) => {
-  const performPunch = vi.fn(() => answer);
-  const actions$ = new Subject<Action>();
-  TestBed.configureTestingModule({
-    providers: [
-      provideMockActions(actions$),
-      provideMockStore({
-        initialState: { navigation: {} },
-        selectors: [{ selector: getGeolocationCoordinates, value: { latitude: 1, longitude: 2 } }],
-      }),
-      TavroTimeClockEffects,
-      { provide: TavroTimeClockApiService, useValue: { performPunch } },
-      { provide: ClockProducts, useValue: { whileShown: () => identity } },
-    ],
-  });
-  const effects = TestBed.inject(TavroTimeClockEffects);
-  const seen: string[] = [];
-  effects.performPunch$.subscribe(({ type }) => seen.push(type));
-  effects.performPunchTransfer$.subscribe(({ type }) => seen.push(type));
-  actions$.next(punch);
-  expect(seen).toEqual([actions.disablePunch.type, outcome]);
-  const isTransfer = punch === transfer;
-  expect(performPunch).toHaveBeenCalledExactlyOnceWith({
-    gpsLatitudeCoordinate: 1,
-    gpsLongitudeCoordinate: 2,
-    groups: isTransfer ? [group] : [],
-    isTransfer,
-  });
-  // whatever has come of it, the user is told and may punch again
-  const after: string[] = [];
-  for (const effect of [
-    effects.performPunchSuccess$,
-    effects.performPunchFail$,
-    effects.punchOutsideFence$,
-    effects.performPunchFailInvalidGroup$,
-  ]) {
-    effect.subscribe(({ type }) => after.push(type));
-  }
-  actions$.next({ type: outcome, payload: { error: {}, punch: {} } } as Action);
-  expect([after[0], after.at(-1)]).toEqual([ShowTranslatedToast.type, actions.enablePunch.type]);
-});
-
+const lost = new HttpErrorResponse({ status: 0 });
+const refused = new PunchRefusal('mobile.punch.error.message');
 test.each([
-  [0, 'mobile.punch.unknown.message'],
-  [500, 'mobile.punch.error.message'],
-])('a punch that ended with %i may count only without an answer: then the old list is gone', (httpStatus, text) => {
-  const error = new HttpErrorResponse({ status: httpStatus });
-  expect(failedPunch(error).payload.translationKey).toBe(text);
+  ['lost', lost, 0],
+  ['refused', refused, 1],
+])('an old list would say that a %s punch doesn’t count', (_, error, left) => {
   const steps = [
     actions.loadRecentActivitySuccess({ payload: { recentActivities: [{ id: 1 } as TavroPunch] } }),
     actions.performPunchFail({ payload: { error } }),
   ];
   const tavro = steps.reduce(tavroReducer, undefined);
-  expect(selectTavroRecentActivities({ time: { tavro } })).toHaveLength(httpStatus === 0 ? 0 : 1);
+  expect(selectTavroRecentActivities({ time: { tavro } })).toHaveLength(left);
+});
+
+const place = { latitude: 1, longitude: 2 };
+test.each([
+  ['outside the fence', false, 8, place, 'mobile.punch.rangeError.message'],
+  ['outside the fence, as older servers say it', true, 501, place, 'mobile.punch.rangeError.message'],
+  ['a group that no transfer may have', true, 208, place, 'mobile.tavro.punch.invalidGroup.message'],
+  ['the same for a plain punch', false, 208, place, 'mobile.punch.error.message'],
+  ['the place got lost while the form was open', true, 0, null, 'selmo.time_clock.location_error_message'],
+])('why a punch is refused: %s', (_, isTransfer, returnStatus, position, text) => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      provideState(TIME_FEATURE, combineReducers({ tavro: tavroReducer })),
+      provideState({ name: 'geolocation', reducer: () => ({ position }) }),
+      provideEffects(TavroTimeClockEffects),
+      { provide: AuthDataService, useValue: new FakeSession() },
+      { provide: LoggerService, useValue: { info: () => undefined } },
+      { provide: TavroTimeClockApiService, useValue: { performPunch: () => of({ returnStatus }) } },
+      { provide: ShownClock, useValue: { whileShown: () => identity } },
+    ],
+  });
+  const told: unknown[] = [];
+  TestBed.inject<Actions>(Actions)
+    .pipe(ofType(ShowTranslatedToast))
+    .subscribe(({ payload }) => told.push(payload.translationKey));
+  const store = TestBed.inject(Store);
+  store.dispatch(actions.loadEmployeeScheduleSuccess({ payload: { isDevicePunchAllowed: true, currentTime: '' } }));
+  store.dispatch(
+    isTransfer ? actions.performPunchTransfer({ payload: { transferGroups: [] } }) : actions.performPunch(),
+  );
+  expect(told).toEqual([text]);
 });
 
 test.each([

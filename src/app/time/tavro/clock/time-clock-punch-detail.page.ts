@@ -12,7 +12,7 @@ import {
   selectTavroRecentActivities,
   selectTavroRecentActivitiesError,
   selectTavroRecentActivitiesLoading,
-} from '../shared/tavro.state';
+} from './tavro-time-clock.state';
 import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime } from './tavro-formats';
 
 /** What was recorded with a punch. */

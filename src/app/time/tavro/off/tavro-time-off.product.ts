@@ -1,8 +1,6 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { TimeOffViews } from '../../shared/products/time-off-views';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { tavroReducer } from '../shared/tavro.state';
+import { provideTavro } from '../tavro.providers';
 import { TavroTimeOffDisplayHeaderComponent } from './tavro-display-header';
 import {
   TavroTimeOffBalancesListComponent,
@@ -10,10 +8,10 @@ import {
   TavroTimeOffRequestsListComponent,
 } from './tavro-time-off-lists';
 import { tavroTimeOffEffects } from './tavro-time-off.effects';
-import { RefreshTavroTimeOff, RefreshTavroTimeOffComplete } from './tavro-time-off.state';
+import { RefreshTavroTimeOff, RefreshTavroTimeOffComplete, tavroTimeOffReducer } from './tavro-time-off.state';
 
 export const TAVRO_TIME_OFF_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
+  provideTavro({ timeOff: tavroTimeOffReducer }),
   provideEffects(...tavroTimeOffEffects),
 ];
 

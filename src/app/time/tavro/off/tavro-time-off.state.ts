@@ -1,7 +1,7 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../shared/time.state';
+import { selectTopicSlice } from '../../shared/time.state';
 import {
   TavroBalance,
   TavroCompanyScheduleSettings,
@@ -218,8 +218,7 @@ export interface TavroRequestRow {
   readonly statusCode: TavroRequest['requestStatusCode'];
 }
 
-const selectTavro = selectTimeSlice<{ readonly timeOff?: TavroTimeOffState }>('tavro', {});
-export const selectTavroTimeOffState = createSelector(selectTavro, ({ timeOff }) => timeOff ?? atStart);
+export const selectTavroTimeOffState = selectTopicSlice('tavro', 'timeOff', atStart);
 
 function personSelectors(empId: string) {
   const person = createSelector(selectTavroTimeOffState, (state) => state.people[empId] ?? nothing);

@@ -10,9 +10,12 @@ import { splitEmployeeId } from '../../../core/ids/employee-id';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { AuthDataService } from '../../../core/session/session';
-import { LoadPendingRequestCount } from '../team/tavro-team.state';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
-import { TavroSettingsActions as actions, selectTavroManagerAccess } from './tavro.state';
+import {
+  LoadPendingRequestCount,
+  TavroSettingsActions as actions,
+  selectTavroManagerAccess,
+} from './tavro-settings.state';
 
 /** Whoever has none of them isn't known to the product. */
 const TAVRO_FLAGS = [

@@ -12,7 +12,7 @@ import { AuthDataService } from '../../../core/session/session';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { TavroSettingsEffects } from './tavro-settings.effects';
 import { TavroTimeClockApiService } from './tavro-time-clock-api.service';
-import { tavroReducer } from './tavro.state';
+import { tavroReducer } from '../tavro.fixtures';
 
 test.each([
   { hasTavro: true, expected: ['eeid 1234 of ABC', 'access'] },

@@ -1,15 +1,13 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { TeamTimeOffViews } from '../../shared/products/time-off-views';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { TavroSettingsEffects } from '../shared/tavro-settings.effects';
-import { tavroReducer } from '../shared/tavro.state';
+import { provideTavro } from '../tavro.providers';
 import { TavroTeamTimeOffOverviewComponent } from './tavro-team-overview';
 import { TavroTeamTimeOffEffects } from './tavro-team.effects';
+import { teamTimeOffReducer } from './tavro-team.state';
 
 export const TAVRO_TEAM_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
-  provideEffects(TavroTeamTimeOffEffects, TavroSettingsEffects),
+  provideTavro({ teamTimeOff: teamTimeOffReducer }),
+  provideEffects(TavroTeamTimeOffEffects),
 ];
 
 export const tavroTeam: TeamTimeOffViews = {

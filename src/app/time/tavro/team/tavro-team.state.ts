@@ -1,7 +1,8 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../shared/time.state';
+import { selectTopicSlice } from '../../shared/time.state';
+import { LoadPendingRequestCount } from '../shared/tavro-settings.state';
 import {
   PtoBalancePreference,
   TavroRequestDay,
@@ -63,8 +64,7 @@ interface Failed {
   readonly error: unknown;
 }
 
-export const LoadPendingRequestCount = createAction('[TAVRO Team Time Off] Load Pending Request Count');
-export { LoadPendingRequestCount as LoadTavroTeamPendingRequestCount };
+export { LoadPendingRequestCount, LoadPendingRequestCount as LoadTavroTeamPendingRequestCount };
 export const LoadPendingRequestCountSuccess = createAction(
   '[TAVRO Team Time Off] Load Pending Request Count Success',
   props<{ payload: TavroPendingCounts }>(),
@@ -226,7 +226,6 @@ export const teamTimeOffReducer = combineReducers({
     ),
   ),
 });
-type TeamTimeOffState = ReturnType<typeof teamTimeOffReducer>;
 const atStart = teamTimeOffReducer(undefined, { type: 'start' });
 
 export const readTeamBalance = (balance: TavroServerBalance): TavroTeamBalance => ({
@@ -245,8 +244,7 @@ export function withBalance(request: TavroTeamRequest, balances: readonly TavroT
   return { ...request, ...(balance && { balance }), ...(dayHours && { totalDays: totalHours / dayHours }) };
 }
 
-const selectTavro = selectTimeSlice<{ readonly teamTimeOff?: TeamTimeOffState }>('tavro', {});
-export const selectTavroTeamTimeOff = createSelector(selectTavro, ({ teamTimeOff }) => teamTimeOff ?? atStart);
+export const selectTavroTeamTimeOff = selectTopicSlice('tavro', 'teamTimeOff', atStart);
 export const selectTeamPendingCounts = createSelector(
   selectTavroTeamTimeOff,
   ({ pendingCounts }) => pendingCounts.value,

@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
-import { selectTavroEmpId } from '../shared/tavro.state';
+import { selectTavroEmpId } from '../shared/tavro-settings.state';
 import { TavroTimesheetStatus as Status } from './tavro-timesheet.model';
 import * as state from './tavro-timesheet.state';
 import { TavroEntryContext } from './time-entry';

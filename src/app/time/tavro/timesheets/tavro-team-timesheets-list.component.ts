@@ -11,7 +11,7 @@ import { Chip } from '../../../ui-kit/chip-bar/chip-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { EMPLOYEE_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
-import { selectTavroEmpId } from '../shared/tavro.state';
+import { selectTavroEmpId } from '../shared/tavro-settings.state';
 import { TavroHoursPipe } from './tavro-hours.pipe';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';
 import * as team from './tavro-team-timesheets.state';

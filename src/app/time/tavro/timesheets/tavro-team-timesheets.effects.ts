@@ -29,7 +29,7 @@ import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { TEAM_TIMESHEETS_PAGE } from '../../shared/timesheets/timesheet-page-ids';
 import { TavroReturnStatus } from '../shared/tavro-api.constants';
-import { selectTavroEmpId, selectTavroEmpIdSettled } from '../shared/tavro.state';
+import { selectTavroEmpId, selectTavroEmpIdSettled } from '../shared/tavro-settings.state';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';
 import { TavroTeamTimesheetService } from './tavro-team-timesheet.service';
 import * as team from './tavro-team-timesheets.state';

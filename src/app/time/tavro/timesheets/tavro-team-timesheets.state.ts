@@ -1,7 +1,7 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../shared/time.state';
+import { selectTopicSlice } from '../../shared/time.state';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../shared/tavro-api.constants';
 import {
   GroupSelection,
@@ -233,8 +233,8 @@ export const tavroTeamTimesheetsReducer = createReducer(
 );
 
 const selectTeam = createSelector(
-  selectTimeSlice<{ readonly timesheets?: { readonly team: TavroTeamTimesheetsState } }>('tavro', {}),
-  ({ timesheets }) => timesheets?.team ?? atStart,
+  selectTopicSlice<{ readonly team?: TavroTeamTimesheetsState }>('tavro', 'timesheets', {}),
+  ({ team }) => team ?? atStart,
 );
 export const selectManagerSettings = createSelector(selectTeam, ({ managerSettings }) => managerSettings);
 /** Null as long as nobody knows it. */

@@ -19,7 +19,7 @@ import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../ui-
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE } from '../shared/tavro-api.constants';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
-import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro.state';
+import { TavroSettingsActions, selectTavroGroupLinkageSettings } from '../shared/tavro-settings.state';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
 import {
@@ -29,7 +29,7 @@ import {
   TavroGroupValue,
   TavroTimesheetGroup,
   TavroTimesheetView,
-  earningsColumnCode,
+  displayEarnings,
   linesOf,
 } from './tavro-timesheet.model';
 import { TavroTimesheetActions } from './tavro-timesheet.state';
@@ -296,8 +296,8 @@ export class TavroTimeEntryFormComponent {
     () => this.hasDuration() && !(this.hasTimeRange() && this.values().startTime && this.values().endTime),
   );
   protected readonly hasEarnings = computed(() => {
-    const payCode = this.payCode();
-    return !!payCode && !payCode.isCalculated && !payCode.isHours && this.hasColumn(earningsColumnCode);
+    const [settings, payCode] = [this.settings(), this.payCode()];
+    return !!settings && !!payCode && displayEarnings({ payCodeId: payCode.id }, settings);
   });
   protected readonly hasQuantity = computed(() => this.hasColumn(QUANTITY_COLUMN));
   protected readonly hasNotes = computed(() => this.hasColumn(NOTES_COLUMN));
@@ -373,8 +373,8 @@ export class TavroTimeEntryFormComponent {
       ...values,
       view,
       payCodeId: this.payCode()?.id ?? payCodeId,
-      startTime: this.hasTimeRange() ? parseClock(values.startTime) : null,
-      endTime: this.hasTimeRange() ? parseClock(values.endTime) : null,
+      startTime: parseClock(values.startTime),
+      endTime: parseClock(values.endTime),
       reasonCode: values.reasonCode === NO_REASON ? '' : values.reasonCode,
       overtime: Object.values(values.overtime),
       groups: Object.fromEntries(groups),

@@ -129,12 +129,13 @@ export interface HoursBucket {
   readonly hours: number;
 }
 export function getTotalBuckets(timesheet: TavroTimesheet): readonly HoursBucket[] {
-  if (!timesheet.totalRegHours) {
-    return ['mobile.time.totalReg', 'mobile.time.totalOT'].map((label) => ({ label, hours: 0 }));
-  }
+  const { totalRegHours } = timesheet;
+  const [regular, overtime] = totalRegHours
+    ? ['mobile.time.regHours', 'mobile.time.overtime']
+    : ['mobile.time.totalReg', 'mobile.time.totalOT'];
   return [
-    { label: 'mobile.time.regHours', hours: timesheet.totalRegHours },
-    { label: 'mobile.time.overtime', hours: sumOf(BUCKETS.map((at) => timesheet[`totalOvertime${at}`])) },
+    { label: regular, hours: totalRegHours ?? 0 },
+    { label: overtime, hours: sumOf(BUCKETS.map((at) => timesheet[`totalOvertime${at}`])) },
   ];
 }
 export const getBucketTotals = (day: TavroTimesheetDay): readonly HoursBucket[] => [
@@ -143,7 +144,7 @@ export const getBucketTotals = (day: TavroTimesheetDay): readonly HoursBucket[] 
 ];
 
 /** An entry that is paid by its amount, not by its hours. */
-export function displayEarnings(part: TavroDayPart, settings: TavroTimesheetSettings): boolean {
+export function displayEarnings(part: Pick<TavroDayPart, 'payCodeId'>, settings: TavroTimesheetSettings): boolean {
   const payCode = settings.allPaycodes.find(({ id }) => String(id) === String(part.payCodeId));
   return (
     !!payCode &&

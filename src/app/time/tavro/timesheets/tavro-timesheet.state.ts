@@ -3,7 +3,7 @@ import { addDays, isWithin, parseDay } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
-import { selectTimeSlice } from '../../shared/time.state';
+import { selectTopicSlice } from '../../shared/time.state';
 import { TavroAttestationAnswer, TavroPeriod, TavroPeriodOfEmployees } from './tavro-timesheet-api.service';
 import { TavroTimesheet, TavroTimesheetSettings } from './tavro-timesheet.model';
 import { TavroTimeEntry } from './time-entry';
@@ -140,12 +140,9 @@ export const tavroTimesheetReducer = createReducer(
   })),
 );
 
-interface TimesheetsState {
-  readonly employee: TavroTimesheetState;
-}
 const selectTimesheets = createSelector(
-  selectTimeSlice<{ readonly timesheets?: TimesheetsState }>('tavro', {}),
-  ({ timesheets }) => timesheets?.employee ?? atStart,
+  selectTopicSlice<{ readonly employee?: TavroTimesheetState }>('tavro', 'timesheets', {}),
+  ({ employee }) => employee ?? atStart,
 );
 export const selectTavroTimesheet = createSelector(selectTimesheets, ({ timesheet }) => timesheet);
 export const selectTavroTimesheetSettings = createSelector(selectTimesheets, ({ settings }) => settings);

@@ -1,19 +1,17 @@
 import { provideEffects } from '@ngrx/effects';
-import { provideSlices } from '../../../core/app-state';
 import { TimePageViews } from '../../shared/products/time-pages';
-import { TIME_FEATURE } from '../../shared/time.state';
-import { TavroSettingsEffects } from '../shared/tavro-settings.effects';
-import { tavroReducer } from '../shared/tavro.state';
+import { provideTavro } from '../tavro.providers';
 import { TavroEmployeeTimesheetComponent } from './tavro-employee-timesheet.component';
 import { TavroEmployeeTimesheetsHeaderComponent } from './tavro-employee-timesheets-header.component';
 import { TavroTeamTimesheetsHeaderComponent } from './tavro-team-timesheets-header.component';
 import { TavroTeamTimesheetsListComponent } from './tavro-team-timesheets-list.component';
 import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
+import { tavroTimesheetsReducer } from './tavro-timesheets.reducer';
 
 export const TAVRO_TIMESHEET_PROVIDERS = [
-  provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
-  provideEffects(TavroTimesheetEffects, TavroTeamTimesheetsEffects, TavroSettingsEffects),
+  provideTavro({ timesheets: tavroTimesheetsReducer }),
+  provideEffects(TavroTimesheetEffects, TavroTeamTimesheetsEffects),
 ];
 
 export const tavroEmployeeTimesheet: TimePageViews = {

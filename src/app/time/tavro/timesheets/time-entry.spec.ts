@@ -19,9 +19,12 @@ const group = (groupNumber: number, code: string) => ({
 });
 const settings: TavroTimesheetSettings = {
   timesheetView: BOTH,
-  allPaycodes: [],
+  allPaycodes: [
+    { id: 1, description: 'Worked hours', isCalculated: true },
+    { id: 30, description: 'Safety bonus' },
+  ],
   paycodes: [{ id: 1, description: 'Worked hours' }],
-  availableTimesheetColumns: [],
+  availableTimesheetColumns: ['EARN'],
   detail: { allowEdit: true, groups: [group(1, 'A'), group(2, 'B'), group(3, 'C')] },
   hourly: { allowEdit: true, allowCalcOr: true, groups: [group(2, 'B')] },
 };
@@ -80,6 +83,15 @@ describe('a time entry', () => {
     });
   });
 
+  it.each([
+    ['worked hours', DETAIL, 1, { inTime: '2024-03-18T22:00:00', duration: null, amount: null, overtime: [null] }],
+    ['hours in the hourly view', HOURLY, 1, { inTime: null, duration: 8, amount: null, overtime: [0.5] }],
+    ['a bonus', DETAIL, 30, { inTime: null, duration: null, amount: 500, overtime: [null] }],
+  ])('takes along only what the form shows for %s', (_, view, payCodeId, expected) => {
+    const typed = { duration: 8, earnings: 500, overtime: [0.5] };
+    expect(createRequest(context(), values({ ...typed, view, payCodeId }))).toMatchObject(expected);
+  });
+
   it('with a pay code that isn’t the user’s to give takes only notes', () => {
     const dayPart = { ...part, payCodeId: 30 };
     expect(createRequest(context({ dayPart }), values())).toMatchObject({ isOnlyNotesUpdated: true, timeId: 'P1' });
@@ -113,11 +125,11 @@ describe('a time entry', () => {
   });
 });
 
-it('adds up overtime without the noise of binary digits, and knows none without regular hours', () => {
+it('adds up overtime without the noise of binary digits, also where there are no regular hours', () => {
   const { timesheet } = context();
   const hoursOf = (rest: object) => getTotalBuckets({ ...timesheet, ...rest }).map(({ hours }) => hours);
   expect(hoursOf({ totalRegHours: 40, totalOvertime1: 0.1, totalOvertime4: 0.2 })).toEqual([40, 0.3]);
-  expect(hoursOf({ totalRegHours: 0, totalOvertime1: 3 })).toEqual([0, 0]);
+  expect(hoursOf({ totalRegHours: 0, totalOvertime1: 3 })).toEqual([0, 3]);
   const day = {
     date: '2024-03-14' as CalendarDay,
     parts: [],

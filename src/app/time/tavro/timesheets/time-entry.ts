@@ -11,6 +11,7 @@ import {
   TavroTimesheetSettings,
   TavroTimesheetStatus,
   TavroTimesheetView,
+  displayEarnings,
 } from './tavro-timesheet.model';
 
 /** What the form works on: an entry, or a day that gets a new one, with the rules for it. */
@@ -120,19 +121,22 @@ export function loadGroupLinkage(
   return code ? { primaryGroupNumber: primary, selectedPrimaryGroupOption: code } : null;
 }
 
+/** What isn't on the screen isn't sent: the user may have typed it before they chose another view or pay code. */
 export function createRequest(context: TavroEntryContext, values: TavroEntryValues): TavroTimeEntry {
   const { dayPart, timesheet, currentDate, settings, isManager } = context;
-  const { view, startTime, endTime } = values;
+  const { view, payCodeId } = values;
+  const payCode = settings.allPaycodes.find(({ id }) => String(id) === String(payCodeId));
+  const [startTime, endTime] = displayTimeRange(view, payCode) ? [values.startTime, values.endTime] : [null, null];
   const day = parseDay(dayPart?.timePunchDate) ?? currentDate;
   // who leaves before they came has worked past midnight
   const lastDay = startTime && endTime && endTime < startTime ? addDays(day, 1) : day;
-  const writes = (time: ClockTime | null, on: CalendarDay) => (!isHourly(view) && time ? toLocalText(on, time) : null);
+  const writes = (time: ClockTime | null, on: CalendarDay) => (time ? toLocalText(on, time) : null);
   return {
     groups: groupsOf(settings, view).flatMap(({ groupNumber }) => {
       const option = values.groups[groupNumber];
       return option ? [{ groupNumber, selectedValue: option.id }] : [];
     }),
-    overtime: values.overtime,
+    overtime: values.overtime.map((hours) => (isHourly(view) ? hours : null)),
     inTime: writes(startTime, day),
     outTime: writes(endTime, lastDay),
     reasonCode: values.reasonCode,
@@ -140,9 +144,9 @@ export function createRequest(context: TavroEntryContext, values: TavroEntryValu
     empId: timesheet.empId,
     isEmployee: !isManager,
     workDate: currentDate,
-    paycodeId: values.payCodeId,
-    duration: values.duration,
-    amount: values.earnings,
+    paycodeId: payCodeId,
+    duration: displayDuration(view, payCode) ? values.duration : null,
+    amount: displayEarnings({ payCodeId }, settings) ? values.earnings : null,
     quantityGoods: values.quantityGoods,
     timesheetView: view,
     notes: values.notes,

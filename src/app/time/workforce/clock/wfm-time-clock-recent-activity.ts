@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { today } from '../../../core/dates/instant';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
-import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.component';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
@@ -11,14 +11,14 @@ import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading
 import { SectionComponent } from '../../../ui-kit/section/section.component';
 import { companySelectors, getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
+import { displayLaborMetricChoice } from '../timesheets/domain/labor-metrics';
+import { WfmPunch } from '../timesheets/domain/punch';
 import {
   ACTIVE_OUTSIDE_FENCE,
   NOT_WITHIN_GEOFENCE,
   PASSIVE_OUTSIDE_FENCE,
-  WfmPunch,
-  displayLaborMetricChoice,
   punchNameKey,
-} from '../timesheets';
+} from '../timesheets/domain/punches';
 import { WfmTimeClockDateFormatterPipe } from './wfm-time-clock-formats';
 import {
   getWfmPunchesError,
@@ -104,7 +104,7 @@ export class WfmTimeClockRecentActivityListItemComponent {
   protected open(): void {
     const punch = this.punch();
     void this.overlays.openModal(async () => {
-      const { WfmViewPunchModal } = await import('../timesheets');
+      const { WfmViewPunchModal } = await import('../timesheets/punches/wfm-view-punch.modal');
       return { component: WfmViewPunchModal, componentProps: { punch, fromTimeClock: true }, cssClass: 'lum-form' };
     });
   }

@@ -7,11 +7,11 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { WfmCompanySelectHeaderComponent } from '../shared/company-select-headers';
-import { getCurrentTaPersonaId } from '../shared/component-companies.state';
-import { WfmPunchType, punchDefinition } from '../timesheets';
+import { WfmPunchType, punchDefinition } from '../timesheets/domain/punches';
 import { currentWfmPunch } from './current-punch';
+import { NewPunch } from './new-punch.service';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
-import { disablePunchButtonByPunchState, getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
+import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 
 /** What the page is called, whose clock it is, and the transfer, for somebody who is at work. */
 @Component({
@@ -38,8 +38,7 @@ export class WfmTimeClockTitleComponent {
   private readonly canPunch = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_MYSELF_MOBILE_CLOCK_EDIT));
   private readonly punch = this.store.selectSignal(currentWfmPunch);
   private readonly configGroup = this.store.selectSignal(getWfmTimesheetConfigGroupData);
-  private readonly personaId = this.store.selectSignal(getCurrentTaPersonaId);
-  private readonly isBusy = computed(() => this.store.selectSignal(disablePunchButtonByPunchState(this.personaId()))());
+  private readonly newPunch = inject(NewPunch);
 
   protected readonly actions = computed((): readonly PageAction[] => {
     const mayFollow = punchDefinition(this.punch()?.type)?.nextStatus.includes(WfmPunchType.TRANSFER);
@@ -50,7 +49,7 @@ export class WfmTimeClockTitleComponent {
         label: { translationKey: 'wfm.ta.domain.punch.type.transfer' },
         isPrimary: true,
         daKey: 'transfer',
-        disabled: this.disableTransfer() || this.isBusy(),
+        disabled: this.disableTransfer() || !this.newPunch.isAllowed(),
         handler: () => this.clock.actions.next('TransferClicked'),
       },
     ];

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, un
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { formChange } from '../../../core/changes/form-change';
 import { today } from '../../../core/dates/instant';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import { FormComponent } from '../../../ui-kit/forms/form.component';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../../ui-kit/list/list-spinner.component';
@@ -14,15 +14,13 @@ import {
   getPrimaryLaborMetricChoices,
   laborMetricActions,
 } from '../shared/labor-metrics/labor-metric-choices.state';
-import {
-  LaborMetricEntry,
-  LaborMetricSetting,
-  WfmLaborMetricGroupComponent,
-  WfmPunch,
-  isChoice,
-  laborMetricEntries,
-  laborMetricValue,
-} from '../timesheets';
+import { laborMetricEntries, laborMetricValue } from '../timesheets/components/labor-metric-entries';
+import { WfmLaborMetricGroupComponent } from '../timesheets/components/wfm-labor-metric-group.component';
+import { LaborMetricEntry } from '../timesheets/components/wfm-labor-metric.component';
+import { LaborMetricSetting, isChoice } from '../timesheets/domain/labor-metrics';
+import { WfmPunch } from '../timesheets/domain/punch';
+import { WfmPunchType } from '../timesheets/domain/punches';
+import { NewPunch } from './new-punch.service';
 import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 
 /** What the employee works on from now on. */
@@ -40,7 +38,11 @@ import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
   // a modal stands outside the routes that provide it
   providers: [provideWfmComponents()],
   template: `
-    <pxa-form [title]="'wfm.ta.page.employee.punchClock.transfer.title' | transloco" [disableSubmit]="!laborMetrics()">
+    <pxa-form
+      [title]="'wfm.ta.page.employee.punchClock.transfer.title' | transloco"
+      [disableSubmit]="!laborMetrics() || !newPunch.isAllowed()"
+      [saving]="change.isSaving()"
+    >
       @if (laborMetrics(); as metrics) {
         <form
           novalidate
@@ -69,7 +71,8 @@ import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 })
 export class WfmTimeClockTransferGroupsListComponent {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly newPunch = inject(NewPunch);
+  protected readonly change = formChange();
   private readonly facade = inject(LaborMetricChoicesFacade);
 
   /** The one that runs: the form starts from what it is booked to. */
@@ -109,6 +112,7 @@ export class WfmTimeClockTransferGroupsListComponent {
       const value = laborMetricValue(this.form.controls[code]?.value);
       return [code, isChoice(value) ? value.code : value] as const;
     });
-    void this.modals.dismiss(Object.fromEntries(values));
+    const punch = this.newPunch.of(WfmPunchType.TRANSFER, Object.fromEntries(values));
+    if (punch) this.change.dispatch(punch);
   }
 }

@@ -2,21 +2,24 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, combineLatest, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { Observable, catchError, combineLatest, defer, filter, map, mergeMap, of, switchMap, throwError } from 'rxjs';
+import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
-import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { failedPunch } from '../../shared/clock/failed-punch';
+import { PunchGuard } from '../../shared/clock/punch-guard.service';
+import { MissingPositionError, PunchRefusal } from '../../shared/clock/punch-refusal';
 import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
-import { ACTIVE_OUTSIDE_FENCE, WfmProductArea } from '../timesheets';
+import { ACTIVE_OUTSIDE_FENCE } from '../timesheets/domain/punches';
+import { WfmProductArea } from '../timesheets/domain/timesheets';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
 import {
   getNextWfmPunchesPage,
   hasMoreWfmPunches,
+  isWfmPlaceEnforced,
   isWfmTimeClockGeofenceEnforcementLoaded,
   wfmTimeClockActions as actions,
 } from './wfm-time-clock.state';
@@ -26,6 +29,9 @@ export class WfmTimeClockEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(WfmTimeClockApiService);
+  private readonly changes = inject(Changes);
+  private readonly guard = inject(PunchGuard);
+  private readonly isPlaceEnforced = this.store.selectSignal(isWfmPlaceEnforced);
   private readonly format = inject(TimeAttendanceFormat);
   private readonly logger = inject(LoggerService);
   private readonly visits = inject(WfmPageVisits);
@@ -123,51 +129,32 @@ export class WfmTimeClockEffects {
     ),
   );
 
-  /** mergeMap: a punch that was sent counts. */
-  readonly addPunch$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.addPunch),
-      mergeMap(({ payload: { personaId, punch } }) =>
-        this.api.addPunch(personaId, punch).pipe(
-          map((answer) => actions.addPunchSuccess({ payload: { personaId, punch: answer } })),
-          this.failed('punch', (error) => actions.addPunchFail({ payload: { personaId, error } })),
-        ),
+  readonly addPunch$ = this.changes.on(actions.addPunch, ({ payload: { personaId, punch } }) =>
+    this.guard.changeOf({
+      punch$: defer(() => {
+        if (punch.latitude === null && this.isPlaceEnforced()) throw new MissingPositionError();
+        return this.api.addPunch(personaId, punch);
+      }).pipe(
+        map((answer) => {
+          // a punch away from work is answered like any other, and refused all the same
+          if (answer.geofenceProcessingResult !== ACTIVE_OUTSIDE_FENCE) return answer;
+          throw new PunchRefusal('mobile.punch.rangeError.message');
+        }),
+        catchError((error: unknown) => {
+          const value = this.format.getErrorMessageTranslated(error, WfmProductArea.TA);
+          return throwError(() => (value ? new PunchRefusal({ value }) : error));
+        }),
       ),
-    ),
+      loadAnew: () => [actions.refreshPunches({ payload: { personaId } })],
+      onSaved: (answer) => actions.addPunchSuccess({ payload: { personaId, punch: answer } }),
+      onFailed: (error) => actions.addPunchFail({ payload: { personaId, error } }),
+    }),
   );
-  /** A punch away from work is answered like any other, and refused all the same. */
-  readonly toastOnAddPunchSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.addPunchSuccess),
-      map(({ payload: { punch } }) =>
-        punch?.geofenceProcessingResult === ACTIVE_OUTSIDE_FENCE
-          ? showFailure('mobile.punch.rangeError.message')
-          : ShowTranslatedToast({
-              payload: {
-                id: crypto.randomUUID(),
-                translationKey: 'mobile.punch.recorded.message',
-                type: ToastType.Success,
-              },
-            }),
-      ),
-    ),
-  );
-  readonly toastOnAddPunchFail$ = createEffect(() =>
+  /** The list shows also what was refused for its place. */
+  readonly reloadAfterRefusal$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.addPunchFail),
-      map(({ payload: { error } }) => {
-        const message = this.format.getErrorMessageTranslated(error, WfmProductArea.TA);
-        if (message) {
-          return ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } });
-        }
-        return failedPunch(error);
-      }),
-    ),
-  );
-  /** After a time-out nobody knows whether the punch counts: the list tells, before the user punches again. */
-  readonly reloadAfterPunch$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.addPunchSuccess, actions.addPunchFail),
+      filter(({ payload: { error } }) => error instanceof PunchRefusal),
       map(({ payload: { personaId } }) => actions.refreshPunches({ payload: { personaId } })),
     ),
   );

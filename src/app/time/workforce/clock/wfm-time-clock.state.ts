@@ -2,13 +2,14 @@ import { createActionGroup, createReducer, createSelector, emptyProps, on, props
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { isUnanswered } from '../../../core/http/retry-with-backoff';
 import { companySelectors } from '../shared/component-companies.state';
 import { getWfmPersonaError } from '../shared/personas.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { selectWfmSlice } from '../shared/wfm-slice';
-import { TimesheetConfigGroup, WfmGeofenceEnforcement, WfmPunch } from '../timesheets';
+import { TimesheetConfigGroup, WfmPunch } from '../timesheets/domain/punch';
+import { WfmGeofenceEnforcement } from '../timesheets/domain/timesheets';
 import { GeofenceEnforcement, NewWfmPunch } from './wfm-time-clock-api.service';
-import { isUnanswered } from '../../../core/http/retry-with-backoff';
 
 interface OfPersona {
   readonly personaId: string;
@@ -48,8 +49,6 @@ export interface WfmTimeClockState {
   readonly punches: RemoteCollection<WfmPunch>;
   readonly configGroup: RemoteValue<TimesheetConfigGroup>;
   readonly enforcement: RemoteValue<GeofenceEnforcement>;
-  /** The persona whose punch is on its way. */
-  readonly punching: string | null;
 }
 
 const steps = new RemoteCollectionSteps<WfmPunch>({
@@ -60,7 +59,6 @@ const initialState: WfmTimeClockState = {
   punches: steps.initial,
   configGroup: notLoaded,
   enforcement: notLoaded,
-  punching: null,
 };
 const actions = wfmTimeClockActions;
 
@@ -112,11 +110,6 @@ export const wfmTimeClockReducer = createReducer(
     ...state,
     enforcement: failValue(state.enforcement, payload.error, payload.personaId),
   })),
-  on(actions.addPunch, (state, { payload }): WfmTimeClockState => ({ ...state, punching: payload.personaId })),
-  on(actions.addPunchSuccess, actions.addPunchFail, (state, { payload }): WfmTimeClockState => ({
-    ...state,
-    punching: state.punching === payload.personaId ? null : state.punching,
-  })),
   // an old list would say that a punch without an answer doesn't count
   on(actions.addPunchFail, (state, { payload }): WfmTimeClockState =>
     isUnanswered(payload.error) ? { ...state, punches: steps.initial } : state,
@@ -162,15 +155,18 @@ export const isWfmTimeClockGeofenceEnforcementLoaded = createSelector(selectEnfo
 export const getWfmTimeClockGeofenceEnforcementData = createSelector(selectEnforcement, ({ value }) => value);
 
 /** Whether the company wants to know where a punch is made. */
-export const isEnforced = (enforcement: WfmGeofenceEnforcement | null | undefined): boolean =>
+const isEnforced = (enforcement: WfmGeofenceEnforcement | null | undefined): boolean =>
   !!enforcement && enforcement !== WfmGeofenceEnforcement.NONE;
+
+export const isWfmPlaceEnforced = createSelector(getWfmTimeClockGeofenceEnforcementData, (data) =>
+  isEnforced(data?.geofenceEnforcement),
+);
 
 /** A quick punch would go out without the place that the company wants to know. */
 export const disablePunchButtonByPunchState = (personaId: string | null) =>
   createSelector(
     selectWfmTimeClockState,
-    ({ enforcement: { value, error, loading }, punching }) =>
-      personaId === null || punching === personaId || loading || (value === null && !error),
+    ({ enforcement: { value, error, loading } }) => personaId === null || loading || (value === null && !error),
   );
 
 /** What keeps the clock from knowing what the user may do next. */

@@ -13,7 +13,7 @@ import { DateRangePipe } from '../../../ui-kit/pipes/date.pipes';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { WfmToaCompanySelectHeaderComponent } from '../shared/company-select-headers';
-import { WfmPersonAvatarComponent } from '../timesheets';
+import { WfmPersonAvatarComponent } from '../timesheets/components/wfm-person-avatar.component';
 import { WfmEmployeeTeamTimeOffActions, wfmCoworkers } from './planned-time-off.state';
 import { WfmCoworkerTimeOff, wfmFullName } from './toa.model';
 import { wfmSubject } from './wfm-subject';

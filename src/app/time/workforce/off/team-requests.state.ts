@@ -2,7 +2,7 @@ import { createActionGroup, createReducer, createSelector, emptyProps, on, props
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { getCurrentToaPersonaId } from '../shared/component-companies.state';
 import { selectToaSlice } from '../shared/wfm-slice';
-import { WFM_TEAM_REQUEST_SORTS } from '../timesheets';
+import { WFM_TEAM_REQUEST_SORTS } from '../timesheets/domain/time-off';
 import { WfmTeamRequestsFilter, WfmTimeOffRequest } from './toa.model';
 
 interface Asked {

@@ -27,7 +27,8 @@ import { companySelectors, getCurrentToaCoid } from '../shared/component-compani
 import { getWfmPersonaError } from '../shared/personas.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { wfmTimeOffItemHref } from '../shared/wfm-deeplink.service';
-import { WfmPersonAvatarComponent, requestStatusKey } from '../timesheets';
+import { WfmPersonAvatarComponent } from '../timesheets/components/wfm-person-avatar.component';
+import { requestStatusKey } from '../timesheets/domain/time-off';
 import { requestLook } from './request-rows';
 import {
   SetWfmTeamRequestsFilter,

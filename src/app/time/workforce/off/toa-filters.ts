@@ -17,7 +17,7 @@ import {
   WfmBalanceTransactionType,
   WfmTimeOffRequestStatus,
   requestStatusKey,
-} from '../timesheets';
+} from '../timesheets/domain/time-off';
 import { SetWfmBalanceTransactionsFilter, wfmTransactions } from './balance-transactions.state';
 import {
   RefreshWfmBalances,

@@ -11,7 +11,7 @@ import { LoggerService } from '../../../core/logging/logger.service';
 import { WfmTeamsService } from '../shared/labor-metric-api.service';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
-import { WfmProductArea } from '../timesheets';
+import { WfmProductArea } from '../timesheets/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
   selectTransactionsOf,

@@ -18,6 +18,7 @@ import {
 } from './toa-lists.effects';
 import { WfmTimeOffHubEffects } from './toa-refresh.effects';
 import { WfmToaSelectionEffects } from './toa-selection.effects';
+import { wfmTimeOffReducer } from './toa.reducer';
 
 export const wfmTimeOffEffects = [
   WfmBalancesEffects,
@@ -37,7 +38,7 @@ export const wfmTimeOffEffects = [
 
 /** For every page that shows workforce time off. */
 export const provideWorkforceTimeOff = (): (EnvironmentProviders | Provider)[] => [
-  provideWorkforce(),
+  provideWorkforce({ toa: wfmTimeOffReducer }),
   provideStoredPaths({ persist: ['time.wfm.toa.teamRequests.filter'] }),
   provideEffects(...wfmTimeOffEffects),
 ];

@@ -22,43 +22,42 @@ export class WfmAvailabilityOverlapService {
     return isEnd && minutes === 0 ? END_OF_DAY : minutes;
   }
 
-  /** `added` is one of the periods, and may grow. */
+  /** `added` is one of the periods, and may grow: with those of its kind that it touches, it becomes one. */
   adjustOverlappingAvailabilityPeriods<P extends Period>(periods: readonly P[], added: P): Period[] {
-    const start = this.minutesOfDay(added.startTime, false);
-    const end = this.minutesOfDay(added.endTime, true);
+    const others = periods.filter((period) => period !== added);
+    const sameKind = others.filter(({ preferred }) => preferred === added.preferred);
+    if (sameKind.some((period) => this.covers(period, added))) return others;
+
     const gone = new Set<Period>();
+    for (let next = this.touching(sameKind, added, gone); next; next = this.touching(sameKind, added, gone)) {
+      gone.add(next);
+      if (this.startOf(next) < this.startOf(added)) added.startTime = next.startTime;
+      if (this.endOf(next) > this.endOf(added)) added.endTime = next.endTime;
+    }
+
     const pieces: Period[] = [];
-    const keepPiece = (startTime: string, endTime: string, preferred: boolean) =>
-      pieces.push({ startTime, endTime, preferred });
-
-    for (const period of periods) {
-      if (period === added) continue;
-      const { preferred } = period;
-      const [from, to] = [this.minutesOfDay(period.startTime, false), this.minutesOfDay(period.endTime, true)];
-      const isSame = preferred === added.preferred;
-      const reachesStart = from <= start && to >= start && to <= end;
-      const reachesEnd = from >= start && from <= end && to >= end;
-
-      if (isSame && from <= start && to >= end) {
-        gone.add(added);
-        continue;
-      }
-      if (!isSame && from < start && to > end) {
-        keepPiece(period.startTime, added.startTime, preferred);
-        keepPiece(added.endTime, period.endTime, preferred);
-      } else if (from >= start && to <= end) {
-        // nothing of it is left
-      } else if (reachesStart) {
-        if (isSame) added.startTime = period.startTime;
-        else keepPiece(period.startTime, added.startTime, preferred);
-      } else if (reachesEnd) {
-        if (isSame) added.endTime = period.endTime;
-        else keepPiece(added.endTime, period.endTime, preferred);
-      } else {
-        continue;
-      }
+    for (const period of others.filter(({ preferred }) => preferred !== added.preferred)) {
+      if (this.startOf(period) > this.endOf(added) || this.endOf(period) < this.startOf(added)) continue;
       gone.add(period);
+      const { startTime, endTime, preferred } = period;
+      if (this.startOf(period) < this.startOf(added)) pieces.push({ startTime, endTime: added.startTime, preferred });
+      if (this.endOf(period) > this.endOf(added)) pieces.push({ startTime: added.endTime, endTime, preferred });
     }
     return [...periods.filter((period) => !gone.has(period)), ...pieces];
+  }
+
+  private startOf({ startTime }: Period): number {
+    return this.minutesOfDay(startTime, false);
+  }
+  private endOf({ endTime }: Period): number {
+    return this.minutesOfDay(endTime, true);
+  }
+  private covers(one: Period, other: Period): boolean {
+    return this.startOf(one) <= this.startOf(other) && this.endOf(one) >= this.endOf(other);
+  }
+  private touching(periods: readonly Period[], added: Period, gone: ReadonlySet<Period>): Period | undefined {
+    return periods.find(
+      (one) => !gone.has(one) && this.startOf(one) <= this.endOf(added) && this.endOf(one) >= this.startOf(added),
+    );
   }
 }

@@ -1,9 +1,8 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
-import { instantAt, now } from '../../../core/dates/instant';
-import { ClockTime } from '../../../core/dates/time-kinds';
 import { selectWfmSlice } from '../shared/wfm-slice';
 import { availabilityActions as actions } from './availability.actions';
 import { selectorsOfValue } from './schedule-values';
+import { today } from '../../../core/dates/instant';
 
 interface State {
   readonly currentFilters: { readonly showExpired?: boolean };
@@ -33,11 +32,10 @@ export const getSchedAvailabilityConfigurationError = configuration.error;
 export const getSchedAvailabilityFilters = createSelector(selectState, ({ currentFilters }) => currentFilters);
 export const showAvailabilityFilterBar = createSelector(getSchedAvailabilityFilters, ({ showExpired }) => showExpired);
 
-const MIDNIGHT = '00:00' as ClockTime;
-/** Without those that have ended, unless they are asked for. The last day itself counts as ended. */
+/** Without those that have ended, unless they are asked for. One holds until its last day is over. */
 export const getFilteredAvailabilities = createSelector(
   getSchedAvailabilityFilters,
   availabilities.value,
   ({ showExpired }, list) =>
-    showExpired ? list : (list?.filter(({ validTo }) => !validTo || now() <= instantAt(validTo, MIDNIGHT)) ?? null),
+    showExpired ? list : (list?.filter(({ validTo }) => !validTo || validTo >= today()) ?? null),
 );

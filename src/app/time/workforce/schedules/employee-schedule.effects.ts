@@ -2,9 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, exhaustMap, filter, first, map, mergeMap, of, switchMap, withLatestFrom } from 'rxjs';
-import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
-import { LoggerService } from '../../../core/logging/logger.service';
+import { Observable, filter, first, map, mergeMap, switchMap, withLatestFrom } from 'rxjs';
 import { EMPLOYEE_SCHEDULE_PAGE } from '../../shared/schedules/schedule-page-ids';
 import { getCurrentSchedPersonaId } from '../shared/component-companies.state';
 import { getCurrentSchedPersona, getWfmPersonaEntities } from '../shared/personas.state';
@@ -15,17 +13,16 @@ import {
   getEmployeeScheduleStartDayOfTheWeek,
   getScheduleTeamsList,
   getWfmEmployeeScheduleFilters,
+  ownWeekOf,
+  reloadOwnSchedule,
 } from './employee-schedule.state';
-import { WfmScheduleDateHelper, daysOf, moveWeeks } from './schedule-dates';
+import { WfmScheduleDateHelper, daysOf, moveWeeks, dayWithin } from './schedule-dates';
 import { scheduleValueActions } from './schedule-values';
 import { employeeScheduleActions as actions } from './schedule.actions';
-import { ALL_TEAMS, ScheduleRange } from './schedule.records';
+import { ALL_TEAMS } from './schedule.records';
 import { WfmScheduleEmployeeService } from './schedule.services';
 import { shiftRequestActions } from './shift-request.actions';
-
-/** The week on show; null until it is known. */
-const rangeOf = ({ startDate, endDate }: ReturnType<typeof getWfmEmployeeScheduleFilters>): ScheduleRange | null =>
-  startDate && endDate ? { from: startDate, to: endDate } : null;
+import { Changes } from '../../../core/changes/changes.service';
 
 /**
  * An employee's own schedule: the teams come first, since they may differ from week to week, then the team on show, its
@@ -34,10 +31,10 @@ const rangeOf = ({ startDate, endDate }: ReturnType<typeof getWfmEmployeeSchedul
 @Injectable()
 export class WfmScheduleEffects {
   private readonly actions$ = inject(Actions);
-  private readonly store = inject(Store);
+  private readonly store = inject<Store>(Store);
   private readonly wfmScheduleEmployeeService = inject(WfmScheduleEmployeeService);
   private readonly wfmScheduleDateHelper = inject(WfmScheduleDateHelper);
-  private readonly logger = inject(LoggerService);
+  private readonly changes = inject(Changes);
   private readonly visits = inject(WfmPageVisits);
 
   private readonly filters$ = this.store.select(getWfmEmployeeScheduleFilters);
@@ -61,7 +58,7 @@ export class WfmScheduleEffects {
       concatLatestFrom(() => [this.personas$, this.filters$]),
       map(([, personas, filters]) => {
         const now = Date.now();
-        const range = rangeOf(filters) ?? { from: now, to: now };
+        const range = ownWeekOf(filters) ?? { from: now, to: now };
         return actions.loadEmployeeScheduleTeams({ payload: { personaIds: Object.keys(personas), ...range } });
       }),
     ),
@@ -103,7 +100,7 @@ export class WfmScheduleEffects {
             if (current) return isSameWeek ? [actions.scheduleNoChange()] : [setRange];
             const team = teams?.find((one) => one.personaId === personaId) ?? teams?.[0];
             const choose = team ? [actions.setEmployeeScheduleCurrentTeam({ payload: { teamId: team.id } })] : [];
-            return rangeOf(filters) && !isSameWeek ? [setRange, ...choose] : choose;
+            return ownWeekOf(filters) && !isSameWeek ? [setRange, ...choose] : choose;
           }),
         ),
       ),
@@ -145,7 +142,7 @@ export class WfmScheduleEffects {
       concatLatestFrom(() => [this.filters$, this.store.select(getEmployeeScheduleStartDayOfTheWeek)]),
       mergeMap(([, filters, startDay]) => {
         if (!startDay) return [];
-        const { start, end } = this.wfmScheduleDateHelper.getWeekRange(startDay, rangeOf(filters)?.from);
+        const { start, end } = this.wfmScheduleDateHelper.getWeekRange(startDay, dayWithin(ownWeekOf(filters)));
         return [actions.setEmployeeScheduleDateRange({ payload: { from: start, to: end } })];
       }),
     ),
@@ -161,7 +158,7 @@ export class WfmScheduleEffects {
       ofType(actions.employeeScheduleFilterChanged),
       concatLatestFrom(() => [this.filters$, this.store.select(getCurrentSchedPersona)]),
       mergeMap(([, filters, persona]) => {
-        const range = rangeOf(filters);
+        const range = ownWeekOf(filters);
         if (!range || !persona) return [];
         const { id: personaId } = persona;
         const payload = { personaId, ...daysOf(range) };
@@ -180,48 +177,19 @@ export class WfmScheduleEffects {
     ),
   );
 
-  /** The last approval moves the shifts. */
-  readonly requestIsDecided$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(shiftRequestActions.decideShiftRequestSuccess),
-      concatLatestFrom(() => [this.filters$, this.store.select(getCurrentSchedPersonaId)]),
-      mergeMap(([, filters, personaId]) => {
-        const range = rangeOf(filters);
-        return range && personaId ? [actions.loadPersonaSchedule({ payload: { personaId, ...daysOf(range) } })] : [];
-      }),
-    ),
-  );
-
   readonly handleEmployeeSchedulePrevWeek$ = this.moveWeek(actions.employeeSchedulePrevWeek, -1);
   readonly handleEmployeeScheduleNextWeek$ = this.moveWeek(actions.employeeScheduleNextWeek, 1);
 
-  readonly acknowledgeSchedule$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.acknowledgeSchedule),
-      exhaustMap(({ payload }) =>
-        this.wfmScheduleEmployeeService.acknowledgeSchedule(payload.startDate, payload.endDate).pipe(
-          withLatestFrom(this.store.select(getCurrentSchedPersonaId), this.filters$),
-          mergeMap(([, personaId, filters]): readonly Action[] => {
-            const range = rangeOf(filters);
-            if (!personaId || !range) return [actions.acknowledgeScheduleSuccess()];
-            const translationKey = 'wfm.sched.page.acknowledgement.acknowledged';
-            return [
-              actions.acknowledgeScheduleSuccess(),
-              ShowTranslatedToast({ payload: { id: personaId, translationKey, type: ToastType.Success } }),
-              actions.loadPersonaSchedule({ payload: { personaId, ...daysOf(range) } }),
-            ];
-          }),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to change the status of the schedule', { error });
-            return of(
-              actions.acknowledgeScheduleFail({ payload: { error } }),
-              showFailure('wfm.sched.mobile.page.request.notification.submit.failure'),
-            );
-          }),
-        ),
-      ),
-    ),
-  );
+  readonly acknowledgeSchedule$ = this.changes.on(actions.acknowledgeSchedule, ({ payload }) => ({
+    send: () => this.wfmScheduleEmployeeService.acknowledgeSchedule(payload.startDate, payload.endDate),
+    saved: 'wfm.sched.page.acknowledgement.acknowledged',
+    refused: 'wfm.sched.mobile.page.request.notification.submit.failure',
+    lookAt: 'wfm.sched.page.schedule.title',
+    loadAnew: () => reloadOwnSchedule(this.store),
+    onSaved: () => actions.acknowledgeScheduleSuccess(),
+    onFailed: (error) => actions.acknowledgeScheduleFail({ payload: { error } }),
+    logged: 'Unable to change the status of the schedule',
+  }));
 
   private moveWeek(
     trigger: typeof actions.employeeSchedulePrevWeek | typeof actions.employeeScheduleNextWeek,
@@ -232,7 +200,7 @@ export class WfmScheduleEffects {
         ofType(trigger),
         concatLatestFrom(() => [this.filters$, this.personas$]),
         mergeMap(([, filters, personas]) => {
-          const range = rangeOf(filters);
+          const range = ownWeekOf(filters);
           if (!range) return [];
           const payload = { personaIds: Object.keys(personas), ...moveWeeks(range, weeks) };
           return [actions.clearEmployeeScheduleWeek(), actions.loadEmployeeScheduleTeams({ payload })];

@@ -1,9 +1,10 @@
-import { createReducer, createSelector, on } from '@ngrx/store';
-import { getCurrentSchedCompany } from '../shared/component-companies.state';
+import { createReducer, createSelector, on, Action, Store } from '@ngrx/store';
+import { getCurrentSchedCompany, getCurrentSchedPersonaId } from '../shared/component-companies.state';
 import { selectWfmSlice } from '../shared/wfm-slice';
 import { selectorsOfValue } from './schedule-values';
 import { employeeScheduleActions as actions } from './schedule.actions';
-import { ALL_TEAMS, EmployeeScheduleDay, ScheduleDayPart, ScheduleTeam } from './schedule.records';
+import { ALL_TEAMS, EmployeeScheduleDay, ScheduleDayPart, ScheduleTeam, ScheduleRange } from './schedule.records';
+import { daysOf } from './schedule-dates';
 
 export interface EmployeeScheduleFilters {
   /** In milliseconds since 1970. */
@@ -127,3 +128,19 @@ export const createGetEmployeeCurrentScheduleDayShiftsById = ({ id }: { readonly
     createGetEmployeeCurrentScheduleDayById({ id }),
     (day): readonly ScheduleDayPart[] | null => day?.parts ?? null,
   );
+
+/** The week on show; null until it is known. */
+export const ownWeekOf = ({
+  startDate,
+  endDate,
+}: ReturnType<typeof getWfmEmployeeScheduleFilters>): ScheduleRange | null =>
+  startDate && endDate ? { from: startDate, to: endDate } : null;
+
+/** After a change: the shifts on show, and whether the employee has said that they have seen them. */
+export function reloadOwnSchedule(store: Store): readonly Action[] {
+  const range = ownWeekOf(store.selectSignal(getWfmEmployeeScheduleFilters)());
+  const personaId = store.selectSignal(getCurrentSchedPersonaId)();
+  if (!range || !personaId) return [];
+  const payload = { personaId, ...daysOf(range) };
+  return [actions.loadPersonaSchedule({ payload }), actions.loadEmployeeScheduleRangeData({ payload })];
+}

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { addDays, weekdayOf } from '../../../core/dates/calendar-day';
+import { addDays, weekdayOf, daysBetween } from '../../../core/dates/calendar-day';
 import { clockTimeAt, dayAt, instantAt, parseInstant, toMillis } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { ScheduleRange } from './schedule.records';
@@ -27,6 +27,19 @@ export function toScheduleDay(millis: number, timeZone?: string): CalendarDay {
 }
 
 export const daysOf = ({ from, to }: ScheduleRange) => ({ startDate: toScheduleDay(from), endDate: toScheduleDay(to) });
+
+/**
+ * A moment by which another team's week is found: today, if the week on show holds it, else its middle. By its first day
+ * a week that begins earlier would be the one before, each time anew.
+ */
+export function dayWithin(range: ScheduleRange | null): number | undefined {
+  if (!range) return undefined;
+  const { startDate, endDate } = daysOf(range);
+  const today = toScheduleDay(Date.now());
+  return startDate <= today && today <= endDate
+    ? Date.now()
+    : moveDays(range.from, Math.floor(daysBetween(startDate, endDate) / 2));
+}
 
 @Injectable({ providedIn: 'root' })
 export class WfmScheduleDateHelper {

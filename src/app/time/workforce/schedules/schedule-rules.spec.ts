@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { WfmAvailabilityOverlapService } from './availability-overlap.service';
-import { WfmScheduleDateHelper, daysOf, moveWeeks } from './schedule-dates';
+import { WfmScheduleDateHelper, dayWithin, daysOf, moveWeeks } from './schedule-dates';
 import { latestShiftRequestStatuses, shiftRequestTypeFromText } from './shift-request-helpers';
 
 const local = (text: string): number => new Date(text).getTime();
@@ -18,6 +18,19 @@ describe('a week of a schedule', () => {
     ['begins on a Sunday', 7, '2024-03-09T10:00', '2024-03-03T10:00', '2024-03-09T10:00'],
   ])('%s', (_, weekday, reference, start, end) => {
     expect(week(weekday, reference)).toEqual([local(start), local(end)]);
+  });
+
+  it.each([
+    ['of today, as long as it holds it', '2024-03-03', '2024-03-05', ['2024-03-04', '2024-03-10']],
+    ['in which most of it lies', '2024-03-03', '2024-03-20', ['2024-03-04', '2024-03-10']],
+  ])('becomes the week %s, when the next team begins its weeks on another day', (_, sunday, today, expected) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00`) });
+    const old = { from: local(`${sunday}T10:00`), to: local('2024-03-09T10:00') };
+    const { start: from, end: to } = new WfmScheduleDateHelper().getWeekRange(1, dayWithin(old));
+    const again = new WfmScheduleDateHelper().getWeekRange(7, dayWithin({ from, to }));
+    vi.useRealTimers();
+    expect(Object.values(daysOf({ from, to }))).toEqual(expected);
+    expect(daysOf({ from: again.start, to: again.end }).startDate).toBe(sunday);
   });
 
   it('keeps its days when the clocks are changed in between', () => {
@@ -73,10 +86,23 @@ describe('a new period of availability', () => {
     ['reaches to midnight', '-21:00-23:00*', '+20:00-00:00', ['+20:00-00:00']],
     ['replaces one of the same hours', '+08:00-17:00*', '-08:00-17:00', ['-08:00-17:00']],
     ['cuts one', '+08:00-17:00*', '-08:00-12:00', ['-08:00-12:00', '+12:00-17:00']],
+    [
+      'that is there already takes nothing away',
+      '+09:00-12:00* +12:00-15:00*',
+      '+12:00-15:00',
+      ['+09:00-12:00*', '+12:00-15:00*'],
+    ],
+    [
+      'joins all that it touches',
+      '+09:00-12:00* +13:00-15:00* -15:00-16:00*',
+      '+12:00-15:30',
+      ['+09:00-15:30', '-15:30-16:00'],
+    ],
     ['leaves others alone', '+08:00-10:00*', '+12:00-14:00', ['+08:00-10:00*', '+12:00-14:00']],
   ])('%s', (_, known, added, result) => {
     const period = toPeriod(added);
-    const periods = overlap.adjustOverlappingAvailabilityPeriods([toPeriod(known), period], period);
+    const before = known.split(' ').map(toPeriod);
+    const periods = overlap.adjustOverlappingAvailabilityPeriods([...before, period], period);
     expect(periods.map((one) => toText(one))).toEqual(result);
   });
 });

@@ -1,5 +1,7 @@
 import { CalendarDay, Instant } from '../../../core/dates/time-kinds';
-import { LaborMetric, LaborMetricChoice, MemberOf, WfmScheduleStatus } from '../timesheets';
+import { LaborMetric, LaborMetricChoice } from '../timesheets/domain/labor-metrics';
+import { MemberOf } from '../timesheets/domain/named';
+import { WfmScheduleStatus } from '../timesheets/domain/schedules';
 
 /** Stands for all of a persona's schedule teams at one company. */
 export const ALL_TEAMS = 'ALL';
@@ -188,7 +190,8 @@ export interface PersonaRates {
 }
 export interface PayRate {
   readonly validFrom: string;
-  readonly validTo: string;
+  /** None for the one that holds now. */
+  readonly validTo?: string | null;
   readonly value: number;
 }
 

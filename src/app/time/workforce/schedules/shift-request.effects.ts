@@ -1,13 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Action } from '@ngrx/store';
-import { Observable, OperatorFunction, catchError, concatMap, map, mergeMap, of, switchMap } from 'rxjs';
-import { ShowToastMessage, ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
+import { Action, Store } from '@ngrx/store';
+import { Observable, OperatorFunction, catchError, map, of, switchMap } from 'rxjs';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { WfmShiftChangeTypeOption } from '../timesheets';
+import { WfmShiftChangeTypeOption } from '../timesheets/domain/schedules';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 import { shiftRequestActions as actions } from './shift-request.actions';
+import { Changes } from '../../../core/changes/changes.service';
+import { Words } from '../../../core/changes/change';
+import { reloadOwnSchedule } from './employee-schedule.state';
 
 const reload = actions.loadShiftRequests({ payload: { pendingOnly: false } });
 
@@ -24,6 +26,8 @@ export class WfmShiftRequestEffects {
   private readonly shiftRequestService = inject(ShiftRequestService);
   private readonly wfmScheduleService = inject(WfmScheduleService);
   private readonly wfmScheduleEmployeeService = inject(WfmScheduleEmployeeService);
+  private readonly changes = inject(Changes);
+  private readonly store = inject<Store>(Store);
   private readonly logger = inject(LoggerService);
   private readonly texts = inject(TranslocoService);
 
@@ -67,62 +71,33 @@ export class WfmShiftRequestEffects {
     ),
   );
 
-  /** concatMap, here and below: what has been asked for isn't taken back because something else is. */
-  readonly createShiftRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.createShiftRequest),
-      concatMap(({ payload: { requestBody, requestType } }) =>
-        this.shiftRequestService.createShiftRequest(requestBody, requestType).pipe(
-          mergeMap((): readonly Action[] => [
-            actions.createShiftRequestSuccess(),
-            ShowTranslatedToast({
-              payload: {
-                id: 'scheduleTeam' in requestBody ? requestBody.scheduleTeam.id : requestBody.scheduleTeamId,
-                translationKey: 'wfm.sched.mobile.page.request.notification.submit.success',
-                type: ToastType.Success,
-              },
-            }),
-            reload,
-          ]),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to submit the shift swap request', { error });
-            return of(actions.createShiftRequestFail({ payload: { error, requestType } }));
-          }),
-        ),
-      ),
-    ),
-  );
-  readonly displayFailedCreateShiftSwapRequestToast$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.createShiftRequestFail),
-      map(({ payload: { error, requestType } }) => {
-        const title = titleOf(error);
-        if (!title) return showFailure('wfm.sched.mobile.page.request.notification.submit.failure');
+  readonly createShiftRequest$ = this.changes.on(
+    actions.createShiftRequest,
+    ({ payload: { requestBody, requestType } }) => ({
+      ...this.usual,
+      send: () => this.shiftRequestService.createShiftRequest(requestBody, requestType),
+      saved: 'wfm.sched.mobile.page.request.notification.submit.success',
+      refused: (error: unknown): Words => {
         const type = this.texts.translate(WfmShiftChangeTypeOption[requestType].label);
         // a function, since a text could hold "$&"
-        const message = title.replace('{{type}}', () => type);
-        return ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } });
-      }),
-    ),
+        const value = titleOf(error)?.replace('{{type}}', () => type);
+        return value ? { value } : this.usual.refused;
+      },
+      onSaved: () => actions.createShiftRequestSuccess(),
+      onFailed: (error) => actions.createShiftRequestFail({ payload: { error, requestType } }),
+      logged: 'Unable to submit the shift swap request',
+    }),
   );
-
-  readonly decideShiftRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.decideShiftRequest),
-      concatMap(({ payload: { requestId, decision, comment } }) =>
-        this.shiftRequestService.decide(requestId, decision, comment).pipe(
-          mergeMap((): readonly Action[] => [actions.decideShiftRequestSuccess(), reload]),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to decide on the shift request', { error });
-            return of(
-              actions.decideShiftRequestFail({ payload: { error } }),
-              showFailure('wfm.sched.mobile.page.request.notification.submit.failure'),
-              reload,
-            );
-          }),
-        ),
-      ),
-    ),
+  readonly decideShiftRequest$ = this.changes.on(
+    actions.decideShiftRequest,
+    ({ payload: { requestId, decision, comment } }) => ({
+      ...this.usual,
+      send: () => this.shiftRequestService.decide(requestId, decision, comment),
+      decides: true,
+      onSaved: () => actions.decideShiftRequestSuccess(),
+      onFailed: (error) => actions.decideShiftRequestFail({ payload: { error } }),
+      logged: 'Unable to decide on the shift request',
+    }),
   );
   /** They stay as they are where no newer ones come. */
   readonly loadDetails$ = createEffect(() =>
@@ -131,6 +106,14 @@ export class WfmShiftRequestEffects {
       map(() => reload),
     ),
   );
+
+  /** The last approval moves the shifts. */
+  private readonly usual = {
+    inTurnWith: 'Shift requests',
+    refused: 'wfm.sched.mobile.page.request.notification.submit.failure',
+    lookAt: 'wfm.sched.page.schedule.title',
+    loadAnew: (): readonly Action[] => [reload, ...reloadOwnSchedule(this.store)],
+  };
 
   private scheduleOf({
     personaId,

@@ -1,5 +1,6 @@
 import { Instant } from '../../../core/dates/time-kinds';
-import { MemberOf, WfmApprovalStage, WfmShiftRequestType, WfmShiftSwapType } from '../timesheets';
+import { MemberOf } from '../timesheets/domain/named';
+import { WfmApprovalStage, WfmShiftRequestType, WfmShiftSwapType } from '../timesheets/domain/schedules';
 import { ScheduleDayPart } from './schedule.records';
 
 export type ShiftRequestType = MemberOf<typeof WfmShiftRequestType>;

@@ -2,7 +2,7 @@ import { createReducer, createSelector, on } from '@ngrx/store';
 import { selectWfmSlice } from '../shared/wfm-slice';
 import { scheduleOwner, selectorsOfValue } from './schedule-values';
 import { teamScheduleActions as actions } from './schedule.actions';
-import { SchedulePerson } from './schedule.records';
+import { SchedulePerson, ScheduleRange } from './schedule.records';
 
 export interface TeamScheduleFilters {
   /** In milliseconds since 1970. */
@@ -12,8 +12,10 @@ export interface TeamScheduleFilters {
 interface State {
   readonly selectedTeamId: string | null;
   readonly filters: TeamScheduleFilters;
+  /** The week whose teams were asked for last: the one on show follows when they have come. */
+  readonly asked: ScheduleRange | null;
 }
-const initialState: State = { selectedTeamId: null, filters: { from: null, to: null } };
+const initialState: State = { selectedTeamId: null, filters: { from: null, to: null }, asked: null };
 
 export const teamScheduleReducer = createReducer(
   initialState,
@@ -25,6 +27,10 @@ export const teamScheduleReducer = createReducer(
   on(actions.setTeamScheduleDateRange, (state, { payload: { from, to } }): State => ({
     ...state,
     filters: { from, to },
+  })),
+  on(actions.loadScheduleTeamsForCompanies, (state, { payload: { from, to } }): State => ({
+    ...state,
+    asked: { from, to },
   })),
 );
 
@@ -41,6 +47,7 @@ const settings = selectorsOfValue('laborMetricSettings');
 const choices = selectorsOfValue('laborMetricChoices');
 const schedules = selectorsOfValue('teamSchedules');
 
+export const getAskedScheduleWeek = createSelector(selectState, ({ asked }) => asked);
 export const getWfmTeamScheduleFilters = createSelector(selectState, ({ filters }) => filters);
 /** Null before they have come. */
 export const getAvailableScheduleTeamList = teams.value;
@@ -100,6 +107,9 @@ export const getLaborMetricSettingsWithChoicesByTeamId = (team: OfTeam) =>
       ? list.map((setting) => ({ setting, choices: known.value?.[setting.laborMetric.code] ?? [] }))
       : null,
   );
+/** Why they can't be offered. */
+export const getLaborMetricsError = (team: OfTeam) =>
+  createSelector(settings.error, choicesOf(team), (error, known) => error ?? known?.error ?? null);
 export const getLaborMetricChoicesForScheduleTeamLoading = (team: OfTeam) =>
   createSelector(choicesOf(team), (state) => state?.loading ?? false);
 export const getLaborMetricChoicesForScheduleTeamError = (team: OfTeam) =>

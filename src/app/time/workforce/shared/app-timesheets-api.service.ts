@@ -2,21 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import { Store, createSelector } from '@ngrx/store';
 import { Observable, defer, distinctUntilChanged, filter, map, switchMap } from 'rxjs';
 import { today } from '../../../core/dates/instant';
+import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from '../timesheets/domain/labor-metrics';
+import { PayRulesByType, payRulesByType } from '../timesheets/domain/pay-rules';
+import { WfmDurationDisplayOption, WfmProductArea } from '../timesheets/domain/timesheets';
 import {
-  ChoicesByKey,
   EmploymentStatusPeriod,
-  LaborMetric,
-  LaborMetricChoice,
-  LaborMetricGroup,
-  PayRulesByType,
   TimesheetDays,
   TimesheetIssue,
   TimesheetIssueType,
   TimesheetsApiService,
-  WfmDurationDisplayOption,
-  WfmProductArea,
-  payRulesByType,
-} from '../timesheets';
+} from '../timesheets/timesheets-api.service';
 import { companySelectors, getCurrentTaCoid, getCurrentTaPersonaId } from './component-companies.state';
 import { PayRuleConfigurationService } from './labor-metric-api.service';
 import { LaborMetricChoicesFacade } from './labor-metrics/labor-metric-choices.facade';

@@ -10,19 +10,22 @@ import {
   LABOR_METRIC_VALUE_KEYS,
   LaborMetric,
   LaborMetricChoice,
-  EmploymentStatusPeriod,
-  TimesheetDays,
-  TimesheetIssue,
-  TimesheetIssueType,
-  WEEKDAY_KEYS,
+  displayLaborMetricChoice,
+} from '../timesheets/domain/labor-metrics';
+import { isPunchField, punchNameKey } from '../timesheets/domain/punches';
+import {
   WFM_HOURS_DECIMALS,
   WfmCurrencyFormat,
   WfmDurationDisplayOption,
   WfmProductArea,
-  displayLaborMetricChoice,
-  isPunchField,
-  punchNameKey,
-} from '../timesheets';
+} from '../timesheets/domain/timesheets';
+import { WEEKDAY_KEYS } from '../timesheets/domain/weekdays';
+import {
+  EmploymentStatusPeriod,
+  TimesheetDays,
+  TimesheetIssue,
+  TimesheetIssueType,
+} from '../timesheets/timesheets-api.service';
 
 interface KeyValue {
   readonly key: string;

@@ -1,16 +1,12 @@
 import { createSelector } from '@ngrx/store';
-import { selectTimeState } from '../../shared/time.state';
+import { selectTopicSlice } from '../../shared/time.state';
 
 /** Which of the workforce product's three parts a company or a persona is chosen for: clock, time off, schedules. */
 export type SourceProduct = 'ta' | 'toa' | 'sched';
 export const SOURCE_PRODUCTS: readonly SourceProduct[] = ['ta', 'toa', 'sched'];
 
 /** A part of the workforce product's slice; its initial state stands in until it is there. */
-export const selectWfmSlice = <S>(name: string, initial: S) =>
-  createSelector(
-    selectTimeState,
-    (time) => ((time?.wfm as Readonly<Record<string, unknown>> | undefined)?.[name] as S | undefined) ?? initial,
-  );
+export const selectWfmSlice = <S>(topic: string, initial: S) => selectTopicSlice('wfm', topic, initial);
 
 /** A part of the product's time off. */
 export const selectToaSlice = <S>(name: string, initial: S) => {

@@ -17,7 +17,7 @@ import {
 } from './pages';
 
 export const provideWorkforceTimesheets = () => [
-  provideWorkforce(),
+  provideWorkforce({}),
   provideWfmTimesheets({ timesheetsApiProvider: { useExisting: AppTimesheetsApiService } }),
 ];
 

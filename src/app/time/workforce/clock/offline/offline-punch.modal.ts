@@ -7,6 +7,7 @@ import type { RecentTransfer } from '../../../../embedded/plugin';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { OrvoProgressCircular } from '../../../../../ds/orvo-progress-circular';
+import { PunchGuard } from '../../../shared/clock/punch-guard.service';
 import {
   CreateOfflinePunch,
   OfflinePunchModalDismissed,
@@ -45,7 +46,7 @@ const NO_TRANSFER = 'orvo-no-value';
           size="large"
           type="button"
           data-automation="offline-punch"
-          [disabled]="isLoading()"
+          [disabled]="isLoading() || !guard.isFree()"
           (click)="doOfflinePunch()"
           >{{ 'mobile.punch.keyword.punch' | transloco }}</ion-button
         >
@@ -110,6 +111,7 @@ export class OfflinePunchModal {
   readonly canCancelDeductions = input(false);
   readonly mruTransfers = input<readonly RecentTransfer[]>([]);
 
+  protected readonly guard = inject(PunchGuard);
   protected readonly form = new FormGroup({
     transfer: new FormControl(NO_TRANSFER, { nonNullable: true }),
     cancelDeduct: new FormControl(false, { nonNullable: true }),
@@ -139,7 +141,7 @@ export class OfflinePunchModal {
   }
 
   doOfflinePunch(): void {
-    if (this.isLoading()) return;
+    if (this.isLoading() || !this.guard.isFree()) return;
     const { transfer, cancelDeduct } = this.form.getRawValue();
     const hasTransfer = this.mruTransfers().length > 0 && transfer !== NO_TRANSFER;
     this.store.dispatch(

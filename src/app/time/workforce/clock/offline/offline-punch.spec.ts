@@ -164,3 +164,21 @@ test('what waited since the last start goes up with a session that was there fir
   await vi.waitFor(() => expect(now(offline.getUnsyncedOfflinePunches)).toEqual([]));
   expect(now(offline.isOfflinePunchBlocked)).toBe(false);
 });
+
+test('after a failed upload the punches go up by themselves, as soon as the server takes them', async () => {
+  vi.useFakeTimers();
+  const { currentQarnSession$, isOffline$, kept, plugin, toasts } = all;
+  kept.push({});
+  const fails = () => throwError(() => new Error('500'));
+  plugin.uploadOfflinePunches.mockImplementationOnce(fails).mockImplementationOnce(fails);
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  const tries = [];
+  for (const minutes of [0.5, 1, 1, 1, 60]) {
+    await vi.advanceTimersByTimeAsync(minutes * 60_000);
+    tries.push(plugin.uploadOfflinePunches.mock.calls.length);
+  }
+  vi.useRealTimers();
+  expect(tries).toEqual([1, 2, 2, 3, 3]);
+  expect(toasts).toEqual(['mobile.time.offlinePunch.submitError', 'mobile.time.offlinePunch.punchesUploaded']);
+});

@@ -14,9 +14,9 @@ import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
 import { availabilityActions as actions } from '../availability.actions';
 import { AvailabilityConfiguration, AvailabilityDay } from '../availability.records';
 import { getSchedAvailabilityConfiguration, getSchedAvailabilityMap } from '../availability.state';
-import { sentForm } from '../sent-form';
 import { AvailabilityDays, TimeWindowAnswer, allWeekdays, isTimeWindow, kindKey, withDay } from './availability-days';
 import { AvailabilityModals } from './availability-modals.service';
+import { formChange } from '../../../../core/changes/form-change';
 
 const DESCRIPTION = 'wfm.sched.mobile.page.availability.description';
 
@@ -38,7 +38,7 @@ export function firstOpenDay(configuration: AvailabilityConfiguration): Calendar
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="title() | transloco" [disableSubmit]="!days() || isSent()">
+    <pxa-form [title]="title() | transloco" [disableSubmit]="!days()" [saving]="change.isSaving()">
       <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="submit()">
         <pxa-form-row>
           <pxa-form-item [wrapInItem]="false">
@@ -127,7 +127,7 @@ export class WfmAvailabilityUpsertDateRangeModal {
   /** Of the range to change; none for a new one. */
   readonly id = input<string>();
 
-  protected readonly isSent = sentForm(actions.wfmSaveAvailabilitySuccess, actions.wfmSaveAvailabilityFail);
+  protected readonly change = formChange();
   protected readonly descriptionLabel = DESCRIPTION;
   protected readonly title = computed(() =>
     this.id() ? 'wfm.sched.page.availability.editDateRange' : 'wfm.sched.page.availability.createDateRange',
@@ -229,11 +229,10 @@ export class WfmAvailabilityUpsertDateRangeModal {
 
   protected submit(): void {
     const [id, days] = [this.id(), this.days()];
-    if (this.form.invalid || !days || this.isSent()) return;
-    this.isSent.set(true);
+    if (this.form.invalid || !days) return;
     const { startDate: validFrom, endDate: validTo, description: name } = this.form.getRawValue();
     const availabilityRequest = { name, validFrom, validTo, days };
-    this.store.dispatch(
+    this.change.dispatch(
       id
         ? actions.wfmUpdateAvailability({ payload: { id, availabilityRequest } })
         : actions.wfmCreateAvailability({ payload: { availabilityRequest } }),

@@ -12,10 +12,20 @@ import { scheduleValueActions } from '../schedule-values';
 import { wfmScheduleReducer } from '../schedule.reducer';
 import { AvailabilityModals } from './availability-modals.service';
 import { WfmAvailabilityUpsertDateRangeModal } from './date-range.modal';
+import { AuthDataService } from '../../../../core/session/session';
+import { FakeSession } from '../../../../core/session/session.fixtures';
+import { WfmAvailabilityEffects } from '../availability.effects';
+import { WfmAvailabilityService } from '../schedule-clients';
+import { NEVER, Observable, Subject } from 'rxjs';
+import { HttpErrorResponse } from '@angular/common/http';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 const editTimeWindow = vi.fn();
-beforeEach(() => void vi.resetAllMocks());
+const save = vi.fn<() => Observable<unknown>>();
+beforeEach(() => {
+  vi.resetAllMocks();
+  save.mockReturnValue(NEVER);
+});
 
 const window = (start: string, end: string, preferred = true) => ({
   startTime: `2024-03-18T${start}:00`,
@@ -38,8 +48,10 @@ async function open(id?: string) {
     providers: [
       provideKeysAsTexts(),
       provideStore({ [TIME_FEATURE]: combineReducers({ wfm: combineReducers({ schedule: wfmScheduleReducer }) }) }),
-      provideEffects(),
+      provideEffects(WfmAvailabilityEffects),
       { provide: ModalController, useValue: {} },
+      { provide: AuthDataService, useValue: new FakeSession() },
+      { provide: WfmAvailabilityService, useValue: { updateAvailability: save, createAvailability: save } },
       { provide: AvailabilityModals, useValue: { editTimeWindow } },
     ],
   });
@@ -79,7 +91,9 @@ test('a day tells its time, how many more there are, or that the employee can’
 });
 
 test('what was typed outlives a newer list and a failed save, which is sent again; then the form closes', async () => {
-  const { fixture, modal, store, load, sent, rows, form } = await open('usual');
+  const { fixture, modal, load, sent, rows, form } = await open('usual');
+  const answers = [new Subject(), new Subject()] as const;
+  for (const answer of answers) save.mockReturnValueOnce(answer);
   form.controls.description.setValue('School days');
   form.controls.description.markAsDirty();
   editTimeWindow.mockResolvedValue({});
@@ -97,10 +111,10 @@ test('what was typed outlives a newer list and a failed save, which is sent agai
       payload: { id: 'usual', availabilityRequest: expect.objectContaining(availabilityRequest) },
     }),
   ]);
-  store.dispatch(actions.wfmSaveAvailabilityFail({ payload: { error: true } }));
+  answers[0].error(new HttpErrorResponse({ status: 500 }));
   expect(modal.dismiss).not.toHaveBeenCalled();
   submit(modal);
-  store.dispatch(actions.wfmSaveAvailabilitySuccess());
+  answers[1].next({});
   expect(modal.dismiss).toHaveBeenCalledOnce();
 });
 

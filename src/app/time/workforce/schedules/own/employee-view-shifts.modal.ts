@@ -12,7 +12,7 @@ import { SectionHeadingComponent } from '../../../../ui-kit/section/section-head
 import { SheetComponent } from '../../../../ui-kit/sheet/sheet.component';
 import { getCurrentSchedPersonaId } from '../../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmRequestParty, WfmShiftRequestType } from '../../timesheets';
+import { WfmRequestParty, WfmShiftRequestType } from '../../timesheets/domain/schedules';
 import * as select from '../employee-schedule.state';
 import { ShiftRequestModals } from '../requests/shift-request-modals.service';
 import { ScheduleDayPart } from '../schedule.records';

@@ -1,4 +1,5 @@
-import { MemberOf, WfmApprovalStage, WfmRequestParty, WfmRequestStatus } from '../../timesheets';
+import { MemberOf } from '../../timesheets/domain/named';
+import { WfmApprovalStage, WfmRequestParty, WfmRequestStatus } from '../../timesheets/domain/schedules';
 import { ScheduleDayPart } from '../schedule.records';
 import { ScheduleChangeRequest } from '../shift-request.records';
 

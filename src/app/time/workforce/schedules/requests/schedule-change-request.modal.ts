@@ -8,7 +8,7 @@ import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { getCurrentSchedPersona } from '../../shared/personas.state';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmShiftChangeTypeOption } from '../../timesheets';
+import { WfmShiftChangeTypeOption } from '../../timesheets/domain/schedules';
 import {
   getCurrentScheduleTeamId,
   getCurrentScheduleTeamTimezone,
@@ -38,7 +38,8 @@ const CHANGE_TYPE = 'wfm.sched.page.request.scheduleChange.changeType';
   template: `
     <pxa-form
       [title]="'wfm.sched.controls.form.action.requestChange' | transloco"
-      [disableSubmit]="request.isSent() || !shifts()?.length"
+      [disableSubmit]="!shifts()?.length"
+      [saving]="request.change.isSaving()"
     >
       @if (needsManager()) {
         <orvo-banner type="information" inline isOpen data-automation="manager-approval">{{

@@ -12,6 +12,8 @@ import { ScheduleDayPart, ScheduleTeam } from '../schedule.records';
 import { wfmScheduleReducer } from '../schedule.reducer';
 import { shiftRequestActions as actions } from '../shift-request.actions';
 import { WfmScheduleChangeRequestModal } from './schedule-change-request.modal';
+import { AuthDataService } from '../../../../core/session/session';
+import { FakeSession } from '../../../../core/session/session.fixtures';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
@@ -30,6 +32,7 @@ test('what was chosen for one request never goes out with another', async () => 
       provideStore({ [TIME_FEATURE]: combineReducers({ wfm: combineReducers({ schedule: wfmScheduleReducer }) }) }),
       provideEffects(),
       { provide: ModalController, useValue: {} },
+      { provide: AuthDataService, useValue: new FakeSession() },
     ],
   });
   getCurrentSchedPersona.setResult({ id: 'me' });

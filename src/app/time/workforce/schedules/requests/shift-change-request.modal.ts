@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmShiftChangeTypeOption } from '../../timesheets';
+import { WfmShiftChangeTypeOption } from '../../timesheets/domain/schedules';
 import {
   getCurrentScheduleTeamTimezone,
   getEmployeeScheduleTeamConfiguration,
@@ -21,7 +21,7 @@ import { ShiftRequestForm } from './shift-request-form.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [ShiftRequestForm],
   template: `
-    <pxa-form [title]="'wfm.sched.controls.form.action.requestChange' | transloco" [disableSubmit]="request.isSent()">
+    <pxa-form [title]="'wfm.sched.controls.form.action.requestChange' | transloco" [saving]="request.change.isSaving()">
       @if (needsManager()) {
         <orvo-banner type="information" inline isOpen data-automation="manager-approval">{{
           'wfm.sched.page.request.scheduleChange.managerApprovalRequired' | transloco

@@ -3,9 +3,9 @@ import { Store } from '@ngrx/store';
 import { FieldMessages } from '../../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../../ui-kit/forms/nested-form.directive';
 import { getCurrentSchedPersona } from '../../shared/personas.state';
-import { sentForm } from '../sent-form';
 import { shiftRequestActions as actions } from '../shift-request.actions';
 import { CoworkerFields, ShiftChange, toShiftRequestBody } from './shift-change';
+import { formChange } from '../../../../core/changes/form-change';
 
 /** What both forms do with a request. Each has its own. */
 @Injectable()
@@ -14,7 +14,7 @@ export class ShiftRequestForm {
   private readonly say = inject(FieldMessages);
   private readonly persona = this.store.selectSignal(getCurrentSchedPersona);
 
-  readonly isSent = sentForm(actions.createShiftRequestSuccess, actions.createShiftRequestFail);
+  readonly change = formChange();
 
   constructor() {
     // however it is closed, the next one begins with nothing
@@ -31,11 +31,10 @@ export class ShiftRequestForm {
 
   submit(asked: Pick<ShiftChange, 'requestType' | 'shiftId' | 'teamId'>, fields: CoworkerFields): void {
     const personaId = this.persona()?.id;
-    if (!personaId || this.isSent()) return;
+    if (!personaId) return;
     const { comment, requestEmployee: coworker, selectedEmployeeShift: coworkerShift } = fields.getRawValue();
     const requestBody = toShiftRequestBody({ ...asked, personaId, comment, coworker, coworkerShift });
     if (!requestBody) return;
-    this.isSent.set(true);
-    this.store.dispatch(actions.createShiftRequest({ payload: { requestType: asked.requestType, requestBody } }));
+    this.change.dispatch(actions.createShiftRequest({ payload: { requestType: asked.requestType, requestBody } }));
   }
 }

@@ -12,11 +12,11 @@ import { FormItemComponent } from '../../../../ui-kit/forms/form-item.component'
 import { FormComponent } from '../../../../ui-kit/forms/form.component';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../../../ui-kit/selector/select.component';
-import { WfmScheduleCopyType } from '../../timesheets';
+import { WfmScheduleCopyType } from '../../timesheets/domain/schedules';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import { ScheduleAvailableForCopy } from '../schedule.records';
-import { sentForm } from '../sent-form';
 import { getSchedulesAvailableForCopy } from '../team-schedule.state';
+import { formChange } from '../../../../core/changes/form-change';
 
 const COPY_TYPES = [
   { key: 'wfm.sched.controls.menu.schedule', value: WfmScheduleCopyType.SCHEDULE },
@@ -33,7 +33,8 @@ const COPY_TYPES = [
     <pxa-form
       submitLabel="pellix.Submit"
       [title]="'wfm.sched.page.schedule.create.copy' | transloco"
-      [disableSubmit]="!isComplete() || isSent()"
+      [disableSubmit]="!isComplete()"
+      [saving]="change.isSaving()"
     >
       <form novalidate [formGroup]="form" (ngSubmit)="createScheduleWithCopy()">
         <pxa-form-item>
@@ -72,7 +73,7 @@ export class WfmScheduleCreateWithCopyComponent {
   private readonly language = activeLanguage();
   private readonly PXSEnabled = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_SCHEDULING_PXS_ENABLED));
 
-  protected readonly isSent = sentForm(actions.copyScheduleSuccess, actions.copyScheduleFail);
+  protected readonly change = formChange();
   protected readonly copyTypeLabel = 'wfm.sched.page.schedule.create.copyType';
   protected readonly scheduleLabel = 'wfm.sched.page.schedule.create.copiedSchedule';
 
@@ -102,9 +103,8 @@ export class WfmScheduleCreateWithCopyComponent {
 
   protected createScheduleWithCopy(): void {
     const { selectedCopyType: copyType, selectedScheduleForCopy: schedule } = this.form.value;
-    if (!copyType || !schedule || this.isSent()) return;
-    this.isSent.set(true);
-    this.store.dispatch(
+    if (!copyType || !schedule) return;
+    this.change.dispatch(
       this.PXSEnabled()
         ? actions.copySchedule({ payload: { schedule, copyType } })
         : actions.copyScheduleWithoutPXS({ payload: { scheduleId: schedule.id, copyType } }),

@@ -1,15 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Store } from '@ngrx/store';
 import { FeatureFlagDirectory as flag } from '../../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../../core/flags/feature-flags.service';
-import { AlertLoader } from '../../../../core/overlays/alert-loader';
-import { ShownTexts } from '../../../../core/text/shown-texts';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import { ScheduleDay } from '../schedule.records';
+import { Changes } from '../../../../core/changes/changes.service';
+import { AlertsService } from '../../../../core/overlays/alerts.service';
 
 export const DAY_NOTE_MAX_LENGTH = 250;
-type Typed = { readonly comment?: string };
 
 /** An empty comment is one, too. */
 export const commentKey = (note: ScheduleDay['note']): string =>
@@ -20,36 +18,27 @@ export const commentKey = (note: ScheduleDay['note']): string =>
 /** Asks for what everybody should know of a day. */
 @Injectable()
 export class DayCommentPrompt {
-  private readonly store = inject(Store);
-  private readonly alerts = inject(AlertLoader);
-  private readonly texts = inject(ShownTexts);
+  private readonly changes = inject(Changes);
+  private readonly alerts = inject(AlertsService);
   private readonly PXSEnabled = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_SCHEDULING_PXS_ENABLED));
+  /** What was typed and hasn't been saved. */
+  private unsent?: string;
 
-  async showCommentPrompt(day: ScheduleDay): Promise<void> {
-    const header = this.texts.translate(commentKey(day.note));
-    const attributes = { maxlength: DAY_NOTE_MAX_LENGTH, 'aria-label': header };
-    const alert = await this.alerts.create({
-      header,
-      inputs: [{ name: 'comment', type: 'text', value: day.note ?? '', attributes }],
-      buttons: [
-        {
-          text: this.texts.translate('mobile.time.submit'),
-          // false keeps it open
-          handler: (data: Typed) => this.submitComment(day, data),
-        },
-        { text: this.texts.translate('wfm.sched.controls.form.action.cancel'), role: 'cancel' },
-      ],
-    });
-    await alert.present();
-  }
-
-  private submitComment({ id: dayId, scheduleTeam, schedule }: ScheduleDay, { comment = '' }: Typed): boolean {
-    if (comment.length < 1 || comment.length > DAY_NOTE_MAX_LENGTH) return false;
-    this.store.dispatch(
-      this.PXSEnabled()
-        ? actions.addNoteToScheduleDay({ payload: { scheduleTeam, dayId, comment } })
-        : actions.addNoteToScheduleDayWithoutPXS({ payload: { scheduleId: schedule.id, dayId, comment } }),
+  async showCommentPrompt({ id: dayId, scheduleTeam, schedule, note }: ScheduleDay): Promise<void> {
+    const comment = await this.alerts.askForText(
+      { message: commentKey(note) },
+      { confirm: 'mobile.time.submit', cancel: 'wfm.sched.controls.form.action.cancel' },
+      undefined,
+      this.unsent ?? note ?? '',
+      DAY_NOTE_MAX_LENGTH,
     );
-    return true;
+    if (!comment || comment.length > DAY_NOTE_MAX_LENGTH) return;
+    this.unsent = comment;
+    const action = this.PXSEnabled()
+      ? actions.addNoteToScheduleDay({ payload: { scheduleTeam, dayId, comment } })
+      : actions.addNoteToScheduleDayWithoutPXS({ payload: { scheduleId: schedule.id, dayId, comment } });
+    this.changes.dispatch(action).subscribe(({ kind }) => {
+      if (kind === 'saved') this.unsent = undefined;
+    });
   }
 }

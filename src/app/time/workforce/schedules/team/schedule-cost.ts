@@ -14,12 +14,14 @@ export interface ScheduleCostEntry {
 }
 type Settings = Pick<ScheduleTeamConfiguration, 'scheduleCostDays' | 'scheduleCostType'>;
 
-const isValidOn =
-  (day: CalendarDay) =>
-  ({ validFrom, validTo }: PayRate): boolean => {
-    const [from, to] = [parseDay(validFrom), parseDay(validTo)];
-    return !!from && !!to && from < day && day < to;
-  };
+/** A rate holds from its first day to its last, or until another one begins. */
+const rateOn = (day: CalendarDay, rates: readonly PayRate[] = []): PayRate | undefined =>
+  rates
+    .filter(({ validFrom, validTo }) => {
+      const [from, to] = [parseDay(validFrom), parseDay(validTo)];
+      return from !== null && from <= day && (to === null || day <= to);
+    })
+    .reduce<PayRate | undefined>((last, one) => (last && last.validFrom >= one.validFrom ? last : one), undefined);
 
 /** What each shift of the team costs, by day. */
 export function computeScheduleCostEntriesByDay(
@@ -37,7 +39,7 @@ export function computeScheduleCostEntriesByDay(
       settings.scheduleCostType === 'HOURLY_PAY_RATE'
         ? persona?.hourlyPayRates
         : persona?.jobRates.filter(({ code }) => job !== undefined && code === job);
-    return offered?.find(isValidOn(day))?.value ?? 0;
+    return rateOn(day, offered)?.value ?? 0;
   };
 
   const days = schedules.entities

@@ -8,6 +8,8 @@ import { SelectorService } from '../../../../ui-kit/selector/selector.service';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import * as select from '../team-schedule.state';
 import { TeamScheduleModals } from './team-schedule-modals.service';
+import { Changes } from '../../../../core/changes/changes.service';
+import { CREATES_TEAM_SCHEDULE } from '../team-schedule.effects';
 
 /** The ways to a schedule for a week that has none. */
 @Injectable()
@@ -17,6 +19,8 @@ export class ScheduleCreation {
   private readonly selector = inject(SelectorService);
   private readonly modals = inject(TeamScheduleModals);
   private readonly texts = inject(ShownTexts);
+  /** Whoever chose a second way meanwhile would be told that it failed. */
+  readonly isRunning = inject(Changes).isRunning(CREATES_TEAM_SCHEDULE);
 
   private readonly templates = this.store.selectSignal(select.getScheduleTemplates);
   private readonly schedulesAvailableForCopy = this.store.selectSignal(select.getSchedulesAvailableForCopy);

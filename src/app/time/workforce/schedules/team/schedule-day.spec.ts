@@ -93,12 +93,18 @@ test('a violation of a shift counts for the rules of the kind that is asked for'
 });
 
 test('what a shift costs comes from the rate of its day, its person and its job', () => {
-  const rate = (value: number, validFrom: string, code?: string) => ({ value, validFrom, validTo: '2027-01-01', code });
+  const rate = (value: number, validFrom: string, code?: string, validTo: string | null = null) => ({
+    value,
+    validFrom,
+    validTo,
+    code,
+  });
   const rates = {
     personaRates: [
       {
         personaUuid: 'p-Ann',
-        hourlyPayRates: [rate(99, MONDAY), rate(20, '2026-01-01')],
+        // they meet on that day, which is the first of one and the last of another
+        hourlyPayRates: [rate(15, '2026-01-01', '', MONDAY), rate(20, MONDAY), rate(99, '2026-05-05')],
         jobRates: [rate(50, '2026-01-01', 'DRIVE'), rate(30, '2026-01-01', 'PICK')],
       },
     ],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { Store } from '@ngrx/store';
 import { selectEmployee } from '../../../../core/employee-data/employee-data.selectors';
 import { PersonAvatarComponent } from '../../../../ui-kit/person-avatar/person-avatar.component';
-import { wfmInitials } from '../../timesheets';
+import { wfmInitials } from '../../timesheets/components/wfm-person-avatar.component';
 
 /** The face of somebody whom the schedule knows by one name only. Its page loads the people: one may stand there often. */
 @Component({

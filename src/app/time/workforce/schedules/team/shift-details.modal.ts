@@ -24,6 +24,7 @@ import {
   createGetCurrentScheduleDayComplianceViolationsByShiftId,
   createGetCurrentScheduleDayShiftsById,
 } from './schedule-day.selectors';
+import { formChange } from '../../../../core/changes/form-change';
 
 /** More than these would push the shift itself out of sight. */
 const ISSUES_AT_FIRST = 3;
@@ -42,7 +43,7 @@ const ISSUES_AT_FIRST = 3;
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-sheet [sheetTitle]="assignee()" [subtitle]="dayText()" [actions]="canAddShifts() && shift() ? actions : []">
+    <pxa-sheet [sheetTitle]="assignee()" [subtitle]="dayText()" [actions]="canAddShifts() && shift() ? actions() : []">
       @if (shift()) {
         @if (complianceViolations().length) {
           <pxa-section-heading [label]="issuesTitle()" [actions]="showViewAll() ? viewAll : []" />
@@ -114,6 +115,7 @@ const ISSUES_AT_FIRST = 3;
 export class WfmShiftDetailsComponent {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
+  private readonly change = formChange();
   private readonly alerts = inject(AlertsService);
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
@@ -175,20 +177,22 @@ export class WfmShiftDetailsComponent {
     return settings && getShiftLaborMetrics(this.shift()?.lmMap, settings);
   });
 
-  protected readonly actions: readonly PageAction[] = [
+  protected readonly actions = computed((): readonly PageAction[] => [
     {
       label: { translationKey: 'pellix.Edit' },
       isPrimary: true,
       daKey: 'edit-shift',
+      disabled: this.change.isSaving(),
       handler: () => void this.editShift(),
     },
     {
       label: { translationKey: 'wfm.sched.page.schedule.shift.deleteShift' },
       icon: 'trash-outline',
       daKey: 'delete-shift',
+      disabled: this.change.isSaving(),
       handler: () => void this.deleteShift(),
     },
-  ];
+  ]);
 
   protected viewAllIssues(): void {
     this.showsAll.set(true);
@@ -243,7 +247,6 @@ export class WfmShiftDetailsComponent {
       { cancel: 'pellix.Cancel', confirm: 'wfm.sched.page.schedule.shift.deleteShift' },
     );
     if (!isSure) return;
-    this.store.dispatch(teamScheduleActions.deleteShift({ payload: { shiftId: this.id() } }));
-    void this.modals.dismiss();
+    this.change.dispatch(teamScheduleActions.deleteShift({ payload: { shiftId: this.id() } }));
   }
 }

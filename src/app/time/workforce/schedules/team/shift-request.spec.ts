@@ -44,11 +44,17 @@ test('a shift past midnight is sent with the moments of the team’s place', () 
   ]);
 });
 
-test('a shift that is changed keeps its ids, also when nobody has it any more', () => {
-  const shift = { id: 'shift', lastPersonaScheduleDay: 'pd1' };
+test('a shift that is changed keeps its ids, and what the form doesn’t ask for', () => {
+  const project = { id: 5, code: 'P5', description: 'Fair' };
+  const shift = { id: 'shift', lastPersonaScheduleDay: 'pd1', lmMap: { PROJECT: project, JOB: project } };
   const { scheduleDayParts } = toShiftRequest({ ...night, assignee: UNASSIGNED_MEMBER }, { ...around, shift });
   expect(scheduleDayParts).toMatchObject([
-    { id: 'shift', lastPersonaScheduleDay: { id: 'pd1' }, personaScheduleDay: { id: null } },
+    {
+      id: 'shift',
+      lastPersonaScheduleDay: { id: 'pd1' },
+      personaScheduleDay: { id: null },
+      lmMap: { PROJECT: { code: 'P5' }, JOB: { code: 'PICK' } },
+    },
   ]);
 });
 

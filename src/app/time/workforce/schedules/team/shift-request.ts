@@ -2,8 +2,8 @@ import { addDays } from '../../../../core/dates/calendar-day';
 import { parseClock } from '../../../../core/dates/clock-time';
 import { instantAt } from '../../../../core/dates/instant';
 import { ClockTime, Instant } from '../../../../core/dates/time-kinds';
-import { LaborMetricChoice } from '../../timesheets';
-import { Schedule, ScheduleDay, ScheduleTeamMember, ShiftRequest } from '../schedule.records';
+import { LaborMetricChoice } from '../../timesheets/domain/labor-metrics';
+import { Schedule, ScheduleDay, ScheduleTeamMember, ShiftLaborMetrics, ShiftRequest } from '../schedule.records';
 import { DAY_STATUS_OFFSETS, WfmDayStatus } from './day-status';
 
 /** Nobody yet. */
@@ -26,7 +26,11 @@ interface Around {
   readonly schedule: Pick<Schedule, 'startDate' | 'endDate'>;
   readonly timezone?: string;
   /** The shift that is changed; a new one has none. */
-  readonly shift?: { readonly id: string; readonly lastPersonaScheduleDay: string | null };
+  readonly shift?: {
+    readonly id: string;
+    readonly lastPersonaScheduleDay: string | null;
+    readonly lmMap?: ShiftLaborMetrics;
+  };
 }
 
 /** The store keeps a choice with the team that it belongs to: "17|42". */
@@ -35,6 +39,12 @@ export const serverChoiceId = (id: string | number): string => String(id).split(
 /** The assignee's own day of the schedule; nothing for somebody whom this schedule doesn't know. */
 export const personaDayOf = ({ personaSchedules }: ScheduleDay, { persona }: ShiftAssignee): string | undefined =>
   persona ? personaSchedules.find((one) => one.persona?.id === persona.id)?.days[0]?.id : undefined;
+
+/** Somebody whom the team's list doesn't name, as the schedule knows them. */
+export function onScheduleAs(eeId: string, { personaSchedules }: ScheduleDay): ScheduleTeamMember | undefined {
+  const persona = personaSchedules.find((one) => one.persona?.employee.eeId === eeId)?.persona;
+  return persona ? { id: persona.id, persona, preferredName: persona.employee.preferredName, teamName: '' } : undefined;
+}
 
 /** Whether the times of one and the same shift contradict each other. The same time twice doesn't. */
 export function endsBeforeStart({ startTime, startDay, endTime, endDay }: Partial<ShiftEntry>): boolean {
@@ -71,8 +81,9 @@ export function toShiftRequest(entry: ShiftEntry, { day, schedule, timezone, shi
         endTime: momentOf(entry.endTime, entry.endDay),
         scheduleDay: { id: day.id },
         scheduleTeam,
+        // what the form has no field for stays as it is
         lmMap: Object.fromEntries(
-          Object.entries(entry.laborMetrics).flatMap(([key, choice]) =>
+          Object.entries({ ...shift?.lmMap, ...entry.laborMetrics }).flatMap(([key, choice]) =>
             choice
               ? [[key, { id: serverChoiceId(choice.id), code: choice.code, description: choice.description }]]
               : [],

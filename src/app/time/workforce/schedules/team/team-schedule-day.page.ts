@@ -32,6 +32,10 @@ import { isEditable, scheduleStatusKey } from './schedule-status';
 import { ScheduledPeople } from './scheduled-people.service';
 import { TeamScheduleModals } from './team-schedule-modals.service';
 import { TeamScheduleReload } from './team-schedule-reload.service';
+import { parseDay } from '../../../../core/dates/calendar-day';
+import { instantAt, toMillis } from '../../../../core/dates/instant';
+import { ClockTime } from '../../../../core/dates/time-kinds';
+import { teamScheduleActions } from '../schedule.actions';
 
 const ADD_SHIFT = 'wfm.sched.page.schedule.shift.addShift';
 
@@ -151,7 +155,8 @@ export class WfmTeamScheduleDayPage {
   protected readonly loads = inject(TeamScheduleReload);
   private readonly prompt = inject(DayCommentPrompt);
   private readonly wfmTimeHelperService = inject(TimeAttendanceFormat);
-  private readonly dayId = inject(ActivatedRoute).snapshot.paramMap.get('dayId') ?? '';
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly dayId = this.route.paramMap.get('dayId') ?? '';
   private readonly isManager = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_TEAM_SCHEDULE_VIEW));
 
   protected readonly scheduleDay = this.store.selectSignal(select.createGetCurrentScheduleDayById({ id: this.dayId }));
@@ -224,8 +229,17 @@ export class WfmTeamScheduleDayPage {
       );
       untracked(() => people.load(eeIds));
     });
-    // opened by its address: nobody has asked for the schedule yet
-    if (!this.teams()) this.store.dispatch(TeamSchedulePageInit({ payload: { params: null } }));
+    if (!this.teams()) this.openByAddress();
+  }
+
+  /** Nobody has asked for the schedule yet. */
+  private openByAddress(): void {
+    const date = parseDay(this.route.queryParamMap.get('date'));
+    if (date) {
+      const noon = toMillis(instantAt(date, '12:00' as ClockTime));
+      this.store.dispatch(teamScheduleActions.setTeamScheduleDateRange({ payload: { from: noon, to: noon } }));
+    }
+    this.store.dispatch(TeamSchedulePageInit({ payload: { params: null } }));
   }
 
   protected canDisplayAddShiftButton(): boolean {

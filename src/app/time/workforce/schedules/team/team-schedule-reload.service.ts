@@ -14,7 +14,7 @@ export class TeamScheduleReload {
   private readonly schedulesError = this.store.selectSignal(select.getTeamSchedulesError);
   private readonly companies = this.store.selectSignal(getSchedComponentCompanies);
   private readonly team = this.store.selectSignal(select.getSelectedScheduleTeam);
-  private readonly filters = this.store.selectSignal(select.getWfmTeamScheduleFilters);
+  private readonly asked = this.store.selectSignal(select.getAskedScheduleWeek);
 
   readonly error = computed(() => this.companyError() ?? this.teamsError() ?? this.schedulesError());
 
@@ -24,8 +24,8 @@ export class TeamScheduleReload {
       this.store.dispatch(actions.initTeamSchedule({ payload: { params: null } }));
       this.store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'sched' } }));
     } else if (this.teamsError() || !scheduleTeamId) {
-      const [{ from, to }, now] = [this.filters(), Date.now()];
-      const payload = { coids: companies.map(({ coId }) => coId), from: from ?? now, to: to ?? now };
+      const now = Date.now();
+      const payload = { coids: companies.map(({ coId }) => coId), ...(this.asked() ?? { from: now, to: now }) };
       this.store.dispatch(actions.loadScheduleTeamsForCompanies({ payload }));
     } else {
       this.store.dispatch(actions.teamScheduleFilterChanged());

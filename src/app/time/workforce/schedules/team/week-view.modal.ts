@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, Signal, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { OrvoIcon } from '../../../../../ds/orvo-icon';
 import { formatDate } from '../../../../core/dates/date-format';
 import { activeLanguage } from '../../../../core/text/active-language';
-import { OrvoIcon } from '../../../../../ds/orvo-icon';
 import { RowComponent } from '../../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../../ui-kit/rows/rows.component';
 import { SheetComponent } from '../../../../ui-kit/sheet/sheet.component';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmScheduleMetric } from '../../timesheets';
+import { WfmScheduleMetric } from '../../timesheets/domain/schedules';
 import { TeamScheduleFilters, getCurrentTeamScheduleStatus } from '../team-schedule.state';
 import { scheduleStatusKey } from './schedule-status';
 import { DayFigure, isMissed } from './week-figures';

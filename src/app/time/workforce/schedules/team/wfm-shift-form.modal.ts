@@ -15,9 +15,8 @@ import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { LaborMetricChoice } from '../../timesheets';
+import { LaborMetricChoice } from '../../timesheets/domain/labor-metrics';
 import { teamScheduleActions as actions } from '../schedule.actions';
-import { sentForm } from '../sent-form';
 import * as select from '../team-schedule.state';
 import { DAY_STATUSES, DAY_STATUS_KEYS, WfmDayStatus } from './day-status';
 import { ShiftItem } from './schedule-day.selectors';
@@ -30,7 +29,9 @@ import {
   personaDayOf,
   serverChoiceId,
   toShiftRequest,
+  onScheduleAs,
 } from './shift-request';
+import { formChange } from '../../../../core/changes/form-change';
 
 type LaborMetricSetting = NonNullable<
   ReturnType<ReturnType<typeof select.getLaborMetricSettingsWithChoicesByTeamId>>
@@ -42,7 +43,12 @@ type LaborMetricSetting = NonNullable<
   imports: [SwitchFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="title() | transloco" [subtitle]="dayText()" [disableSubmit]="!scheduleDay() || isSent()">
+    <pxa-form
+      [title]="title() | transloco"
+      [subtitle]="dayText()"
+      [disableSubmit]="!scheduleDay() || !settings()"
+      [saving]="change.isSaving()"
+    >
       <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="upsertShift()">
         <pxa-form-item>
           <pxa-select
@@ -94,6 +100,12 @@ type LaborMetricSetting = NonNullable<
               </pxa-form-item>
             }
           </fieldset>
+        } @else if (!settings()) {
+          @if (metricsError(); as error) {
+            <pxa-list-placeholder showRetry [error]="error" (retry)="loadLaborMetrics()" />
+          } @else {
+            <pxa-list-spinner [wrapInCard]="false" />
+          }
         }
       </form>
     </pxa-form>
@@ -135,7 +147,7 @@ export class WfmShiftFormComponent {
   /** Whom a new shift is for. */
   readonly assigneeEeid = input<string>();
 
-  protected readonly isSent = sentForm(actions.upsertShiftsSuccess, actions.upsertShiftsFail);
+  protected readonly change = formChange();
 
   protected readonly labels = {
     assignee: 'wfm.sched.mobile.page.schedule.shift.assignee',
@@ -159,6 +171,7 @@ export class WfmShiftFormComponent {
   private readonly schedules = this.store.selectSignal(select.getCurrentTeamSchedules);
   private readonly team = this.store.selectSignal(select.getSelectedScheduleTeam);
   private readonly members = this.store.selectSignal(select.getSelectedScheduleTeamMembers);
+  private readonly membersError = this.store.selectSignal(select.getTeamMembersForScheduleTeamError);
   private readonly zone = this.store.selectSignal(select.getTimezone);
   protected readonly timezone = computed(() => this.zone() ?? undefined);
   private readonly displayType = this.store.selectSignal(select.getCurrentScheduleTeamLaborMetricDisplayType);
@@ -190,10 +203,14 @@ export class WfmShiftFormComponent {
     (group) => this.checkTimes(group),
   );
 
-  private readonly settings = computed(() => {
+  /** What a shift is booked to: sent without it, a shift would lose its job and its place. */
+  protected readonly settings = computed(() => {
     const teamId = this.team()?.id;
     return teamId ? this.store.selectSignal(select.getLaborMetricSettingsWithChoicesByTeamId({ teamId }))() : null;
   });
+  protected readonly metricsError = computed(() =>
+    this.store.selectSignal(select.getLaborMetricsError({ teamId: this.team()?.id ?? '' }))(),
+  );
   protected readonly metrics = computed(() =>
     (this.settings() ?? [])
       .filter(({ setting }) => setting.available)
@@ -240,6 +257,13 @@ export class WfmShiftFormComponent {
     });
   }
 
+  protected loadLaborMetrics(): void {
+    const scheduleTeamId = this.team()?.id;
+    if (!scheduleTeamId) return;
+    this.store.dispatch(actions.loadScheduleTeamLaborMetricSettings({ payload: { scheduleTeamId } }));
+    this.store.dispatch(actions.loadScheduleTeamLaborMetricChoices({ payload: { teamId: scheduleTeamId } }));
+  }
+
   private takeOverShift(): void {
     const [shift, date] = [this.shift(), this.scheduleDay()?.date];
     if (!shift || !date) return;
@@ -256,12 +280,16 @@ export class WfmShiftFormComponent {
     return toOffsetText(instantAt(date, time, this.timezone()), this.timezone());
   }
 
-  /** Members may still be on their way. */
+  /** Members may still be on their way. Whoever has left the team keeps the shift. */
   private presetAssignee(): ShiftAssignee | undefined {
-    const shift = this.shift();
+    const [shift, members] = [this.shift(), this.members()];
     if (this.isUnassignedShift() || (shift && !shift.eeid)) return UNASSIGNED_MEMBER;
     const eeId = shift?.eeid ?? this.assigneeEeid();
-    return eeId ? this.members()?.find(({ persona }) => persona?.employee.eeId === eeId) : undefined;
+    if (!eeId || (!members && !this.membersError())) return undefined;
+    const day = this.scheduleDay();
+    return (
+      members?.find(({ persona }) => persona.employee.eeId === eeId) ?? (day ? onScheduleAs(eeId, day) : undefined)
+    );
   }
   private toAssigneeOption(value: ShiftAssignee): SelectorOption {
     const name = value.persona
@@ -276,7 +304,8 @@ export class WfmShiftFormComponent {
     if (group.contains(code)) return;
     const held = this.shift()?.lmMap[code];
     const preset = held && choices.find(({ id }) => serverChoiceId(id) === serverChoiceId(held.id));
-    const value = preset ? this.toChoiceOption(preset) : null;
+    // what isn't offered any more stays, until another one is chosen
+    const value = held ? this.toChoiceOption(preset ?? held) : null;
     group.addControl(code, new FormControl(value, setting.required ? Validators.required : null));
   }
   private toChoiceOption(choice: LaborMetricChoice): SelectorOption {
@@ -379,8 +408,7 @@ export class WfmShiftFormComponent {
   protected upsertShift(): void {
     const [day, schedule] = [this.scheduleDay(), this.schedules().entities?.[0]];
     const { currentShiftAssignee, shiftInCharge, note, laborMetrics, ...times } = this.form.getRawValue();
-    if (!this.form.valid || !day || !schedule || this.isSent()) return;
-    this.isSent.set(true);
+    if (!this.form.valid || !day || !schedule || !this.settings()) return;
     const shift = this.shift();
     const entry = {
       ...(times as Pick<ShiftEntry, 'startTime' | 'startDay' | 'endTime' | 'endDay'>),
@@ -393,7 +421,7 @@ export class WfmShiftFormComponent {
     };
     const shiftRequest = toShiftRequest(entry, { day, schedule, timezone: this.timezone(), shift });
     const payload = { shiftRequest, isNewShift: !shift };
-    this.store.dispatch(
+    this.change.dispatch(
       this.PXSEnabled() ? actions.upsertShifts({ payload }) : actions.upsertShiftsWithoutPXS({ payload }),
     );
   }

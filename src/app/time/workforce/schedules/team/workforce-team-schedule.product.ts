@@ -1,8 +1,6 @@
-import { provideEffects } from '@ngrx/effects';
 import { TimePageViews } from '../../../shared/products/time-pages';
 import { provideWorkforceSchedules } from '../workforce-schedules.providers';
 import { ScheduledPeople } from './scheduled-people.service';
-import { TeamScheduleFailureEffects } from './team-schedule-failures.effects';
 import { TeamScheduleModals } from './team-schedule-modals.service';
 import { TeamScheduleReload } from './team-schedule-reload.service';
 import { WfmTeamScheduleHeaderComponent } from './wfm-team-schedule-header.component';
@@ -10,7 +8,6 @@ import { WfmTeamScheduleComponent } from './wfm-team-schedule.component';
 
 export const provideTeamSchedule = () => [
   provideWorkforceSchedules(),
-  provideEffects(TeamScheduleFailureEffects),
   ScheduledPeople,
   TeamScheduleModals,
   TeamScheduleReload,

@@ -3,15 +3,9 @@ import { MemoizedSelector, Store } from '@ngrx/store';
 import { Observable, filter, take } from 'rxjs';
 import { EmployeeDataService } from '../../../../core/employee-data/people/employee-data.service';
 import { ShownTexts } from '../../../../core/text/shown-texts';
-import * as dateBar from '../../schedules/date-bar.state';
-import { getCurrentTeamScheduleDays } from '../../schedules/team-schedule.state';
-import {
-  ChoicesByKey,
-  LaborMetricChoice,
-  LaborMetricGroup,
-  WfmComponentsHelper,
-  getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
-} from '../../timesheets';
+import { WfmComponentsHelper } from '../../timesheets/components/wfm-components-helper';
+import { getWfmEmployeeTimesheetsCurrentFiltersCurrentDate } from '../../timesheets/core/timesheet.selectors';
+import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../../timesheets/domain/labor-metrics';
 import { TimeAttendanceFormat } from '../time-attendance-format';
 import * as choices from './labor-metric-choices.state';
 
@@ -69,15 +63,6 @@ export class LaborMetricChoicesFacade extends WfmComponentsHelper {
   }
   getWfmEmployeeTimesheetsCurrentFiltersCurrentDate(): Observable<string> {
     return this.store.select(getWfmEmployeeTimesheetsCurrentFiltersCurrentDate);
-  }
-  getDateBarFocus(): Observable<number> {
-    return this.store.select(dateBar.selectTeamScheduleDateBarFocus);
-  }
-  getCurrentTeamScheduleDays(): Observable<readonly unknown[] | null> {
-    return this.store.select(getCurrentTeamScheduleDays);
-  }
-  loadWfmTeamScheduleDateBarFocusUpdate(focus: number): void {
-    this.store.dispatch(dateBar.teamScheduleDateBarFocusUpdate({ payload: { focus } }));
   }
   laborMetricDisplayFilter(choice: Pick<LaborMetricChoice, 'code' | 'description'>, displayType?: string | null) {
     return this.format.laborMetricDisplayFilter(choice, displayType);

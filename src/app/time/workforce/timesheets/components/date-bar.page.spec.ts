@@ -3,7 +3,7 @@ import { BehaviorSubject } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { provideKeysAsTexts } from '../../../../core/text/text.fixtures';
 import { DeviceInformation } from '../../../../platform';
-import { WfmComponentsHelper } from './wfm-components-helper';
+import { WfmDateBarHelper } from './wfm-date-bar-helper';
 import { WfmTeamScheduleDateBarComponent } from './wfm-team-schedule-date-bar.component';
 
 const focus$ = new BehaviorSubject(0);
@@ -17,7 +17,7 @@ async function show(start: string | null, end: string | null) {
       provideKeysAsTexts(),
       { provide: DeviceInformation, useValue: { details: () => Promise.resolve(device) } },
       {
-        provide: WfmComponentsHelper,
+        provide: WfmDateBarHelper,
         useValue: {
           getDateBarFocus: () => focus$,
           getCurrentTeamScheduleDays: () => days$,

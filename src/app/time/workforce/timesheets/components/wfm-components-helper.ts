@@ -29,11 +29,6 @@ export abstract class WfmComponentsHelper {
   abstract loadWfmLoadPxEmployee(eeId: string): void;
   /** The day of the timesheet's day page. */
   abstract getWfmEmployeeTimesheetsCurrentFiltersCurrentDate(): Observable<string>;
-  /** The team schedule's day in view, counted from the first on the date bar. */
-  abstract getDateBarFocus(): Observable<number>;
-  /** Nothing while no schedule is on show. */
-  abstract getCurrentTeamScheduleDays(): Observable<readonly unknown[] | null>;
-  abstract loadWfmTeamScheduleDateBarFocusUpdate(focus: number): void;
   abstract laborMetricDisplayFilter(
     choice: Pick<LaborMetricChoice, 'code' | 'description'>,
     displayType?: string | null,

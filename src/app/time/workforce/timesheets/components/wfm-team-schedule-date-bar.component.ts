@@ -9,7 +9,7 @@ import { ShownTexts } from '../../../../core/text/shown-texts';
 import { DeviceInformation } from '../../../../platform';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
 import { WEEKDAY_KEYS } from '../domain/weekdays';
-import { WfmComponentsHelper } from './wfm-components-helper';
+import { WfmDateBarHelper } from './wfm-date-bar-helper';
 
 /** As long as the list takes to scroll to the day that was tapped. */
 const FOCUS_LOCK = 500;
@@ -125,7 +125,7 @@ interface DateRange {
   `,
 })
 export class WfmTeamScheduleDateBarComponent {
-  private readonly helper = inject(WfmComponentsHelper);
+  private readonly helper = inject(WfmDateBarHelper);
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
 

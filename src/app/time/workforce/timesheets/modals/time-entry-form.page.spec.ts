@@ -86,12 +86,18 @@ test('a time code decides what is asked for, and only that is sent', async () =>
   const { fixture, page, form, save } = await open();
   expect(await save()).toEqual([]);
   expect(form.errors).toEqual({ invalidDuration: true });
+  const said = () => [...page.querySelectorAll('orvo-assistive-message')].map(({ textContent }) => textContent);
+  form.markAllAsDirty();
+  await fixture.whenStable();
+  expect(said()).toEqual(Array(2).fill('wfm.ta.page.employee.timesheet.day.timeEntry.duration.wholeMinutes'));
   form.patchValue({ durationHour: 7, durationMinute: 30 });
   form.controls.timeCode.setValue({ value: codes[3], label: { value: 'KM' } });
   await fixture.whenStable();
   expect([...page.querySelectorAll('pxa-decimal-input')].map((field) => field.textContent.trim())).toEqual([
     'wfm.ta.page.employee.timesheet.column.duration (km) *',
   ]);
+  // its field has come after the failed try
+  expect(said()).toEqual(['mobile.input.validation.required']);
   form.patchValue({ numericDuration: 12.34 });
   const body = { timeEditType: 'NUMERIC_EDIT', timeCode: codes[3], numeric: '12.3' };
   expect([await save(), await save()]).toEqual([[body], [body]]);

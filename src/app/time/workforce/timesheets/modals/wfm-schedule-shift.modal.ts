@@ -58,7 +58,6 @@ const NONE: AvailableShift = { name: 'None' };
                 <pxa-datetime-picker
                   formControlName="customStartTime"
                   presentation="time"
-                  displayFormat="h:mm a"
                   hideIcon
                   [label]="labels.start | transloco"
                   [placeholder]="select | transloco"
@@ -69,7 +68,6 @@ const NONE: AvailableShift = { name: 'None' };
                 <pxa-datetime-picker
                   formControlName="customEndTime"
                   presentation="time"
-                  displayFormat="h:mm a"
                   hideIcon
                   [label]="labels.end | transloco"
                   [placeholder]="select | transloco"

@@ -1,0 +1,145 @@
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { combineReducers, provideState } from '@ngrx/store';
+import { NEVER, Subject, of, throwError } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { testChanges } from '../../../core/changes/changes.fixtures';
+import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { Refusal } from '../../../core/http/retry-with-backoff';
+import { StartGeolocationForFeature, provideGeolocation } from '../../../core/location/geolocation.store';
+import { DeviceLocation, UNKNOWN_LOCATION_SETTINGS } from '../../../platform/location';
+import { SelmoTimeClockEffects } from '../../selmo/clock/selmo-time-clock.effects';
+import { SelmoTimeClockActions } from '../../selmo/clock/selmo-time-clock.state';
+import { SelmoApiActions } from '../../selmo/context/selmo-context.state';
+import { selmoReducer } from '../../selmo/selmo.fixtures';
+import { TavroTimeClockEffects } from '../../tavro/clock/tavro-time-clock.effects';
+import { TavroTimeClockActions } from '../../tavro/clock/tavro-time-clock.state';
+import { tavroReducer } from '../../tavro/tavro.fixtures';
+import { NewWfmPunch } from '../../workforce/clock/wfm-time-clock-api.service';
+import { WfmTimeClockEffects } from '../../workforce/clock/wfm-time-clock.effects';
+import { wfmTimeClockActions, wfmTimeClockReducer } from '../../workforce/clock/wfm-time-clock.state';
+import { componentCompaniesReducer } from '../../workforce/shared/component-companies.state';
+import { TimeAttendanceFormat } from '../../workforce/shared/time-attendance-format';
+import { wfmCompanyActions } from '../../workforce/shared/wfm-company.actions';
+import { WfmPageVisits } from '../../workforce/shared/wfm-page-visits';
+import { TIME_FEATURE } from '../time.state';
+import { PunchGuard } from './punch-guard.service';
+
+describe('the guard of all clocks', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    ['recorded', of(1), false],
+    ['lost', throwError(() => new Error('time-out')), false],
+    ['refused', throwError(() => new Refusal('no')), true],
+  ])('a punch that was %s may be followed by another one at once: %#', (_, end$, isFreeAtOnce) => {
+    const guard = TestBed.inject(PunchGuard);
+    const answer = new Subject<void>();
+    const isFree = [];
+    guard.hold(answer).subscribe();
+    isFree.push(guard.isFree());
+    answer.complete();
+    vi.advanceTimersByTime(2_000);
+    guard.hold(end$).subscribe({ error: () => undefined });
+    for (const pause of [300, 1_700]) {
+      vi.advanceTimersByTime(pause);
+      isFree.push(guard.isFree());
+    }
+    expect(isFree).toEqual([false, isFreeAtOnce, true]);
+  });
+});
+
+const place = { latitude: 1, longitude: 2, accuracy: 3, timestamp: 0 };
+const shared = [
+  provideGeolocation(),
+  {
+    provide: DeviceLocation,
+    useValue: { settings: () => of(UNKNOWN_LOCATION_SETTINGS), watch: () => of(place), granted: () => NEVER },
+  },
+  { provide: FeatureFlagsService, useValue: { getEnabledFlags: () => of([]) } },
+];
+const placed = StartGeolocationForFeature({ payload: { forFeatureToken: '' } });
+
+const group = { groupNumber: 1, groupName: 'Line', code: 'A' };
+const schedule = { isDevicePunchAllowed: true, currentTime: '' };
+const tavro = {
+  before: [placed, TavroTimeClockActions.loadEmployeeScheduleSuccess({ payload: schedule })],
+  sends: '/api/v1/tavro/punch',
+  answer: { returnStatus: 0, responses: {} },
+  refusal: { returnStatus: 8 },
+  needsAnswer: true,
+  loadsAnew: ['/api/v2/tavro/punches'],
+} as const;
+testChanges(
+  [
+    ...shared,
+    provideState(TIME_FEATURE, combineReducers({ tavro: tavroReducer })),
+    provideEffects(TavroTimeClockEffects),
+  ],
+  {
+    'Tavro: a punch': { ...tavro, begin: TavroTimeClockActions.performPunch() },
+    'Tavro: a transfer': {
+      ...tavro,
+      begin: TavroTimeClockActions.performPunchTransfer({ payload: { transferGroups: [group] } }),
+    },
+  },
+);
+
+const user = { employee: { id: '1', name: 'DOKAFOR', fullname: 'Okafor, Daniel' } };
+const selmo = {
+  before: [placed, SelmoApiActions.loadUserSuccess({ payload: { user } })],
+  reads: {
+    '/transaction-types': { entities: ['ON', 'JOB'].map((name) => ({ name, locName: name })) },
+    '/enforce-geolocation': { enforceGeolocation: true },
+  },
+  sends: '/pending-transaction',
+  answer: { messages: [] },
+  refusal: { messages: [{ error: true, text: 'Closed' }] },
+  needsAnswer: true,
+  loadsAnew: ['/clock/status', '/pending-transactions?employeeName=DOKAFOR'],
+} as const;
+testChanges(
+  [
+    ...shared,
+    provideState(TIME_FEATURE, combineReducers({ selmo: selmoReducer })),
+    provideEffects(SelmoTimeClockEffects),
+  ],
+  {
+    'Selmo: a clock': { ...selmo, begin: SelmoTimeClockActions.sendClock({ payload: {} }) },
+    'Selmo: a transfer': {
+      ...selmo,
+      begin: SelmoTimeClockActions.sendTransferClock({ payload: { type: 'JOB', transferValue: 'J7' } }),
+    },
+  },
+);
+
+const company = { id: 'c1', coId: 'C1', name: 'Northlake' };
+testChanges(
+  [
+    ...shared,
+    provideState(
+      TIME_FEATURE,
+      combineReducers({
+        wfm: combineReducers({ componentCompanies: componentCompaniesReducer, timeClock: wfmTimeClockReducer }),
+      }),
+    ),
+    provideEffects(WfmTimeClockEffects),
+    { provide: TimeAttendanceFormat, useValue: { getErrorMessageTranslated: () => undefined } },
+    { provide: WfmPageVisits, useValue: { of: () => NEVER } },
+  ],
+  {
+    'Workforce: a punch or a transfer': {
+      before: [
+        wfmCompanyActions.loadSuccess({ payload: { sourceProduct: 'ta', wfmProductComponentCompanies: [company] } }),
+        wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: company.id } }),
+      ],
+      begin: wfmTimeClockActions.addPunch({ payload: { personaId: 'P1', punch: {} as NewWfmPunch } }),
+      sends: '/api/v1/ta/punches?includeLaborMetricChoiceDetail=true',
+      answer: { type: 'CHECK_IN', timestamp: '2024-03-18T12:00:00Z' },
+      refusal: { type: 'CHECK_IN', geofenceProcessingResult: 'ACTIVE_OUTSIDE_FENCE' },
+      needsAnswer: true,
+      loadsAnew: ['/punches-since-check-in?page=1&per_page=30&includeLaborMetricChoiceDetail=true'],
+    },
+  },
+);
