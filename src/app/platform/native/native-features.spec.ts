@@ -4,13 +4,12 @@ import { WatchedPosition } from './device-packages';
 import { WatchedGeolocation, nativeScanner } from './native-features';
 import { rootCheck } from './native-services';
 
-const device = vi.hoisted(() => ({
-  platform: 'android',
-  scan: vi.fn(),
-  remove: vi.fn(() => Promise.resolve()),
-  tell: null as ((position?: unknown, error?: unknown) => void) | null,
-  found: {},
-}));
+type Tell = ((position?: unknown, error?: unknown) => void) | null;
+const device = vi.hoisted(() => {
+  const found: Partial<Record<string, boolean>> = {};
+  const tell: ((position?: unknown, error?: unknown) => void) | null = null;
+  return { platform: 'android', scan: vi.fn(), remove: vi.fn(() => Promise.resolve()), found, tell: tell as Tell };
+});
 vi.mock('@capacitor/core', async (original) => ({
   ...(await original<object>()),
   Capacitor: { getPlatform: () => device.platform },
@@ -20,7 +19,7 @@ vi.mock('./device-packages', () => {
   return {
     Scanner: { scanBarcode: device.scan },
     Watcher: {
-      addWatcher: (_: unknown, tell: typeof device.tell) => {
+      addWatcher: (_: unknown, tell: Tell) => {
         device.tell = tell;
         return Promise.resolve('watch-1');
       },
