@@ -70,6 +70,13 @@ module.exports = {
       to: { path: '^src/app/time/(?:core|selmo|tavro|workforce)/', pathNot: '^src/app/time/$1/' },
     },
     {
+      name: 'time-products-by-record',
+      comment: 'The pages that all products share ask the record in each one’s index.ts.',
+      severity: 'error',
+      from: { path: '^src/app/time/shared/' },
+      to: { path: '^src/app/time/(?:core|selmo|tavro|workforce)/', pathNot: '^src/app/time/[a-z]+/index\\.ts$' },
+    },
+    {
       name: 'administration-by-topic',
       comment: 'Topics of the administration share what lies in administration/shared, and nothing else.',
       severity: 'error',

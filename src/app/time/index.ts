@@ -14,8 +14,8 @@ import {
   TIME_OFF_PAGES,
   TIME_OFF_PERSON_LINKS,
   TIME_OFF_QUICKLINKS,
-  TIME_OFF_TEAM_LINKS,
 } from './shared/off/time-off.pages';
+import { TIME_OFF_TEAM_LINKS } from './shared/off/time-off.team-links';
 import {
   SCHEDULE_MENU,
   SCHEDULE_PAGES,

@@ -19,6 +19,7 @@ export const tavroTime = {
     tab: { header: 'mobile.time.timeoff.timeOffTavro' },
     flags: [flag.TAVRO_TEAM_VIEW],
     load: () => import('./team/tavro-team.product').then((module) => module.tavroTeam),
+    waiting: () => import('./team/tavro-team-smart-label').then((module) => module.tavroTeamSmartLabel),
   },
   timesheet: {
     id: 'tavro',

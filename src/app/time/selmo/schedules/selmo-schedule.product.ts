@@ -1,6 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { TimePageViews } from '../../shared/products/time-pages';
 import { provideSelmo } from '../selmo.providers';
+import { selmoRefusal } from '../shared/selmo-error-detection.component';
 import { selmoTeamReducers } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeScheduleHeaderComponent } from './selmo-employee-schedule-header.component';
 import { SelmoEmployeeScheduleComponent } from './selmo-employee-schedule.component';
@@ -19,9 +20,11 @@ export const selmoSchedule: TimePageViews = {
   providers: SELMO_SCHEDULE_PROVIDERS,
   header: SelmoEmployeeScheduleHeaderComponent,
   body: SelmoEmployeeScheduleComponent,
+  refusal: selmoRefusal,
 };
 export const selmoTeamSchedule: TimePageViews = {
   providers: SELMO_SCHEDULE_PROVIDERS,
   header: SelmoTeamScheduleHeaderComponent,
   body: SelmoTeamScheduleComponent,
+  refusal: selmoRefusal,
 };

@@ -8,21 +8,17 @@ import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { selectSelmoErrorDetected } from '../context/selmo-context.state';
 
-/** Around what a page shows of the time product: when the server doesn't let the user in, the page says so instead. */
+/** The page of whom the product's server doesn't let in. */
 @Component({
-  selector: 'selmo-error-detection',
+  selector: 'selmo-refusal',
   imports: [AppBarComponent, IonContent, NgTemplateOutlet, OrvoIcon, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (isRefused()) {
-      @if (disableHeader()) {
-        <ng-container [ngTemplateOutlet]="refusal" />
-      } @else {
-        <pxa-app-bar defaultHref="/home" [pageTitle]="'selmo.mob_error' | transloco" />
-        <ion-content><ng-container [ngTemplateOutlet]="refusal" /></ion-content>
-      }
+    @if (disableHeader()) {
+      <ng-container [ngTemplateOutlet]="refusal" />
     } @else {
-      <ng-content />
+      <pxa-app-bar defaultHref="/home" [pageTitle]="'selmo.mob_error' | transloco" />
+      <ion-content><ng-container [ngTemplateOutlet]="refusal" /></ion-content>
     }
     <ng-template #refusal>
       <section role="alert">
@@ -55,10 +51,34 @@ import { selectSelmoErrorDetected } from '../context/selmo-context.state';
     }
   `,
 })
-export class SelmoErrorDetectionComponent {
-  private readonly store = inject(Store);
+export class SelmoRefusalComponent {
   /** It stands on a page that has its own. */
   readonly disableHeader = input(false);
-  protected readonly isRefused = this.store.selectSignal(selectSelmoErrorDetected);
-  protected readonly supportCode = this.store.selectSignal(getSupportCode);
+  protected readonly supportCode = inject(Store).selectSignal(getSupportCode);
 }
+
+/** Around what a page shows of the time product: when the server doesn't let the user in, the page says so instead. */
+@Component({
+  selector: 'selmo-error-detection',
+  imports: [SelmoRefusalComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isRefused()) {
+      <selmo-refusal [disableHeader]="disableHeader()" />
+    } @else {
+      <ng-content />
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class SelmoErrorDetectionComponent {
+  readonly disableHeader = input(false);
+  protected readonly isRefused = inject(Store).selectSignal(selectSelmoErrorDetected);
+}
+
+/** For the pages that the product shares with others. */
+export const selmoRefusal = { isShown: selectSelmoErrorDetected, page: SelmoRefusalComponent };

@@ -2,6 +2,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideStoredPaths } from '../../../core/storage-sync/storage-sync.meta-reducer';
 import { TimePageViews } from '../../shared/products/time-pages';
 import { provideSelmo } from '../selmo.providers';
+import { selmoRefusal } from '../shared/selmo-error-detection.component';
 import { selmoTeamReducers } from '../shared/selmo-managed-teams';
 import { SelmoEmployeeTimesheetsHeaderComponent } from './selmo-employee-timesheet-header.component';
 import { SelmoEmployeeTimesheetComponent } from './selmo-employee-timesheet.component';
@@ -23,9 +24,11 @@ export const selmoTimesheet: TimePageViews = {
   providers: SELMO_TIMESHEET_PROVIDERS,
   header: SelmoEmployeeTimesheetsHeaderComponent,
   body: SelmoEmployeeTimesheetComponent,
+  refusal: selmoRefusal,
 };
 export const selmoTeamTimesheets: TimePageViews = {
   providers: SELMO_TIMESHEET_PROVIDERS,
   header: SelmoTeamTimesheetsHeaderComponent,
   body: SelmoTeamTimesheetsListComponent,
+  refusal: selmoRefusal,
 };

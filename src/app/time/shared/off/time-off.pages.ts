@@ -1,7 +1,7 @@
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../../../core/pages/menu-entry';
 import { PageMetadata } from '../../../core/pages/page-metadata';
-import { PersonLink, TeamLink } from '../../../core/pages/person-links';
+import { PersonLink } from '../../../core/pages/person-links';
 import { QuicklinkEntry } from '../../../core/pages/quick-link';
 
 export const TIME_OFF_PAGE = 'TimeOffPage';
@@ -102,15 +102,6 @@ export const TIME_OFF_QUICKLINKS: readonly QuicklinkEntry[] = [
   { id: 'time-off', translationKey: label.translationKey, icon, pageId: TIME_OFF_PAGE, defaultOn: true },
 ];
 
-export const TIME_OFF_TEAM_LINKS: readonly TeamLink[] = [
-  {
-    id: TEAM_TIME_OFF_PAGE,
-    label: { translationKey: 'mobile.time.teamTimeOff.title' },
-    icon,
-    featureFlags: team.hasAny,
-    smartLabel: () => import('../products/team-smart-label').then((module) => module.teamSmartLabel),
-  },
-];
 export const TIME_OFF_PERSON_LINKS: readonly PersonLink[] = [
   {
     pageId: TAVRO_EMPLOYEE_TIME_OFF_PAGE,

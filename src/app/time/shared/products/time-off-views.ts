@@ -1,5 +1,6 @@
 import { Injector, Type } from '@angular/core';
 import { Action, ActionCreator } from '@ngrx/store';
+import { Observable } from 'rxjs';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { SegmentTab } from '../../../ui-kit/segment-tabs/segment-tabs.component';
 import { ProductViews, TimeProduct } from './time-product-loader.service';
@@ -37,4 +38,6 @@ export type TimeOffProduct = TimeProduct<TimeOffViews>;
 
 export interface TeamTimeOffProduct extends TimeProduct<TeamTimeOffViews> {
   readonly tab: SegmentTab;
+  /** How many requests wait for the manager, where the product counts them. */
+  readonly waiting?: () => Promise<(injector: Injector) => Observable<string | null>>;
 }

@@ -7,6 +7,8 @@ export interface TimePageViews extends ProductViews {
   readonly header: Type<unknown>;
   /** Stands in the page's content. It finds the page's `ActivatedRoute` where it asks for one. */
   readonly body: Type<unknown>;
+  /** Stands in place of both while the product's server doesn't let the user in. */
+  readonly refusal?: { readonly isShown: (state: object) => boolean; readonly page: Type<unknown> };
 }
 
 export type TimePageProduct = TimeProduct<TimePageViews>;

@@ -1,4 +1,4 @@
-import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
+import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -11,7 +11,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { SelmoErrorDetectionComponent } from '../../selmo/shared/selmo-error-detection.component';
+import { Store } from '@ngrx/store';
 import { loadShownProducts } from './shared-time-page';
 import { TimePageProduct, TimePageViews } from './time-pages';
 import { LoadedProduct, TimeProductLoader } from './time-product-loader.service';
@@ -25,17 +25,12 @@ const followsScrolling = (view: unknown): view is FollowsScrolling =>
 /** Fills a page with what the user's products show there: their headers, and below them their contents. */
 @Component({
   selector: 'pxa-time-product-views',
-  imports: [IonContent, NgComponentOutlet, NgTemplateOutlet, SelmoErrorDetectionComponent],
+  imports: [IonContent, NgComponentOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (isSelmo()) {
-      @defer {
-        <selmo-error-detection><ng-container [ngTemplateOutlet]="views" /></selmo-error-detection>
-      }
+    @if (refusal(); as page) {
+      <ng-container *ngComponentOutlet="page" />
     } @else {
-      <ng-container [ngTemplateOutlet]="views" />
-    }
-    <ng-template #views>
       @for (product of shown(); track product.product.id) {
         <ng-container *ngComponentOutlet="product.views.header; environmentInjector: product.injector" />
       }
@@ -44,7 +39,7 @@ const followsScrolling = (view: unknown): view is FollowsScrolling =>
           <ng-container *ngComponentOutlet="product.views.body; environmentInjector: product.injector" />
         }
       </ion-content>
-    </ng-template>
+    }
   `,
   styles: `
     :host {
@@ -57,10 +52,14 @@ export class TimeProductViewsComponent {
   /** A content that has the operation `scrolling` hears of each. */
   readonly scrollEvents = input(false, { transform: booleanAttribute });
 
+  private readonly store = inject(Store);
   private readonly loader = inject(TimeProductLoader);
   private readonly outlets = viewChildren<NgComponentOutlet<unknown>>(NgComponentOutlet);
   protected readonly shown = signal<readonly LoadedProduct<TimePageViews>[]>([]);
-  protected readonly isSelmo = computed(() => this.shown().some(({ product }) => product.id === 'selmo'));
+  protected readonly refusal = computed(() => {
+    const refusals = this.shown().flatMap(({ views }) => views.refusal ?? []);
+    return refusals.find(({ isShown }) => this.store.selectSignal(isShown)())?.page;
+  });
 
   constructor() {
     effect(() => void loadShownProducts(this.loader, this.products()).then((loaded) => this.shown.set(loaded)));

@@ -23,7 +23,6 @@ export class ShownTimesheet {
   readonly period = this.store.selectSignal(state.getTavroEmployeeTimesheetDateRange);
   readonly day = this.store.selectSignal(state.selectTavroTimesheetDay);
   readonly isSubmitting = this.store.selectSignal(state.selectTavroTimesheetSubmitting);
-  readonly submitError = this.store.selectSignal(state.selectTavroTimesheetSubmitError);
 
   readonly isOfTeam = computed(() => !!this.shownEmpId() && this.shownEmpId() !== String(this.ownEmpId()));
   private readonly mayEdit = computed(() => !this.isOfTeam() || !!this.mayEditTeam());

@@ -66,7 +66,6 @@ export const TavroTeamTimesheetsActions = createActionGroup({
     'Approve Timesheets': props<{ payload: TavroApproval }>(),
     'Approve Timesheets Success': props<{ payload: TavroApproval }>(),
     'Approve Timesheets Fail': props<{ payload: Failed }>(),
-    'Approve Timesheets Fail With Desc': props<{ payload: { readonly description: string } }>(),
   },
 });
 const actions = TavroTeamTimesheetsActions;
@@ -96,7 +95,6 @@ export interface TavroTeamTimesheetsState {
   /** Selects the pay period. */
   readonly currentDate: string | null;
   readonly approving: boolean;
-  readonly approvalError: unknown;
 }
 const atStart: TavroTeamTimesheetsState = {
   managerSettings: notLoaded,
@@ -111,7 +109,6 @@ const atStart: TavroTeamTimesheetsState = {
   teamTimesheetEmployeeCount: 0,
   currentDate: null,
   approving: false,
-  approvalError: null,
 };
 
 export const tavroTeamTimesheetsReducer = createReducer(
@@ -217,18 +214,10 @@ export const tavroTeamTimesheetsReducer = createReducer(
   on(actions.approveTimesheets, (state): TavroTeamTimesheetsState => ({
     ...state,
     approving: true,
-    approvalError: null,
   })),
-  on(actions.approveTimesheetsSuccess, (state): TavroTeamTimesheetsState => ({ ...state, approving: false })),
-  on(actions.approveTimesheetsFail, (state, { payload }): TavroTeamTimesheetsState => ({
+  on(actions.approveTimesheetsSuccess, actions.approveTimesheetsFail, (state): TavroTeamTimesheetsState => ({
     ...state,
     approving: false,
-    approvalError: payload.error ?? true,
-  })),
-  on(actions.approveTimesheetsFailWithDesc, (state, { payload }): TavroTeamTimesheetsState => ({
-    ...state,
-    approving: false,
-    approvalError: payload.description,
   })),
 );
 
@@ -251,7 +240,6 @@ export const selectTeamCurrentDate = createSelector(selectTeam, ({ currentDate }
 export const selectTeamSearch = createSelector(selectTeam, ({ search }) => search);
 export const selectEmployeeCount = createSelector(selectTeam, (state) => state.teamTimesheetEmployeeCount);
 export const selectIsApproving = createSelector(selectTeam, ({ approving }) => approving);
-export const selectApprovalError = createSelector(selectTeam, ({ approvalError }) => approvalError);
 export const selectTeamSummariesState = createSelector(selectTeam, ({ teamSummaries }) => teamSummaries);
 export const teamSummaries = summarySteps.selectors(selectTeamSummariesState);
 export const groupOptions = optionSteps.selectors(

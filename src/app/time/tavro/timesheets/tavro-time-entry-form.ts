@@ -6,11 +6,11 @@ import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { parseClock, toLocalText } from '../../../core/dates/clock-time';
+import { formChange } from '../../../core/changes/form-change';
 import { PagedOptions } from '../../../core/lists/paged-options';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { closeAfterSuccess } from '../../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMenuOption } from '../../../ui-kit/forms/form.component';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
@@ -60,7 +60,7 @@ const toOption = (group: TavroGroupValue & { readonly description?: string }): S
       submitLabel="mobile.tavro.timeClock.save"
       [title]="title() | transloco"
       [hideSubmitButton]="!canEdit() && !canEditNotes()"
-      [disableSubmit]="isSubmitting()"
+      [saving]="isSubmitting()"
       [actionMenuOptions]="menu()"
       (actionMenuItem)="presentActionSheet()"
     >
@@ -232,12 +232,8 @@ export class TavroTimeEntryFormComponent {
 
   protected readonly zone = ZONE;
   protected readonly mostLetters = MOST_LETTERS;
-  protected readonly isSubmitting = this.shown.isSubmitting;
-  private readonly outcome = closeAfterSuccess({
-    modalId: TIME_ENTRY_FORM,
-    submitting: this.isSubmitting,
-    error: this.shown.submitError,
-  });
+  private readonly change = formChange();
+  protected readonly isSubmitting = this.change.isSaving;
 
   protected readonly form = new FormGroup({
     view: new FormControl<TavroTimesheetView>(DETAIL, { nonNullable: true }),
@@ -379,9 +375,8 @@ export class TavroTimeEntryFormComponent {
       overtime: Object.values(values.overtime),
       groups: Object.fromEntries(groups),
     });
-    this.outcome.expect();
     const { addTimeEntry, updateTimeEntry } = TavroTimesheetActions;
-    this.store.dispatch((context.dayPart ? updateTimeEntry : addTimeEntry)({ payload }));
+    this.change.dispatch((context.dayPart ? updateTimeEntry : addTimeEntry)({ payload }));
   }
 
   protected showNotes(text: string): void {
@@ -397,8 +392,7 @@ export class TavroTimeEntryFormComponent {
       'mobile.tavro.timesheets.deleteQuestion',
     );
     if (!choice || this.isSubmitting()) return;
-    this.outcome.expect();
-    this.store.dispatch(TavroTimesheetActions.deleteTimeEntry({ payload: { timeId } }));
+    this.change.dispatch(TavroTimesheetActions.deleteTimeEntry({ payload: { timeId } }));
   }
 
   private hasColumn(code: string): boolean {

@@ -41,8 +41,8 @@ export const TavroTimesheetActions = createActionGroup({
     'Add Time Entry': props<{ payload: TavroTimeEntry }>(),
     'Update Time Entry': props<{ payload: TavroTimeEntry }>(),
     'Delete Time Entry': props<{ payload: Pick<TavroTimeEntry, 'timeId'> }>(),
-    'Change Timesheet Success': props<{ payload: { readonly message: string } }>(),
-    'Change Timesheet Fail': props<{ payload: Failed & { readonly message: string } }>(),
+    /** However it has ended. */
+    'Change Timesheet Ended': emptyProps(),
   },
 });
 const actions = TavroTimesheetActions;
@@ -51,9 +51,8 @@ export interface TavroTimesheetState extends OfEmployee {
   readonly currentDate: CalendarDay | null;
   readonly timesheet: RemoteValue<TavroTimesheet>;
   readonly settings: RemoteValue<TavroTimesheetSettings>;
-  /** A change is on its way: a second tap sends nothing. */
+  /** A change is on its way. */
   readonly submitting: boolean;
-  readonly submitError: unknown;
 }
 const atStart: TavroTimesheetState = {
   empId: null,
@@ -61,7 +60,6 @@ const atStart: TavroTimesheetState = {
   timesheet: notLoaded,
   settings: notLoaded,
   submitting: false,
-  submitError: null,
 };
 
 const rangeOf = (timesheet: TavroTimesheet | null) => {
@@ -77,11 +75,6 @@ const startPeriod = (state: TavroTimesheetState, date: CalendarDay): TavroTimesh
 const moveDay = (state: TavroTimesheetState, days: number): TavroTimesheetState => ({
   ...state,
   currentDate: addDays(state.currentDate ?? today(), days),
-});
-const startChange = (state: TavroTimesheetState): TavroTimesheetState => ({
-  ...state,
-  submitting: true,
-  submitError: null,
 });
 /** As the gateway refuses. */
 const NOT_PERMITTED = { status: 403 };
@@ -130,14 +123,9 @@ export const tavroTimesheetReducer = createReducer(
     actions.addTimeEntry,
     actions.updateTimeEntry,
     actions.deleteTimeEntry,
-    (state): TavroTimesheetState => startChange(state),
+    (state): TavroTimesheetState => ({ ...state, submitting: true }),
   ),
-  on(actions.changeTimesheetSuccess, (state): TavroTimesheetState => ({ ...state, submitting: false })),
-  on(actions.changeTimesheetFail, (state, { payload: { error } }): TavroTimesheetState => ({
-    ...state,
-    submitting: false,
-    submitError: error ?? true,
-  })),
+  on(actions.changeTimesheetEnded, (state): TavroTimesheetState => ({ ...state, submitting: false })),
 );
 
 const selectTimesheets = createSelector(
@@ -147,7 +135,6 @@ const selectTimesheets = createSelector(
 export const selectTavroTimesheet = createSelector(selectTimesheets, ({ timesheet }) => timesheet);
 export const selectTavroTimesheetSettings = createSelector(selectTimesheets, ({ settings }) => settings);
 export const selectTavroTimesheetSubmitting = createSelector(selectTimesheets, ({ submitting }) => submitting);
-export const selectTavroTimesheetSubmitError = createSelector(selectTimesheets, ({ submitError }) => submitError);
 export const getTavroEmployeeCurrentTimesheetDay = createSelector(selectTimesheets, ({ currentDate }) => currentDate);
 export const getTavroTeamTimesheetCurrentEmpId = createSelector(selectTimesheets, ({ empId }) => empId);
 /** Null before one has come. */

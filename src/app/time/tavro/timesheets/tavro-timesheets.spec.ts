@@ -5,6 +5,8 @@ import { Store, combineReducers, provideState } from '@ngrx/store';
 import { of } from 'rxjs';
 import { describe, expect, it, vi } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state';
+import { testChanges } from '../../../core/changes/changes.fixtures';
+import { CalendarDay } from '../../../core/dates/time-kinds';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
@@ -17,23 +19,25 @@ import { tavroReducer } from '../tavro.fixtures';
 import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import * as team from './tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
+import { TavroTimesheetStatus } from './tavro-timesheet.model';
 import { TavroTimesheetActions, selectTavroTimesheet } from './tavro-timesheet.state';
+import { TavroTimeEntry } from './time-entry';
+
+const providersOf = (hasOwn = true) => [
+  provideState(TIME_FEATURE, combineReducers({ tavro: tavroReducer })),
+  provideEffects(TavroTimesheetEffects, TavroTeamTimesheetsEffects),
+  {
+    provide: FeatureFlagsService,
+    useValue: { hasAny: () => of(true), isOn: (id: string) => of(hasOwn || !id.includes('MYSELF')) },
+  },
+  { provide: NavigationService, useValue: { replaceQueryParams: vi.fn() } },
+  { provide: OverlayOpener, useValue: {} },
+];
 
 /** The page of a timesheet; what the gateway answers depends on the test. */
 function timesheets({ hasOwn = true, approvalList = ['T7', 'T8'] } = {}) {
   TestBed.configureTestingModule({
-    providers: [
-      ...gatewayForTests().providers,
-      provideState(navigationFeature),
-      provideState(TIME_FEATURE, combineReducers({ tavro: tavroReducer })),
-      provideEffects(TavroTimesheetEffects, TavroTeamTimesheetsEffects),
-      {
-        provide: FeatureFlagsService,
-        useValue: { hasAny: () => of(true), isOn: (id: string) => of(hasOwn || !id.includes('MYSELF')) },
-      },
-      { provide: NavigationService, useValue: { replaceQueryParams: vi.fn() } },
-      { provide: OverlayOpener, useValue: {} },
-    ],
+    providers: [...gatewayForTests().providers, provideState(navigationFeature), ...providersOf(hasOwn)],
   });
   const store = TestBed.inject<Store>(Store);
   const http = TestBed.inject(HttpTestingController);
@@ -106,6 +110,63 @@ describe('the timesheet of an employee', () => {
     // nothing has changed, so nothing is read anew
     expect(asked()).toEqual([]);
   });
+});
+
+const date = '2024-03-19' as CalendarDay;
+const period = { startDate: '2024-03-14', endDate: '2024-03-20' };
+const entry = { timeId: 'P1' } as TavroTimeEntry;
+const change = {
+  before: [TavroTimesheetActions.showTimesheet({ payload: { empId: null, date } })],
+  answer: { returnStatus: 0, responses: null },
+  refusal: { returnStatus: 5, responses: { description: 'Closed' } },
+  needsAnswer: true,
+  loadsAnew: ['/time-employee/timesheet?date=2024-03-19'],
+} as const;
+testChanges(providersOf(), {
+  'a timesheet is handed in': {
+    ...change,
+    begin: TavroTimesheetActions.submitTimesheet({ payload: period }),
+    sends: '/timesheet/submit',
+  },
+  'a timesheet is attested': {
+    ...change,
+    begin: TavroTimesheetActions.attestTimesheet({ payload: { ...period, attested: true, employeeComment: '' } }),
+    sends: '/timesheet/attest',
+  },
+  'a timesheet is opened again': {
+    ...change,
+    begin: TavroTimesheetActions.openTimesheet({ payload: { ...period, empIds: ['T1'] } }),
+    sends: '/timesheet/open',
+  },
+  'time is entered': {
+    ...change,
+    begin: TavroTimesheetActions.addTimeEntry({ payload: entry }),
+    sends: '/time-entry',
+  },
+  'an entry is changed': {
+    ...change,
+    begin: TavroTimesheetActions.updateTimeEntry({ payload: entry }),
+    sends: '/time-entry',
+  },
+  'an entry is deleted': {
+    ...change,
+    begin: TavroTimesheetActions.deleteTimeEntry({ payload: entry }),
+    sends: '/time-entry/P1',
+  },
+  'timesheets of the team are approved': {
+    ...change,
+    before: [
+      ...change.before,
+      team.TavroTeamTimesheetsActions.selectPayCycle({
+        payload: { payCycle: { name: 'Weekly', policies: [11] }, currentDate: date },
+      }),
+    ],
+    loadsAnew: [...change.loadsAnew, '/time-manager/pay-cycle', '/time-manager/timesheets'],
+    begin: team.TavroTeamTimesheetsActions.approveTimesheets({
+      payload: { ...period, approvalStatusId: TavroTimesheetStatus.APPROVED, empIds: ['T7'] },
+    }),
+    sends: '/time-manager/approve',
+  },
 });
 
 describe('a row of the team', () => {

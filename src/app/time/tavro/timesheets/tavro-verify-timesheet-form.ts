@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
+import { formChange } from '../../../core/changes/form-change';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { closeAfterSuccess } from '../../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
@@ -29,7 +29,8 @@ const saysSomething = ({ value }: AbstractControl<string>) => (value.trim() ? nu
   template: `
     <pxa-form
       [title]="'mobile.time.verifyTimesheet.title' | transloco"
-      [disableSubmit]="viewOnly() || !timesheet() || shown.isSubmitting()"
+      [disableSubmit]="viewOnly() || !shown.canAttest()"
+      [saving]="change.isSaving()"
       [hideSubmitButton]="viewOnly()"
     >
       @if (timesheet(); as period) {
@@ -168,11 +169,7 @@ export class TavroVerifyTimesheetFormComponent {
       { label: 'mobile.time.breakPremium', hours: breakPremiumSummary },
     ].map(({ label, hours }) => ({ label: this.texts.translate(label), value: this.text.hours(hours) }));
   });
-  private readonly outcome = closeAfterSuccess({
-    modalId: VERIFY_TIMESHEET,
-    submitting: this.shown.isSubmitting,
-    error: this.shown.submitError,
-  });
+  protected readonly change = formChange({ loadingAnew: computed(() => this.shown.timesheet().loading) });
 
   constructor() {
     const { answer, comment } = this.form.controls;
@@ -191,11 +188,10 @@ export class TavroVerifyTimesheetFormComponent {
   protected attest(): void {
     const timesheet = this.timesheet();
     const { answer, comment } = this.form.getRawValue();
-    if (!timesheet || this.form.invalid || this.viewOnly() || this.shown.isSubmitting()) return;
+    if (!timesheet || this.form.invalid || this.viewOnly()) return;
     const { startDate, endDate } = timesheet;
     const attested = answer === 'agree';
     const payload = { startDate, endDate, attested, employeeComment: attested ? '' : comment.trim() };
-    this.outcome.expect();
-    this.store.dispatch(TavroTimesheetActions.attestTimesheet({ payload }));
+    this.change.dispatch(TavroTimesheetActions.attestTimesheet({ payload }));
   }
 }
