@@ -4,12 +4,14 @@ import { WatchedPosition } from './device-packages';
 import { WatchedGeolocation, nativeScanner } from './native-features';
 import { rootCheck } from './native-services';
 
-type Tell = ((position?: unknown, error?: unknown) => void) | null;
-const device = vi.hoisted(() => {
-  const found: Partial<Record<string, boolean>> = {};
-  const tell: ((position?: unknown, error?: unknown) => void) | null = null;
-  return { platform: 'android', scan: vi.fn(), remove: vi.fn(() => Promise.resolve()), found, tell: tell as Tell };
-});
+type Tell = (position?: unknown, error?: unknown) => void;
+interface Device {
+  platform: string;
+  found: Partial<Record<string, boolean>>;
+  tell: Tell | null;
+}
+const device = vi.hoisted((): Device => ({ platform: 'android', found: {}, tell: null }));
+const [scan, remove] = vi.hoisted(() => [vi.fn(), vi.fn(() => Promise.resolve())]);
 vi.mock('@capacitor/core', async (original) => ({
   ...(await original<object>()),
   Capacitor: { getPlatform: () => device.platform },
@@ -17,13 +19,13 @@ vi.mock('@capacitor/core', async (original) => ({
 vi.mock('./device-packages', () => {
   const finding = (name: string) => () => Promise.resolve({ result: device.found[name] === true });
   return {
-    Scanner: { scanBarcode: device.scan },
+    Scanner: { scanBarcode: scan },
     Watcher: {
       addWatcher: (_: unknown, tell: Tell) => {
         device.tell = tell;
         return Promise.resolve('watch-1');
       },
-      removeWatcher: device.remove,
+      removeWatcher: remove,
     },
     Root: Object.fromEntries(
       ['isRooted', 'isExistSUPath', 'doesSuperuserApkExist'].map((name) => [name, finding(name)]),
@@ -41,11 +43,11 @@ it('delivers places until one is faked, and says why the watch has ended', async
   device.tell!(place);
   expect(success.mock.calls).toEqual([[{ coords: { latitude: 47, longitude: -122, accuracy: 8 }, timestamp: 5 }]]);
   expect(failure).toHaveBeenCalledExactlyOnceWith(new PositionError(PositionError.POSITION_UNAVAILABLE));
-  await vi.waitFor(() => expect(device.remove).toHaveBeenCalledWith({ id: 'watch-1' }));
+  await vi.waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 'watch-1' }));
 });
 
 it('takes a camera that the user closes for no code, and any other error for one', async () => {
-  device.scan.mockRejectedValueOnce({ code: 'OS-PLUG-BARC-0006' }).mockRejectedValueOnce({ code: 'OS-PLUG-BARC-0007' });
+  scan.mockRejectedValueOnce({ code: 'OS-PLUG-BARC-0006' }).mockRejectedValueOnce({ code: 'OS-PLUG-BARC-0007' });
   expect(await nativeScanner.scan('qr', '')).toEqual({ text: '' });
   await expect(nativeScanner.scan('qr', '')).rejects.toEqual({ code: 'OS-PLUG-BARC-0007' });
 });
