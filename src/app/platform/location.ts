@@ -1,8 +1,7 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Observable, catchError, from, of, timeout } from 'rxjs';
 import { askPlugin, hasPlugins } from './plugins/native-call';
-import { PositionFailure, UnmockedGeolocation } from './plugins/unmocked-geolocation';
-import { runsInNativeShell } from './provide-platform';
+import { PositionFailure } from './plugins/unmocked-geolocation';
 
 export interface DevicePosition {
   /** Decimal degrees. */
@@ -31,14 +30,10 @@ export interface PositionSource {
   clearWatch(id: unknown): void;
 }
 
-/** Absent where the device has none. Android's own would also deliver faked positions. */
+/** Absent where the device has none. */
 export const POSITION_SOURCE = new InjectionToken<PositionSource | undefined>('POSITION_SOURCE', {
   providedIn: 'root',
-  factory: () => {
-    const own = navigator.geolocation as Geolocation | undefined;
-    const isAndroid = runsInNativeShell() && /android/i.test(navigator.userAgent);
-    return own && (isAndroid ? new UnmockedGeolocation() : own);
-  },
+  factory: () => navigator.geolocation as Geolocation | undefined,
 });
 
 /** The device's own switch for its location; a browser has none. */

@@ -129,7 +129,7 @@ export class WatchedGeolocation implements PositionSource {
   }
 }
 
-/** A shell with the workforce product's plug-in brings a source of its own. */
+/** Android's own would also deliver faked positions. A shell with the workforce product's plug-in tells them apart, too. */
 export function nativePositionSource(): PositionSource {
   if (Capacitor.getPlatform() !== 'android') return navigator.geolocation;
   return hasPlugins() ? new UnmockedGeolocation() : new WatchedGeolocation();
