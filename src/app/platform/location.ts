@@ -33,7 +33,7 @@ export interface PositionSource {
 /** Absent where the device has none. */
 export const POSITION_SOURCE = new InjectionToken<PositionSource | undefined>('POSITION_SOURCE', {
   providedIn: 'root',
-  factory: () => navigator.geolocation as Geolocation | undefined,
+  factory: () => navigator.geolocation,
 });
 
 /** The device's own switch for its location; a browser has none. */
