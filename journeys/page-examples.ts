@@ -12,6 +12,10 @@ export interface PageExample {
   readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
+  /** The address to which it leads on by itself. */
+  readonly leadsTo?: string;
+  /** Only the menu and the tabs lead away. */
+  readonly hasNoBack?: true;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
@@ -24,7 +28,7 @@ const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=20
  * Keep the areas in the order of the menu.
  */
 export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
-  HomePage: { shows: /Maya/ },
+  HomePage: { hasNoBack: true, shows: /Maya/ },
 
   PayHubPage: { shows: /2.429[.,]65/ },
   PayStatementsPage: { shows: /2.429[.,]65/ },
@@ -201,9 +205,14 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 
-  BsHomePage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
-  BsTreeListPage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
-  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
+  BsHomePage: {
+    user: 'ruth.castellanos',
+    leadsTo: 'position-structure/list',
+    hasNoBack: true,
+    shows: /^(Add structure|Ajouter une structure)$/,
+  },
+  BsTreeListPage: { user: 'ruth.castellanos', hasNoBack: true, shows: /^(Add structure|Ajouter une structure)$/ },
+  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /Component company|Société membre/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
   PlaygroundPage: { shows: 'Welcome to the Playground' },
   ComponentsPlaygroundPage: { shows: 'Avatar' },

@@ -72,11 +72,11 @@ const openAddress = async (page: Page, address: string): Promise<void> => {
 const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn): Promise<void> => {
   const example = PAGE_EXAMPLES[id];
   if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-  const { params = {}, inboxItem, answer, shows } = example;
+  const { params = {}, inboxItem, answer, leadsTo, hasNoBack, shows } = example;
   const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
   const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
   // a detail may stand beside the page
-  const isShown = (url: URL) => url.pathname.split('(')[0] === path;
+  const isShown = (url: URL) => url.pathname.split('(')[0] === (leadsTo ? `/${leadsTo}` : path);
 
   // a detail that stood beside its page on a wide screen stays in the document
   await page.setViewportSize({ width: WIDTHS[0]!, height: 844 });
@@ -100,7 +100,7 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
       await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 
-      if (id === 'HomePage') return;
+      if (hasNoBack) return;
       // two while one page takes the other's place
       await expect(back).toHaveCount(1);
       await back.click();
