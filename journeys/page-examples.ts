@@ -12,10 +12,10 @@ export interface PageExample {
   readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
-  /** The address to which it leads on by itself. */
+  /** Where the page leads by itself in this case. */
   readonly leadsTo?: string;
-  /** Only the menu and the tabs lead away. */
-  readonly hasNoBack?: true;
+  /** The page offers no way back of its own. */
+  readonly isRoot?: true;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
@@ -28,7 +28,7 @@ const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=20
  * Keep the areas in the order of the menu.
  */
 export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
-  HomePage: { hasNoBack: true, shows: /Maya/ },
+  HomePage: { shows: /Maya/ },
 
   PayHubPage: { shows: /2.429[.,]65/ },
   PayStatementsPage: { shows: /2.429[.,]65/ },
@@ -207,11 +207,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
 
   BsHomePage: {
     user: 'ruth.castellanos',
-    leadsTo: 'position-structure/list',
-    hasNoBack: true,
+    leadsTo: '/position-structure/list',
+    isRoot: true,
     shows: /^(Add structure|Ajouter une structure)$/,
   },
-  BsTreeListPage: { user: 'ruth.castellanos', hasNoBack: true, shows: /^(Add structure|Ajouter une structure)$/ },
+  BsTreeListPage: { user: 'ruth.castellanos', isRoot: true, shows: /^(Add structure|Ajouter une structure)$/ },
   BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /Component company|Société membre/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
   PlaygroundPage: { shows: 'Welcome to the Playground' },
@@ -222,4 +222,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   GeolocationDemoPage: { shows: 'Cool Feature' },
   RecipesPlaygroundPage: { shows: 'Hub Page' },
   RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
+
+  TeamInsights: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Median pay|Salaire médian)$/ },
+  EmployeeInsightsPage: {
+    user: 'ruth.castellanos',
+    params: { eeid: '100130' },
+    shows: /^(Median pay|Salaire médian)$/,
+  },
+  OpportunitiesListPage: { user: 'ruth.castellanos', shows: 'Shift Supervisor' },
+  TaskAssignmentPage: {
+    user: 'daniel.okafor',
+    params: { assignmentId: '1' },
+    shows: /^(Task details|Détails de la tâche)$/,
+  },
 };

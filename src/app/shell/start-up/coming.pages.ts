@@ -8,10 +8,8 @@ const ROUTES: Readonly<Record<string, string>> = {
   BsPositionsAddPage: 'position-structure/positions/new/:structureId/:structureNodeId/:jobOrgUnitId',
   BsPositionsPage:
     'position-structure/positions/node/:structureId/:structureNodeId/:jobOrgUnitId/:parentStructureNodeId',
-  EmployeeInsightsPage: 'insights/:eeid',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
-  OpportunitiesListPage: 'opportunities',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
 };
 
