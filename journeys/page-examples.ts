@@ -177,6 +177,16 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   CampaignsPage: { shows: 'Harvest Table food pantry' },
   CampaignHistoryDetailPage: { params: { year: '2023', campaignId: 'WATER' }, shows: /^(Processed|Traités)$/ },
 
+  MappedJobsPage: { user: 'ruth.castellanos', shows: 'Machine Operator' },
+  MapJobPage: {
+    user: 'ruth.castellanos',
+    params: { jobId: 'J05', candidateJobTypeId: '2' },
+    shows: 'Northlake/Plant/Auditor',
+  },
+  JobMappingConfigurationPage: { user: 'ruth.castellanos', shows: /One HR job|Un emploi RH/ },
+  JobRelationshipImportPage: { user: 'ruth.castellanos', shows: /Download template|Télécharger le modèle/ },
+  IntegrationConfigurationPage: { user: 'ruth.castellanos', shows: /are linked|sont liés/ },
+
   SettingsPage: { shows: /Terms and privacy|Conditions et confidentialité/ },
   TermsAndPrivacyPage: { shows: /Privacy notice|Avis de confidentialité/ },
   ManageShortcutsPage: { shows: /^(Pay|Paie)$/ },

@@ -1,3 +1,4 @@
+import { jobMapping } from './administration/job-mapping';
 import { structures } from './administration/structures';
 import { companies } from './companies';
 import type { Area } from './frame/area';
@@ -112,6 +113,7 @@ export const areas: readonly Area[] = [
   news,
   handOver,
   hrHelp,
+  jobMapping,
   host,
   workforceWeb,
   reports,

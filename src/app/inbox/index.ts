@@ -8,5 +8,6 @@ export const inboxArea: AppArea = {
   menu: INBOX_MENU,
   quicklinks: INBOX_QUICKLINKS,
   texts: 'inbox',
+  standingTasks: [{ load: () => import('./count/inbox-count.effects').then((module) => module.startInboxCount) }],
   loadRoutes: () => import('./inbox.routes').then((module) => module.INBOX_ROUTES),
 };

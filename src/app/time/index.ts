@@ -1,4 +1,5 @@
 import { EnvironmentInjector } from '@angular/core';
+import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppArea } from '../core/pages/app-area';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
 import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
@@ -59,6 +60,13 @@ export const timeArea: AppArea = {
   personLinks: TIME_OFF_PERSON_LINKS,
   teamLinks: [...TIME_OFF_TEAM_LINKS, ...TIMESHEET_TEAM_LINKS, ...SCHEDULE_TEAM_LINKS],
   texts: 'time',
+  standingTasks: [
+    {
+      featureFlags: [flag.QARN_TENANT_HAS_EMBEDDED_APP],
+      isOfHost: true,
+      load: () => import('./workforce/clock/offline/start-offline-punch').then((module) => module.startOfflinePunch),
+    },
+  ],
   loadRoutes: () => import('./shared/clock/time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [

@@ -41,6 +41,8 @@ import { SheetComponent } from './sheet/sheet.component';
 import { SkeletonLoaderComponent } from './skeleton/skeleton-loader.component';
 import { SkeletonTargetDirective } from './skeleton/skeleton-target.directive';
 import { StatusComponent } from './status/status.component';
+import { TableCellDirective } from './table/table-cell.directive';
+import { TableComponent } from './table/table.component';
 import { SlideDotsComponent } from './swipe/slide-dots.component';
 import { SwipeTrackDirective } from './swipe/swipe-track.directive';
 import { LocalizedStringDirective } from './text/localized-string.directive';
@@ -66,6 +68,7 @@ import { KelqPageComponent } from './kelq-page/kelq-page.component';
 import { GroupHeaderDirective, GroupItemDirective, GroupedListComponent } from './list/grouped-list.component';
 import { DateRangeToolbarComponent, DividerComponent, DrawerComponent, WarningComponent } from './display/strips';
 import { BannerComponent } from './banner/banner.component';
+import { FailureBoardComponent } from './banner/failure-board.component';
 import { AccordionComponent } from './section/accordion.component';
 import { DateRangeInputComponent } from './date-input/date-range-input.component';
 import { ErrorMessageComponent } from './display/error-message.component';
@@ -101,6 +104,7 @@ export const UiKitModule = [
   ErrorMessageComponent,
   ExpansionPanelComponent,
   ExpansionPanelItemComponent,
+  FailureBoardComponent,
   FilterBarComponent,
   FormColComponent,
   FormComponent,
@@ -152,6 +156,8 @@ export const UiKitModule = [
   StatusComponent,
   SwipeTrackDirective,
   TabPanelDirective,
+  TableCellDirective,
+  TableComponent,
   TextFieldComponent,
   TruncateLinesDirective,
   ValueRowsComponent,

@@ -257,10 +257,9 @@ export class OrvoDataTable {
         : this.hasStickyAvatar && header.type === 'empty';
       if (isLeading && !header.sticky) header.sticky = 'left';
     }
-    const cells = this.host.querySelectorAll('tbody > tr > *, tfoot:not([aria-hidden="true"]) > tr > *');
-    for (const [at, cell] of cells.entries()) {
-      const column = at % headers.length;
-      this.setColumn(cell, column, headers[column]);
+    // by row: one that only says something has fewer cells
+    for (const row of this.host.querySelectorAll('tbody > tr, tfoot:not([aria-hidden="true"]) > tr')) {
+      for (const [column, cell] of [...row.children].entries()) this.setColumn(cell, column, headers[column]);
     }
   }
 

@@ -18,7 +18,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
         <orvo-button
           slot="right"
           emphasis="low"
-          aria-label="banner-action-1"
+          data-automation="banner-action-1"
           (click)="refreshClickEvent.emit('Refresh button clicked')"
           >{{ 'vemp.positionStructure.structuresDataError.refershButton' | transloco }}</orvo-button
         >

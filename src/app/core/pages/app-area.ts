@@ -7,6 +7,7 @@ import { PageMetadata } from './page-metadata';
 import { SearchKeywordProvider } from './pages.service';
 import { PersonActionSource, PersonLink, TeamLink } from './person-links';
 import { QuicklinkEntry } from './quick-link';
+import { StandingTask } from './standing-task';
 
 /** Pages that are loaded together, with the state and the effects that they need. */
 export interface PageGroup {
@@ -33,6 +34,8 @@ export interface AppArea extends PageGroup {
   readonly teamLinks?: readonly TeamLink[];
   /** Where its pages find their `remoteKeywords`, by name. */
   readonly keywordProviders?: Readonly<Record<string, ProviderToken<SearchKeywordProvider>>>;
+  /** What it does from the first page on: a count beside a tab, punches without a connection. */
+  readonly standingTasks?: readonly StandingTask[];
   /** What links from outside open in it, by path. */
   readonly deepLinks?: Readonly<Record<string, () => Promise<DeepLinkHandler>>>;
   /** Its further topics: whoever opens one loads nothing of the others. */

@@ -1,4 +1,10 @@
-import { EnvironmentProviders, Injectable, inject } from '@angular/core';
+import {
+  EnvironmentInjector,
+  EnvironmentProviders,
+  Injectable,
+  createEnvironmentInjector,
+  inject,
+} from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { EMPTY, asapScheduler, catchError, distinctUntilChanged, map, observeOn, of, startWith, switchMap } from 'rxjs';
 import { AppPlatformResume, provideSlices } from '../../core/app-state';
@@ -52,3 +58,6 @@ export const provideInboxCount = (): EnvironmentProviders[] => [
   provideSlices(INBOX_FEATURE, { count: inboxCountReducer }),
   provideEffects(InboxCountEffects),
 ];
+/** It stands beside the inbox's tab. */
+export const startInboxCount = (injector: EnvironmentInjector): EnvironmentInjector =>
+  createEnvironmentInjector([provideInboxCount()], injector);

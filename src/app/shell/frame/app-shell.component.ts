@@ -26,13 +26,13 @@ import { LOADING_PAGE } from '../../core/navigation/navigation.model';
 import { RouterService } from '../../core/navigation/router.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { OfflineStrip } from '../../core/pages/standing-task';
 import { AuthDataService } from '../../core/session/session';
 import { APP_MENU } from '../../ui-kit/app-bar/app-menu';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { focusOnNewPageTitle } from './entered-page';
 import { LoadingCoverComponent } from './loading-cover.component';
-import { OfflineStrip } from './offline-strip';
 import { TabBarComponent } from './tab-bar.component';
 
 /** Pages that have nothing to show of their own: something is under way while they stand. */

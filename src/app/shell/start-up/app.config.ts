@@ -58,11 +58,10 @@ import { FirstPage } from './first-page.service';
 import { provideForgottenUser } from './forgotten-user';
 import { LanguageEffects } from './language.effects';
 import { LaterScriptsEffects } from './later-scripts.effects';
-import { provideInboxCountLater } from './provide-inbox-count';
 import { provideIonic } from './provide-ionic';
-import { provideOfflinePunch } from './provide-offline-punch';
 import { provideReportTargets } from './report-targets';
 import { RootPagesPreloading } from './root-pages.preloading';
+import { provideStandingTasks } from './standing-tasks';
 import {
   onAppEmmAppConfigSettingsDetected,
   onAppIsReady,
@@ -135,8 +134,7 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
     ),
 
     MeridaneEmbeddedAppModule.forRoot(() => inject(FirstPage).stands),
-    provideOfflinePunch(),
-    provideInboxCountLater(),
+    provideStandingTasks(areas.flatMap(({ standingTasks = [] }) => standingTasks)),
 
     // modals and popovers hand their data to inputs, as templates do
     provideIonic({

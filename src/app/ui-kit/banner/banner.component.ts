@@ -87,7 +87,11 @@ export { BannerService as FormBannerService };
                 <p>{{ translations()[0].id | transloco: translations()[0].parameters ?? {} }}</p>
               }
               @if (messages().length > 1 || translations().length > 1) {
-                <p>There are multiple {{ look() === 'error' ? 'errors' : 'warnings' }}:</p>
+                <p>
+                  {{
+                    (look() === 'error' ? 'mobile.banner.severalErrors' : 'mobile.banner.severalWarnings') | transloco
+                  }}
+                </p>
                 <ul>
                   @if (messages().length > 1) {
                     @for (message of messages(); track $index) {

@@ -119,7 +119,12 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
     @if (isEmbedded() && pageActions()?.length) {
       <div class="actions"><ng-container [ngTemplateOutlet]="actions" /></div>
     }
-    <ion-content [id]="_instanceId" [class.ion-padding]="contentPadding()" [class.lum-list]="pageType() === 'list'">
+    <ion-content
+      [id]="_instanceId"
+      [class.ion-padding]="contentPadding()"
+      [class.lum-list]="pageType() === 'list'"
+      [class.wide-page]="pageType() === 'table'"
+    >
       <ng-content />
     </ion-content>
   `,

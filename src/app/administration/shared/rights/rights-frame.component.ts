@@ -50,7 +50,8 @@ export class RightsFrameComponent {
   }
 
   private refuse(): void {
-    this.navigation.popToRoot();
+    // a page that was opened by its address is itself the root
+    this.navigation.back();
     const payload = { id: crypto.randomUUID(), translationKey: 'mobile.http.noPermission' };
     this.store.dispatch(ShowTranslatedToast({ payload }));
   }

@@ -1,0 +1,169 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { Store } from '@ngrx/store';
+import { Changes } from '../../../core/changes/changes.service';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { ImportBannersComponent } from '../import-banners.component';
+import { ImportJobMappingService } from '../import-job-mapping.service';
+import { JobDownloads } from '../job-downloads.service';
+import { ConfigurationData, JobRelationshipType } from '../job-mapping.model';
+import { FollowImport, selectIsImporting, selectLatestImport } from '../job-mapping.state';
+import { isCsv, uploadTime } from './upload-time';
+
+const LIMIT = 2_000_000;
+const INSTRUCTIONS: Readonly<Record<JobRelationshipType, string>> = {
+  [JobRelationshipType.OneToOne]: 'assets/Orvo_import_Jobs_Relationships_Instructions_1_to_1.pdf',
+  [JobRelationshipType.ManyToOne]: 'assets/Orvo_import_Jobs_Relationships_Instructions_Many_to_1.pdf',
+};
+
+interface UploadRefusal {
+  readonly errors?: readonly { readonly modelState?: Readonly<Record<string, unknown>> }[];
+}
+type AddError = (key: string, error: { readonly message: string; readonly allowRetry?: boolean }) => void;
+
+/** Takes a file with job relationships, and tells what became of the last one. */
+@Component({
+  selector: 'bss-import-view',
+  imports: [ImportBannersComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <bss-import-banners />
+    <div class="files">
+      <orvo-button emphasis="low" parentIcon="download" [disabled]="isDownloading()" (click)="downloadTemplate()">{{
+        'vemp.job.import.template' | transloco
+      }}</orvo-button>
+      <a [href]="instructions()" [attr.download]="('vemp.job.import.instructions' | transloco) + '.pdf'">{{
+        'vemp.job.import.instructions' | transloco
+      }}</a>
+    </div>
+    <orvo-upload
+      #importFileUpload
+      accept=".csv"
+      [maxNumberOfFiles]="1"
+      [maxFileSize]="limit"
+      [disabled]="isImporting() || isSending()"
+      [check]="validateFile"
+    />
+    @if (lastFile(); as file) {
+      <p class="last">
+        {{ 'vemp.job.import.lastFile' | transloco: file }}
+        @if (file.failed > 0) {
+          <orvo-button emphasis="low" size="small" (click)="downloadLatestImportResults(file.id)">{{
+            'vemp.job.import.downloadImportErrors' | transloco
+          }}</orvo-button>
+        } @else {
+          {{ 'vemp.job.import.completed' | transloco }}
+        }
+      </p>
+    }
+  `,
+  styles: `
+    .files {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
+      margin-block-end: var(--orvo_sys_space_l);
+    }
+    .last {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+    }
+  `,
+})
+export class ImportViewComponent {
+  private readonly store = inject(Store);
+  private readonly changes = inject(Changes);
+  private readonly alerts = inject(AlertsService);
+  private readonly texts = inject(ShownTexts);
+  private readonly imports = inject(ImportJobMappingService);
+  private readonly downloads = inject(JobDownloads);
+  private readonly upload = viewChild.required<unknown, ElementRef<HTMLOrvoUploadElement>>('importFileUpload', {
+    read: ElementRef,
+  });
+  private readonly latest = this.store.selectSignal(selectLatestImport);
+
+  readonly configuration = input.required<ConfigurationData>();
+  protected readonly limit = LIMIT;
+  protected readonly isImporting = this.store.selectSignal(selectIsImporting);
+  protected readonly isSending = signal(false);
+  protected readonly isDownloading = signal(false);
+  protected readonly instructions = computed(
+    () => INSTRUCTIONS[this.configuration().configuration?.jobRelationshipValue ?? JobRelationshipType.OneToOne],
+  );
+  protected readonly lastFile = computed(() => {
+    const summary = this.latest().value?.summary;
+    if (summary?.importStatus !== 'completed') return null;
+    const { id, uploadedByName: name, createdDate, mappings } = summary;
+    return { id, name, failed: mappings.failed, ...uploadTime(createdDate) };
+  });
+
+  /** The element never sends a file by itself: the user confirms it first. */
+  protected readonly validateFile = (file: File, addError: AddError): boolean => {
+    if (!isCsv(file)) {
+      const message = this.texts.translate('vemp.job.import.fileTypeError');
+      addError('custom-error', { message, allowRetry: false });
+    } else if (file.size <= LIMIT) void this.confirm(file);
+    return false;
+  };
+
+  protected async downloadTemplate(): Promise<void> {
+    this.isDownloading.set(true);
+    await this.downloads.save(this.imports.downloadTemplate(), 'zip', ' - ');
+    this.isDownloading.set(false);
+  }
+  protected downloadLatestImportResults(importId: string): void {
+    void this.downloads.save(this.imports.downloadImportResults(importId), 'csv');
+  }
+
+  private async confirm(file: File): Promise<void> {
+    const isSure = await this.alerts.ask(
+      { message: 'vemp.job.import.confirmImportModal', values: { fileName: file.name } },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm' },
+    );
+    if (isSure) this.send(file);
+    else await this.resetFile();
+  }
+
+  private send(file: File): void {
+    this.isSending.set(true);
+    this.changes
+      .run('Job mapping: import', file, {
+        send: () => this.imports.uploadJobMappingsFile(file),
+        saved: 'vemp.job.import.accepted',
+        refused: (error) => this.reasonOf(error),
+        lookAt: 'vemp.job.import.header',
+        loadAnew: () => [FollowImport()],
+      })
+      .subscribe((outcome) => {
+        this.isSending.set(false);
+        if (outcome.kind !== 'refused') return void this.resetFile();
+        const message = this.texts.translate(this.reasonOf(outcome.error));
+        void this.upload().nativeElement.addErrorToFile(file, '', { message, allowRetry: false });
+      });
+  }
+
+  /** Of several errors the last one counts. */
+  private reasonOf(error: unknown): string {
+    const refusal = error instanceof HttpErrorResponse ? (error.error as UploadRefusal | null) : null;
+    return 'File Template' in (refusal?.errors?.at(-1)?.modelState ?? {})
+      ? 'vemp.job.import.templateErrorsInFile'
+      : 'vemp.job.import.errorBanner';
+  }
+
+  private async resetFile(): Promise<void> {
+    const upload = this.upload().nativeElement;
+    await upload.clearFiles();
+    await upload.deleteFiles();
+  }
+}

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { FeatureEnabledContainerComponent } from '../feature-enabled-container.component';
+import { BssErrorBannerComponent, BssWarningBannerComponent } from '../job-banners';
+import { SecurityRight } from '../job-mapping.model';
+import { MAPPED_JOBS_PAGE } from '../job-mapping.pages';
+import { configuration, selectConfiguration, selectRights } from '../job-mapping.state';
+import { ImportViewComponent } from './import-view.component';
+
+/** Maps many jobs at once, by a file. */
+@Component({
+  selector: 'bss-job-relationship-import-page',
+  imports: [
+    BssErrorBannerComponent,
+    BssWarningBannerComponent,
+    FeatureEnabledContainerComponent,
+    ImportViewComponent,
+    UiKitSharedModule,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <kelq-page pageTitle="vemp.job.import.header" contentPadding [fallbackPageId]="listPage">
+      <bss-feature-enabled-container [needs]="needs">
+        @if (configuration().value; as data) {
+          @if (!canEdit() || !data.configuration) {
+            <bss-error-banner message="vemp.job.couldNotCheckForConfig" />
+          }
+          @if (data.configuration?.autoMappingValue) {
+            <bss-warning-banner message="vemp.job.import.featureUnavailable" />
+          } @else if (canEdit() && data.configuration) {
+            <bss-import-view [configuration]="data" />
+          }
+        } @else {
+          <pxa-failure-board [loads]="loads()">{{ 'vemp.job.couldNotCheckForConfig' | transloco }}</pxa-failure-board>
+          @if (configuration().loading) {
+            <pxa-list-spinner rows="4" wrapInCard />
+          }
+        }
+      </bss-feature-enabled-container>
+    </kelq-page>
+  `,
+})
+export class JobRelationshipImportPageComponent {
+  private readonly store = inject(Store);
+  private readonly rights = this.store.selectSignal(selectRights);
+
+  protected readonly listPage = MAPPED_JOBS_PAGE;
+  protected readonly needs = [SecurityRight.canViewConfiguration];
+  protected readonly configuration = this.store.selectSignal(selectConfiguration);
+  protected readonly canEdit = computed(() => this.rights().value?.includes(SecurityRight.canEditConfiguration));
+  protected readonly loads = computed(() => [
+    { state: this.configuration(), load: () => this.store.dispatch(configuration.load()) },
+  ]);
+}

@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { FeatureEnabledContainerComponent } from '../feature-enabled-container.component';
+import { BssWarningBannerComponent } from '../job-banners';
+import { SecurityRight } from '../job-mapping.model';
+import { INTEGRATION_CONFIGURATION_PAGE, JOB_MAPPING_CONFIGURATION_PAGE } from '../job-mapping.pages';
+import { configuration, selectConfiguration, selectStatus, status } from '../job-mapping.state';
+import { JobViewComponent } from './job-view.component';
+
+/** The jobs of both products, and which belongs to which. */
+@Component({
+  selector: 'bss-mapped-jobs-page',
+  imports: [BssWarningBannerComponent, FeatureEnabledContainerComponent, JobViewComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <kelq-page pageTitle="vemp.job.jobRelationships" pageType="table" contentPadding>
+      <bss-feature-enabled-container [needs]="needs">
+        <pxa-failure-board [loads]="loads()" />
+        @if (isSetUp()) {
+          <bss-job-view />
+        } @else if (isSetUp() === false) {
+          <bss-warning-banner message="vemp.job.setupIncomplete" />
+          @for (step of missingSteps(); track step.pageId) {
+            <orvo-button emphasis="mid" (click)="open(step.pageId)">{{ step.label | transloco }}</orvo-button>
+          }
+        } @else if (isLoading()) {
+          <pxa-list-spinner rows="6" wrapInCard />
+        }
+      </bss-feature-enabled-container>
+    </kelq-page>
+  `,
+  styles: `
+    orvo-button {
+      margin-inline-end: var(--orvo_sys_space_s);
+    }
+  `,
+})
+export class MappedJobsPageComponent {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavigationService);
+  private readonly configuration = this.store.selectSignal(selectConfiguration);
+  private readonly status = this.store.selectSignal(selectStatus);
+
+  /** What is left to do, with its page. */
+  protected readonly missingSteps = computed(() => {
+    const { jobConfigComplete, apiConfigComplete } = this.status().value ?? {};
+    return [
+      { pageId: JOB_MAPPING_CONFIGURATION_PAGE, label: 'vemp.job.configuration', isDone: jobConfigComplete },
+      {
+        pageId: INTEGRATION_CONFIGURATION_PAGE,
+        label: 'vemp.businessStructure.apiSettings.title',
+        isDone: apiConfigComplete,
+      },
+    ].filter(({ isDone }) => !isDone);
+  });
+  protected readonly needs = [SecurityRight.canViewMapping];
+  protected readonly loads = computed(() => [
+    { state: this.configuration(), load: () => this.store.dispatch(configuration.load()) },
+    { state: this.status(), load: () => this.store.dispatch(status.load()) },
+  ]);
+  protected readonly isLoading = computed(() => this.loads().some(({ state }) => state.loading));
+  /** Not known before both have come. */
+  protected readonly isSetUp = computed(() => {
+    const [{ value: setup }, { value: known }] = [this.status(), this.configuration()];
+    return setup && known ? setup.jobConfigComplete && setup.apiConfigComplete && !!known.configuration : undefined;
+  });
+
+  protected open(pageId: string): void {
+    this.navigation.forward(pageId);
+  }
+}

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { OrvoBanner } from '../../../ds/orvo-banner';
+import { OrvoButton } from '../../../ds/orvo-button';
+import { PageLoad, failuresOf } from './failures';
+
+/**
+ * One banner for all loads of a page, and one way to repeat those that failed:
+ *
+ *     <pxa-failure-board [loads]="loads()" />
+ *
+ *     readonly loads = computed(() => [{ state: this.rights(), load: () => this.store.dispatch(loadRights()) }, …]);
+ */
+@Component({
+  selector: 'pxa-failure-board',
+  imports: [OrvoBanner, OrvoButton, TranslocoPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (failures.error()) {
+      <orvo-banner type="important" inline surfaceLight>
+        <ng-content>{{ 'mobile.error.landingErrorMessage' | transloco }}</ng-content>
+        <orvo-button
+          slot="right"
+          emphasis="low"
+          data-automation="failure-board-retry"
+          [disabled]="failures.isRepeating()"
+          (click)="failures.repeat()"
+          >{{ 'mobile.common.tryAgain' | transloco }}</orvo-button
+        >
+      </orvo-banner>
+    }
+  `,
+})
+export class FailureBoardComponent {
+  readonly loads = input.required<readonly PageLoad[]>();
+  protected readonly failures = failuresOf(() => this.loads());
+}
