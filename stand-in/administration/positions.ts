@@ -18,7 +18,7 @@ const WITHOUT_JOB_TYPE = '100531';
 /** The job node of his position is gone, though the tree still shows it. */
 const WITHOUT_NODE = '100529';
 
-type On = (route: string, answer: (request: SignedInRequest, its: StructureTenant) => unknown) => unknown;
+export type On = (route: string, answer: (request: SignedInRequest, its: StructureTenant) => unknown) => unknown;
 
 /** What the position service answers. It works on the structures that the other service keeps. */
 export function positionRoutes<Route>({ clock }: World, on: (...args: Parameters<On>) => Route): readonly Route[] {

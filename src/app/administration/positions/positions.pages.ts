@@ -1,3 +1,42 @@
+import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { PageMetadata } from '../../core/pages/page-metadata';
+import { BS_HOME, BS_POSITIONS, BS_POSITIONS_ADD } from '../shared/page-ids';
 
-export const POSITION_PAGES = [] as const satisfies readonly PageMetadata[];
+export const BS_POSITIONS_EDIT = 'BsPositionsEditPage';
+export const BS_POSITIONS_HISTORY = 'BsPositionsHistoryPage';
+export const BS_POSITIONS_MOVE = 'BsPositionsMovePage';
+
+const featureFlags = { required: [flag.POSITION_STRUCTURE_ADMIN] };
+
+export const POSITION_PAGES = [
+  {
+    id: BS_POSITIONS,
+    route: 'position-structure/positions/node/:structureId/:structureNodeId/:jobOrgUnitId/:parentStructureNodeId',
+    featureFlags,
+    hub: BS_HOME,
+  },
+  {
+    id: BS_POSITIONS_ADD,
+    route: 'position-structure/positions/new/:structureId/:structureNodeId/:jobOrgUnitId',
+    featureFlags,
+    hub: BS_HOME,
+  },
+  {
+    id: BS_POSITIONS_EDIT,
+    route: 'position-structure/positions/edit/:structureId/:structureNodeId/:positionId/:parentStructureNodeId',
+    featureFlags,
+    hub: BS_HOME,
+  },
+  {
+    id: BS_POSITIONS_HISTORY,
+    route: 'position-structure/positions/history/:structureId/:structureNodeId/:positionId/:parentStructureNodeId',
+    featureFlags,
+    hub: BS_HOME,
+  },
+  {
+    id: BS_POSITIONS_MOVE,
+    route: 'position-structure/positions/move/:structureId/:structureNodeId/:positionId/:parentStructureNodeId',
+    featureFlags,
+    hub: BS_HOME,
+  },
+] as const satisfies readonly PageMetadata[];
