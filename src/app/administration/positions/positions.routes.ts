@@ -8,6 +8,8 @@ export const POSITION_ROUTES: Routes = [
     path: '',
     providers: [provideStructures()],
     children: pageRoutes(POSITION_PAGES, {
+      BsAllPositionsPage: () =>
+        import('./all/view-all-positions.page').then((module) => module.ViewAllPositionsPageComponent),
       BsPositionsAddPage: () =>
         import('./form/add-position.page').then((module) => module.AddPositionContainerComponent),
       BsPositionsEditPage: () =>

@@ -55,6 +55,12 @@ const JOB_STATUS_FILTER = 'ACTIVE';
       </bs-rights-frame>
     </kelq-page>
   `,
+  styles: `
+    p {
+      max-width: var(--orvo_sys_width_form);
+      margin: 0 auto var(--orvo_sys_space_l);
+    }
+  `,
 })
 export class AddPositionContainerComponent {
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;

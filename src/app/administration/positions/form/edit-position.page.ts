@@ -15,6 +15,7 @@ import { PositionChecks, PositionsDataService } from '../shared/positions-data.s
 import { PositionFormComponent, PositionSave } from './position-form.component';
 import { PositionSaves, assignmentFailure } from './position-saves.service';
 import { DETAILS_REQUIRED_REASON, PositionValues, candidatesOf } from './position-values';
+import { mayChangePosition } from '../shared/position-rights';
 
 /** A position as of a day: to be changed, or only read. */
 @Component({
@@ -42,7 +43,7 @@ import { DETAILS_REQUIRED_REASON, PositionValues, candidatesOf } from './positio
               [position]="shown"
               [candidates]="candidates()"
               [hasJobTypes]="hasJobTypes()"
-              [isReadOnly]="!rights.canAddEditBSTree()"
+              [isReadOnly]="!mayChange()"
               [isDateLocked]="isDateLocked"
               [findsVersion]="findsVersion"
               [canSave]="!isSaving() && !!candidates()"
@@ -67,6 +68,7 @@ export class EditPositionContainerComponent {
   private readonly saves = inject(PositionSaves);
   private readonly shared = inject(StructureSharedService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
+  protected readonly mayChange = computed(() => mayChangePosition(this.rights));
 
   protected readonly mayView = MAY_VIEW;
   protected readonly structureId = this.params.get('structureId') ?? '';

@@ -75,13 +75,17 @@ const NEW_POSITION: PositionValues = {
     }
     .field {
       display: flex;
-      align-items: flex-end;
+      align-items: flex-start;
       gap: var(--orvo_sys_space_s);
       margin-block-end: 20px;
     }
     .field > :first-child {
       flex: 1;
       min-width: 0;
+    }
+    /* beside the field, below its label */
+    .field > orvo-button {
+      margin-block-start: 1.5rem;
     }
     .actions {
       display: flex;

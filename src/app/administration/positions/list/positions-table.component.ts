@@ -24,7 +24,13 @@ import { StructureRecord, StructureStatus, isStructureDeactivated } from '../../
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { BS_POSITIONS_EDIT, BS_POSITIONS_HISTORY, BS_POSITIONS_MOVE } from '../positions.pages';
 import { PositionActions, RowAction } from '../shared/position-actions.service';
-import { PositionListPage, PositionListRow, PositionsQuery, STATUS_LABELS } from '../shared/position-records';
+import {
+  PositionListPage,
+  PositionListRow,
+  PositionsQuery,
+  STATUS_LABELS,
+  WHOLE_STRUCTURE,
+} from '../shared/position-records';
 import { formatEffectiveDate, incumbentSummary, isStillToCome } from '../shared/position-texts';
 import { PositionsDataService } from '../shared/positions-data.service';
 import { SortTaps, afterTap, orderOf } from './position-sort';
@@ -75,7 +81,7 @@ interface ShownPosition {
       (rowToggled)="toggle($event)"
     >
       <ng-container *pxaCell="'title' of rows(); let shown">
-        @if (canEdit() && !shown.isVersion) {
+        @if (canEdit() && !shown.isVersion && !isWhole()) {
           <button
             type="button"
             class="link"
@@ -101,6 +107,14 @@ interface ShownPosition {
           </button>
         }
       </ng-container>
+      <button
+        *pxaCell="'path' of rows(); let shown"
+        type="button"
+        class="link"
+        (click)="actions.perform({ row: shown.row, action: 'PathValidation' })"
+      >
+        {{ shown.row.path }}
+      </button>
     </pxa-table>
   `,
   styles: `
@@ -149,6 +163,8 @@ export class PositionsTableComponent {
   private readonly canShowHistory = toSignal(this.pages.isPageEnabled(BS_POSITIONS_HISTORY));
   private readonly canMove = toSignal(this.pages.isPageEnabled(BS_POSITIONS_MOVE));
 
+  /** All jobs of the structure: each row tells its own. */
+  protected readonly isWhole = computed(() => this.query().structureNodeId === WHOLE_STRUCTURE);
   protected readonly page = computed((): TablePage => ({
     page: this.query().pageNumber,
     rowsPerPage: this.query().perPageCount,
@@ -173,6 +189,8 @@ export class PositionsTableComponent {
       ...more,
     });
     const all: readonly TableColumn<ShownPosition>[] = [
+      column('jobCode', 'vemp.positionStructure.jobCodeLabel', ({ jobCode }) => jobCode),
+      column('jobTitle', 'vemp.positionStructure.jobTitleLabel', ({ jobTitle }) => jobTitle, { onPhone: 'nowhere' }),
       column('positionNumber', 'vemp.positionStructure.positionNumberLabel', ({ positionNumber }) => positionNumber),
       column(
         'alternatePositionNumber',
@@ -194,9 +212,11 @@ export class PositionsTableComponent {
         { onPhone: 'nowhere' },
       ),
       column('incumbents', 'vemp.positionStructure.IncumbentsLabel', (row) => this.summaryOf(row), { onPhone: 'line' }),
+      column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { onPhone: 'nowhere' }),
       column('status', 'vemp.positionStructure.statusLabel', ({ status }) => this.statusOf(status), { onPhone: 'end' }),
     ];
-    return all.filter(({ key }) => key !== 'startDate' || this.shared.hasEffectiveDating());
+    const others = this.isWhole() ? ['alternatePositionNumber'] : ['jobCode', 'jobTitle', 'path'];
+    return all.filter(({ key }) => !others.includes(key) && (key !== 'startDate' || this.shared.hasEffectiveDating()));
   });
 
   protected readonly rows = computed((): readonly TableRow<ShownPosition>[] =>

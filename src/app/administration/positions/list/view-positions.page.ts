@@ -1,33 +1,15 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  EnvironmentInjector,
-  computed,
-  effect,
-  inject,
-  runInInjectionContext,
-  signal,
-  untracked,
-} from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { Poller } from '../../../core/http/poll';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
-import { StructureDataService, readImportStatus } from '../../shared/structure-data.service';
-import {
-  IMPORT_FINISHED,
-  IMPORT_IN_PROGRESS,
-  isStructureDeactivated,
-  isStructureDraft,
-} from '../../shared/structure-records';
+import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
-import { ASCENDING } from '../../shared/tree-search-query';
 import { PositionActions } from '../shared/position-actions.service';
-import { PositionsQuery } from '../shared/position-records';
+import { firstQuery } from '../shared/position-records';
+import { PositionNoticesComponent } from '../shared/position-notices.component';
 import { PositionsDataService } from '../shared/positions-data.service';
+import { shownPositions } from '../shared/shown-positions';
 import { PositionFilterSelection, filtered } from './position-filter';
 import { PositionsFilterDrawerComponent } from './positions-filter-drawer.component';
 import { PositionsTableComponent } from './positions-table.component';
@@ -36,7 +18,7 @@ import { PositionsTableComponent } from './positions-table.component';
 @Component({
   selector: 'bs-pa-view-positions-page',
   imports: [
-    BsPaErrorBannerComponent,
+    PositionNoticesComponent,
     PositionsFilterDrawerComponent,
     PositionsTableComponent,
     RightsFrameComponent,
@@ -58,37 +40,8 @@ import { PositionsTableComponent } from './positions-table.component';
             </orvo-banner>
           }
           <pxa-failure-board [loads]="loads()" />
-          @if (structures.of('notification', structureId).value?.showNotification) {
-            <bs-pa-error-banner
-              isNotificationBanner
-              [message]="
-                isDraft()
-                  ? 'vemp.positionStructure.notificationStatus.errorTextMessage'
-                  : 'vemp.positionStructure.notificationStatus.errorTextMessageForPublished'
-              "
-            />
-          }
-          @if (actions.isInvalid()) {
-            <bs-pa-error-banner
-              id="invalid-position-warning"
-              role="alert"
-              typeOfBanner="warning"
-              message="vemp.positionStructure.positions.invalidPosition"
-              (refreshClickEvent)="reload()"
-            />
-          }
-          @if (importStatus() === 'IMPORT_IN_PROGRESS') {
-            <bs-pa-error-banner
-              isNotificationBanner
-              typeOfBanner="information"
-              message="vemp.positionStructure.positions.importInProgress"
-            />
-          } @else if (importStatus() === 'IMPORT_FINISHED' && showImportBanner()) {
-            <bs-pa-error-banner
-              typeOfBanner="success"
-              message="vemp.positionStructure.structuresTree.importFinished"
-              (refreshClickEvent)="showImported()"
-            />
+          @if (structure().value; as shown) {
+            <bs-pa-position-notices [structure]="shown" (refreshed)="reload()" />
           }
           @if (node().value; as job) {
             <h2>{{ job.name }}</h2>
@@ -146,32 +99,15 @@ export class ViewPositionsPageComponent {
   protected readonly mayView = MAY_VIEW;
   protected readonly structureId = this.params.get('structureId') ?? '';
   private readonly parentNode = this.params.get('parentStructureNodeId') ?? '';
-  protected readonly query = signal<PositionsQuery>({
-    structureId: this.structureId,
-    structureNodeId: this.params.get('structureNodeId') ?? '',
-    pageNumber: 1,
-    perPageCount: 25,
-    sortField: 'positionNumber',
-    sortOrder: ASCENDING,
-    searchValue: '',
-    statusFilter: '',
-  });
+  protected readonly query = signal(firstQuery(this.structureId, this.params.get('structureNodeId') ?? ''));
   /** Left by the page that has just assigned people. */
   protected readonly employeeFailureMessage = signal<string | null>(null);
-  protected readonly showImportBanner = signal(true);
   protected readonly selectionCount = signal(0);
 
   protected readonly structure = this.structures.signal('structure', this.structureId);
-  protected readonly isDraft = computed(() => !!this.structure().value && isStructureDraft(this.structure().value!));
   protected readonly node = this.data.signal('nodeSummary', this.query().structureNodeId);
   private readonly answer = computed(() => this.data.of('positions', this.query()));
-  /** The rows of the question before stay until the next have come. */
-  protected readonly list = signal(this.answer());
-  protected readonly importStatus = computed(() => {
-    const structure = this.structure().value;
-    const status = this.structures.of('importStatus', this.structureId).value?.status;
-    return status === IMPORT_FINISHED && structure && isStructureDeactivated(structure) ? undefined : status;
-  });
+  protected readonly list = shownPositions(this.data, this.query);
 
   protected readonly loads = computed(() => [
     this.data.loadOf('nodeSummary', this.query().structureNodeId),
@@ -190,8 +126,6 @@ export class ViewPositionsPageComponent {
     this.shared.want();
     this.data.load('nodeSummary', this.query().structureNodeId);
     this.structures.load('structure', this.structureId);
-    this.structures.load('notification', this.structureId);
-    this.followImport();
     // where the list is read depends on what the company has
     effect(() => {
       if (!this.shared.features()) return;
@@ -199,10 +133,6 @@ export class ViewPositionsPageComponent {
       untracked(this.reload);
     });
     effect(() => this.take());
-    effect(() => {
-      if (this.actions.isInvalid())
-        setTimeout(() => document.getElementById('invalid-position-warning')?.scrollIntoView({ block: 'center' }));
-    });
   }
 
   /** The page stays, as long as the answer has rows for it. */
@@ -217,17 +147,9 @@ export class ViewPositionsPageComponent {
     this.hasEntered = true;
   }
 
-  protected showImported(): void {
-    this.showImportBanner.set(false);
-    this.reload();
-  }
-
   private take(): void {
-    const [answer, query] = [this.answer(), this.query()];
-    const { value, loading, error } = answer;
+    const [{ value, loading }, query] = [this.answer(), this.query()];
     untracked(() => {
-      const before = this.list();
-      this.list.set(value || error ? answer : { ...before, loading });
       if (!value || loading) return;
       const hasFilter = !!query.searchValue || !!query.statusFilter || !!query.fteStart || !!query.fteEnd;
       const hasDates = !!query.fromEffectiveDate || !!query.toEffectiveDate;
@@ -235,18 +157,6 @@ export class ViewPositionsPageComponent {
       else if (value.totalCount === 0 && !hasFilter && !hasDates)
         this.actions.openTree(this.structureId, this.parentNode);
     });
-  }
-
-  private followImport(): void {
-    const [id, injector] = [this.structureId, inject(EnvironmentInjector)];
-    inject(Poller)
-      .follow({
-        read: () => runInInjectionContext(injector, () => readImportStatus(id)),
-        until: ({ status }) => status !== IMPORT_IN_PROGRESS,
-        limit: Infinity,
-      })
-      .pipe(takeUntilDestroyed())
-      .subscribe((status) => this.structures.put('importStatus', [id], status));
   }
 
   /** Not after a reload, and not on the way back: it was told then. */

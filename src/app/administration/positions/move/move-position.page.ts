@@ -24,6 +24,7 @@ import { COMPANY, ChosenUnits, LOCATION, Level, PathUnit, movableLevels, newPath
 
 const NO_UNIT = 'none';
 const ACTIVE = 'ACTIVE';
+import { mayChangePosition } from '../shared/position-rights';
 
 /** Gives a position another place in the structure. */
 @Component({
@@ -33,7 +34,7 @@ const ACTIVE = 'ACTIVE';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.positionStructure.movePosition.movePositionLabel" contentPadding>
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.canAddEditBSTree()" [retry]="loadRights">
+      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="mayChange()" [retry]="loadRights">
         <ng-template>
           <div class="form">
             <pxa-failure-board [loads]="loads()" />
@@ -69,7 +70,7 @@ const ACTIVE = 'ACTIVE';
               <dt>{{ 'vemp.positionStructure.movePosition.currentPathLabel' | transloco }}</dt>
               <dd>{{ node().value?.path }}</dd>
               <dt>{{ 'vemp.positionStructure.movePosition.newPathLabel' | transloco }}</dt>
-              <dd aria-live="polite">{{ newPath() }}</dd>
+              <dd aria-live="polite">{{ newPath() || '–' }}</dd>
             </dl>
             @for (level of levels(); track level.orgTypeCode) {
               <orvo-input-container block>
@@ -146,6 +147,7 @@ export class MovePositionContainerComponent {
   private readonly shared = inject(StructureSharedService);
   protected readonly structures = inject(StructureDataService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
+  protected readonly mayChange = computed(() => mayChangePosition(this.rights));
 
   protected readonly NO_UNIT = NO_UNIT;
   protected readonly COMPANY = COMPANY;

@@ -15,7 +15,13 @@ import { JobNodeStatus, MoveCheck, PositionListRow } from './position-records';
 import { PositionChecks, PositionsDataService } from './positions-data.service';
 
 export type RowAction =
-  'editPosition' | 'viewPosition' | 'positionHistory' | 'movePosition' | 'deletePosition' | 'deletePositionVersion';
+  | 'PathValidation'
+  | 'editPosition'
+  | 'viewPosition'
+  | 'positionHistory'
+  | 'movePosition'
+  | 'deletePosition'
+  | 'deletePositionVersion';
 export interface PositionRowAction {
   readonly row: PositionListRow;
   readonly action: RowAction;
@@ -27,6 +33,8 @@ interface PositionList {
   readonly reload: () => void;
   /** The node above the job's, where the user goes when the job has no position left. */
   readonly parentOf: (row: PositionListRow) => string | undefined;
+  /** It shows other jobs too. */
+  readonly staysWhenEmpty?: true;
 }
 
 const CANCEL = 'vemp.positionStructure.cancelButton';
@@ -132,6 +140,9 @@ export class PositionActions {
       return of(null);
     };
     switch (action) {
+      case 'PathValidation':
+        this.openTree(row.structureId, row.jobStructureNodeId);
+        return of(null);
       case 'editPosition':
         return open(BS_POSITIONS_EDIT, { effectiveFromDate: start });
       case 'viewPosition':
@@ -180,7 +191,7 @@ export class PositionActions {
   }
 
   private afterDelete(row: PositionListRow, outcome: Outcome<{ readonly isLastPosition: boolean }>): unknown {
-    if (outcome.kind === 'saved' && outcome.answer.isLastPosition)
+    if (outcome.kind === 'saved' && outcome.answer.isLastPosition && !this.list?.staysWhenEmpty)
       this.openTree(row.structureId, this.list?.parentOf(row));
     return outcome.kind === 'refused' ? outcome.error : null;
   }

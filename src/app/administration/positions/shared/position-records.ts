@@ -1,9 +1,10 @@
 import { DateText } from '../../../core/dates/time-kinds';
-import { SortOrder } from '../../shared/tree-search-query';
+import { ASCENDING, SortOrder } from '../../shared/tree-search-query';
 
 /** What is asked of a list of positions. Names are those of the service. */
 export interface PositionsQuery {
   readonly structureId: string;
+  /** The job's, or `WHOLE_STRUCTURE`. */
   readonly structureNodeId: string;
   /** From 1 on. */
   readonly pageNumber: number;
@@ -17,7 +18,21 @@ export interface PositionsQuery {
   readonly toEffectiveDate?: string;
   /** Keys joined by ";". */
   readonly statusFilter: string;
+  /** Codes joined by ";". Only for a whole structure. */
+  readonly orgLevelFilter?: string;
 }
+export const WHOLE_STRUCTURE = '';
+
+export const firstQuery = (structureId: string, structureNodeId: string): PositionsQuery => ({
+  structureId,
+  structureNodeId,
+  pageNumber: 1,
+  perPageCount: 25,
+  sortField: 'positionNumber',
+  sortOrder: ASCENDING,
+  searchValue: '',
+  statusFilter: '',
+});
 
 export enum PositionStatusCode {
   ACTIVE = 'ACTIVE',

@@ -15,6 +15,7 @@ import {
   PositionListPage,
   PositionListRow,
   PositionsQuery,
+  WHOLE_STRUCTURE,
 } from './position-records';
 
 const caller = (name: string) => ({ caller: `PositionsApiService.${name}` });
@@ -22,10 +23,12 @@ const caller = (name: string) => ({ caller: `PositionsApiService.${name}` });
 function getPositions(query: PositionsQuery): Observable<PositionListPage> {
   const shared = inject(StructureSharedService);
   const { structureId, structureNodeId } = query;
-  const path: GatewayPath =
+  const dated: GatewayPath =
     shared.hasEffectiveDating() || shared.hasLocalisation()
       ? gatewayPath`api/pa/v1/positions/structures/${structureId}/${structureNodeId}`
       : gatewayPath`api/pa/v1/positions/on-date/${today()}/${structureId}/${structureNodeId}`;
+  const path =
+    structureNodeId === WHOLE_STRUCTURE ? gatewayPath`api/pa/v1/positions/structures/${structureId}/all` : dated;
   return inject(GatewayRequest).get(path, { ...caller('getPositions'), params: paramsOf(query) });
 }
 
@@ -43,6 +46,7 @@ export function paramsOf({ sortOrder, sortField, ...query }: PositionsQuery) {
     effectiveFrom: query.fromEffectiveDate || null,
     effectiveTo: query.toEffectiveDate || null,
     filter: query.statusFilter || null,
+    ...(query.orgLevelFilter && { orgLevels: query.orgLevelFilter }),
   };
 }
 
@@ -132,6 +136,19 @@ const READS = {
 export class PositionsDataService extends RemoteReads<typeof READS> {
   constructor() {
     super(READS);
+  }
+}
+
+/** All positions that a query finds, as a file. */
+@Injectable({ providedIn: 'root' })
+export class PositionExport {
+  private readonly gateway = inject(GatewayRequest);
+
+  read(query: PositionsQuery): Observable<Blob> {
+    return this.gateway.getFile(gatewayPath`api/pa/v1/positions/structures/${query.structureId}/all/export`, {
+      caller: 'AllPositionsApiService.downloadAndExportAllPositionsData',
+      params: paramsOf(query),
+    });
   }
 }
 
