@@ -45,7 +45,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
   TaxHubPage: { shows: 'W-2 2023' },
   YearEndFormsPageUSA: { shows: 'W-2 2020' },
-  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: /year-end forms yet|pas encore de formulaires/ },
+  YearEndFormsPageCanada: { user: 'chloe.tremblay', shows: 'T4 2023' },
   WithholdingFormsPage: { shows: 'Form W-4 (2023)' },
   WithholdingFormsPageUSA: { query: 'taxType=state', shows: 'Form IL-W-4 (2015)' },
   WithholdingFormsPageCanada: { user: 'chloe.tremblay', shows: 'Form TD1 (2024)' },

@@ -4,6 +4,7 @@ import { type Area, onGateway, type SignedInRequest } from '../frame/area';
 import type { World } from '../frame/world';
 import { decideChange, waitingChanges } from '../people/changes';
 import { findEmployee } from '../workforce';
+import { accountEnds } from './payroll';
 
 interface Account {
   companyId: string;
@@ -24,7 +25,8 @@ interface Account {
 const JOB_CODE = 'DIRECT_DEPOSIT';
 
 /** The accounts that the deposit lines of the statements name. */
-const first = (): Account[] => {
+const first = (eeid: string): Account[] => {
+  const { savings, checking } = accountEnds(eeid);
   const account = (companyId: string, sequence: number, rest: Partial<Account>): Account => ({
     companyId,
     sequence,
@@ -43,11 +45,11 @@ const first = (): Account[] => {
   return [
     account('C1', 1, {
       accountType: 'Savings',
-      accountNumber: '000123454410',
-      nickname: 'Rainy day',
+      accountNumber: `00012345${savings}`,
+      nickname: eeid === '100245' ? 'Rainy day' : 'Savings',
       allocation: { type: 'DollarAmount', value: 500 },
     }),
-    account('C1', 2, { accountNumber: '000987652207', inPrenote: true }),
+    account('C1', 2, { accountNumber: `00098765${checking}`, inPrenote: true }),
     account('C1', 3, {
       active: false,
       accountNumber: '4400118833',
@@ -79,7 +81,7 @@ const depositTypes = [
 function routes(world: World) {
   const accounts = new Map<string, Account[]>();
   const accountsOf = (eeid: string): Account[] => {
-    const own = accounts.get(eeid) ?? (findEmployee(eeid)?.coids.includes('C1') ? first() : []);
+    const own = accounts.get(eeid) ?? (findEmployee(eeid)?.coids.includes('C1') ? first(eeid) : []);
     accounts.set(eeid, own);
     return own.filter(({ companyId }) => findEmployee(eeid)?.coids.includes(companyId));
   };

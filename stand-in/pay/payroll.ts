@@ -16,6 +16,8 @@ export interface Balance {
 
 export interface Pay {
   readonly payId: string;
+  /** Whose it is. */
+  readonly eeid: string;
   readonly company: Company;
   /** "2024-03-15" */
   readonly payDate: string;
@@ -78,6 +80,7 @@ function regularPay(employee: Employee, company: Company, payDate: string): Pay 
   const taxed = gross - sum(deductions);
   return {
     payId: `P${payDate.replaceAll('-', '')}`,
+    eeid: employee.eeid,
     company,
     payDate,
     hundredthsOfHours: 86_67,
@@ -93,12 +96,13 @@ function regularPay(employee: Employee, company: Company, payDate: string): Pay 
 }
 
 /** On the second Friday of last month. */
-function bonus(company: Company, today: string): Pay {
+function bonus(eeid: string, company: Company, today: string): Pay {
   const [year, month] = yearAndMonth(today);
   const first = new Date(Date.UTC(year, month - 1, 1)).getUTCDay();
   const payDate = day(year, month - 1, 8 + ((5 - first + 7) % 7));
   return {
     payId: `P${payDate.replaceAll('-', '')}`,
+    eeid,
     company,
     payDate,
     earnings: [{ name: 'Bonus', cents: 850_00 }],
@@ -111,7 +115,7 @@ function bonus(company: Company, today: string): Pay {
 export function payHistory(employee: Employee, today: string, count: number): readonly Pay[] {
   const [unitedStates, canada] = demoCompanies as [Company, Company];
   if (!employee.coids.includes(unitedStates.companyId)) return [];
-  const extra = employee.coids.includes(canada.companyId) ? [bonus(canada, today)] : [];
+  const extra = employee.coids.includes(canada.companyId) ? [bonus(employee.eeid, canada, today)] : [];
   const regular = latestPayDays(today, count - extra.length).map((payDay) =>
     regularPay(employee, unitedStates, payDay),
   );
@@ -133,13 +137,22 @@ function merge(lists: readonly (readonly Line[])[]): readonly Line[] {
   return [...cents].map(([name, total]) => ({ name, cents: total }));
 }
 
+/** How the accounts end to which somebody's pay goes: everybody has their own. */
+export function accountEnds(eeid: string): { readonly savings: string; readonly checking: string } {
+  // the numbers that the walks know
+  if (eeid === '100245') return { savings: '4410', checking: '2207' };
+  const own = (factor: number) => String((Number(eeid) * factor) % 10_000).padStart(4, '0');
+  return { savings: own(37), checking: own(73) };
+}
+
 /** 500.00 goes to the savings account, the rest to the checking account. */
 function directDeposit(pay: Pay): readonly Line[] {
   const net = netOf(pay);
   const saved = pay.hundredthsOfHours === undefined ? 0 : Math.min(500_00, net);
+  const { savings, checking } = accountEnds(pay.eeid);
   return [
-    { name: 'Savings 4410', cents: saved },
-    { name: 'Checking 2207', cents: net - saved },
+    { name: `Savings ${savings}`, cents: saved },
+    { name: `Checking ${checking}`, cents: net - saved },
   ].filter(({ cents }) => cents > 0);
 }
 

@@ -10,7 +10,7 @@ import { decideChange, waitingChanges } from '../people/changes';
 import { type Employee, findEmployee } from '../workforce';
 import { type TaxForm, taxForms as engineForms } from './form-engine/forms';
 import { keepsOldElections } from './pay-taxes';
-import { figuresOf, payHistory, sum } from './payroll';
+import { type Figures, figuresOf, payHistory, sum } from './payroll';
 
 const CONSENT = 'YEAR_END_CONSENT';
 const WITHHOLDING = 'TAX_WITHHOLDING';
@@ -61,14 +61,28 @@ const sheet = (title: string, lines: readonly string[], rows: readonly (readonly
 const homeOf = ({ coids }: Employee): Company => findCompany(coids[0])!;
 const nameOf = ({ firstName, lastName, eeid }: Employee): string => `${firstName} ${lastName}, employee ${eeid}`;
 
+const formTypeOf = ({ country }: Company): string => (country === 'CAN' ? 'T4' : 'W-2');
+
+const seasonalWork: Pick<Figures, 'earnings' | 'deductions' | 'taxes'> = {
+  earnings: [{ name: 'Regular pay', cents: 9_840_00 }],
+  deductions: [],
+  taxes: [
+    { name: 'Income tax', cents: 1_180_00 },
+    { name: 'Employment insurance', cents: 160_00 },
+  ],
+};
+
 /** The years that are over and in which the home company has paid, newest first, with all that it paid. */
 function yearsOf(employee: Employee, today: string) {
   const home = homeOf(employee);
+  const lastYear = Number(today.slice(0, 4)) - 1;
+  // whoever is new in Canada has helped there before
+  if (home.country === 'CAN') return [{ year: lastYear, figures: seasonalWork }];
   const since = careerOf(employee).at(-1)?.date ?? '';
   const pays = payHistory(employee, today, (YEARS + 1) * 26).filter(
     ({ company, payDate }) => company === home && payDate >= since,
   );
-  return Array.from({ length: YEARS }, (_, at) => Number(today.slice(0, 4)) - 1 - at).flatMap((year) => {
+  return Array.from({ length: YEARS }, (_, at) => lastYear - at).flatMap((year) => {
     const ofYear = pays.filter(({ payDate }) => payDate.startsWith(String(year)));
     return ofYear.length > 0 ? [{ year, figures: figuresOf(ofYear) }] : [];
   });
@@ -170,7 +184,7 @@ function routes(world: World) {
     const home = homeOf(employee);
     return yearsOf(employee, clock.today()).map(({ year }) => ({
       id: `${home.companyId}-${year}`,
-      formType: home.country === 'CAN' ? 'T4' : 'W-2',
+      formType: formTypeOf(home),
       year,
       companyName: home.companyName,
     }));
@@ -202,10 +216,13 @@ function routes(world: World) {
       if (!found || id !== `${home.companyId}-${year}`) throw problem(404, 'No such form');
       const { earnings, deductions, taxes } = found.figures;
       return sheet(
-        `W-2 ${year}`,
+        `${formTypeOf(home)} ${year}`,
         [nameOf(employee), home.companyName],
         [
-          ['1  Wages, tips, other compensation', amount(sum(earnings) - sum(deductions))],
+          [
+            home.country === 'CAN' ? '14  Employment income' : '1  Wages, tips, other compensation',
+            amount(sum(earnings) - sum(deductions)),
+          ],
           ...taxes.map(({ name, cents }, at) => [`${at + 2}  ${name} withheld`, amount(cents)] as const),
           ...deductions.map(({ name, cents }) => [`12  ${name}`, amount(cents)] as const),
         ],

@@ -69,7 +69,7 @@ test('only the answer to what is on the screen shows', () => {
   const [late] = open;
   show(1, 'c');
   answer();
-  late!.answer.next({ data: ['x'], count: 1 });
+  late.answer.next({ data: ['x'], count: 1 });
   expect(seen()).toEqual(['c', 1, false]);
 });
 
@@ -86,7 +86,7 @@ test('is asked for again after three minutes, and when something has changed', (
 
 test('a failure ends the loading, and another try asks again', () => {
   show(1);
-  open.splice(0)[0]!.answer.error(new Error('500'));
+  open.splice(0)[0].answer.error(new Error('500'));
   expect(TestBed.inject(Store).selectSignal(select)()).toMatchObject({ loading: false, error: expect.any(Error) });
   show(1);
   answer();

@@ -8,7 +8,7 @@ import { NEVER, Observable, Subject, of, throwError } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AppNetworkStatusChange } from '../app-state/app.actions';
 import { appReducer } from '../app-state/app.reducer';
-import { ShowToastMessage, ShowTranslatedToast } from '../errors/toast.actions';
+import { ShowToastMessage, ShowTranslatedToast, toastActions } from '../errors/toast.actions';
 import { Refusal } from '../http/retry-with-backoff';
 import { AuthDataService } from '../session/session';
 import { FakeSession } from '../session/session.fixtures';
@@ -131,6 +131,28 @@ test('nothing is sent while the device is offline, and that is said', () => {
     change(() => new Observable(request)),
   );
   expect([request.mock.calls, told, loads]).toEqual([[], [['danger', 'mobile.change.offline']], 0]);
+});
+
+test('what was said of a failure goes with the next try of the same change', () => {
+  const hidden: string[] = [];
+  let now = '';
+  TestBed.inject<Actions>(Actions)
+    .pipe(ofType(toastActions.hide))
+    .subscribe(() => hidden.push(now));
+  for (const [what, code] of [
+    ['punch', 400],
+    ['note', 400],
+    ['note', 200],
+    ['note', 200],
+  ] as const) {
+    now = `${what} ${hidden.length}`;
+    changes.run(
+      what,
+      {},
+      change(() => (code === 200 ? of({}) : status(code))),
+    );
+  }
+  expect(hidden).toEqual(['note 0']);
 });
 
 test('a second tap joins the first; another change waits, and goes out for whom it was made', () => {

@@ -15,6 +15,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { toastActions } from '../errors/toast.actions';
 import { Refusal, isUnanswered } from '../http/retry-with-backoff';
 import { LoggerService } from '../logging/logger.service';
 import { AuthDataService } from '../session/session';
@@ -40,6 +41,8 @@ export class Changes {
   private readonly logger = inject(LoggerService);
   private readonly isOffline = this.store.selectSignal(isOffline);
   private readonly running = signal<readonly Running[]>([]);
+  /** Its message may still be on the screen. */
+  private lastFailed?: string;
   private readonly followed = new WeakMap<Action, ReplaySubject<Outcome>>();
 
   /**
@@ -91,6 +94,9 @@ export class Changes {
     const outcome = new ReplaySubject<Outcome<Answer>>(1);
     const running: Running = { line, content: mark, outcome: outcome as ReplaySubject<unknown> as Running['outcome'] };
     this.running.update((all) => [...all, running]);
+    // whoever tries again has read it, and may be done before it would go
+    if (this.lastFailed === line) this.store.dispatch(toastActions.hide());
+    this.lastFailed = undefined;
     const request$ = change.send([]);
     const turn$: Observable<unknown> = before.at(-1)?.outcome ?? of(null);
     turn$
@@ -100,6 +106,7 @@ export class Changes {
         finalize(() => this.end(running)),
         tap((result) => {
           this.end(running);
+          if (result.kind !== 'saved' && result.kind !== 'pending') this.lastFailed = line;
           this.follow(change, result);
         }),
       )

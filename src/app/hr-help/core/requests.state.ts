@@ -111,7 +111,8 @@ export const HRSD_REQUESTS_REDUCERS = {
 
 const getRequestsState = createFeatureSelector<HrsdRequestsState>(HR_HELP_FEATURE);
 
-const drafts = draftSteps.selectors(createSelector(getRequestsState, (state) => state.drafts));
+export const selectDrafts = createSelector(getRequestsState, (state) => state.drafts);
+const drafts = draftSteps.selectors(selectDrafts);
 export const getDraftValues = drafts.items;
 export const getDraftsLoading = drafts.loading;
 export const getDraftsLoaded = drafts.loaded;
@@ -119,7 +120,8 @@ export const getDraftsError = drafts.error;
 export const getDraftsHasMore = drafts.hasMore;
 export const getDraftsNextCursor = drafts.cursor;
 
-const open = requestSteps.selectors(createSelector(getRequestsState, ({ openRequests }) => openRequests));
+export const selectOpenRequests = createSelector(getRequestsState, ({ openRequests }) => openRequests);
+const open = requestSteps.selectors(selectOpenRequests);
 export const getOpenRequestsValues = open.items;
 export const getOpenRequestsLoading = open.loading;
 export const getOpenRequestsLoaded = open.loaded;
@@ -127,7 +129,8 @@ export const getOpenRequestsError = open.error;
 export const getOpenRequestsHasMore = open.hasMore;
 export const getOpenRequestsNextCursor = open.cursor;
 
-const closed = requestSteps.selectors(createSelector(getRequestsState, ({ closedRequests }) => closedRequests));
+export const selectClosedRequests = createSelector(getRequestsState, ({ closedRequests }) => closedRequests);
+const closed = requestSteps.selectors(selectClosedRequests);
 export const getClosedRequestsValues = closed.items;
 export const getClosedRequestsLoading = closed.loading;
 export const getClosedRequestsError = closed.error;

@@ -1,106 +1,84 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map, startWith, switchMap } from 'rxjs';
 import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
-import { FileSelectComponent } from '../../ui-kit/file-choice/file-select.component';
-import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { OrvoAssistiveMessage } from '../../../ds/orvo-assistive-message';
 import { HrsdSharedService } from '../core/hrsd-shared.service';
+import { UploadedFile } from '../core/hrsd.actions';
 import { HrsdFormField, HrsdUpload } from '../core/request-form.records';
 import { FormFiles } from './form-files.service';
+import { HrsdFileUploadComponent } from './hrsd-file-upload.component';
 
 /** An answer that is a file. */
 @Component({
   selector: 'hrsd-file-field',
-  imports: [FileSelectComponent, UiKitSharedModule],
+  imports: [HrsdFileUploadComponent, OrvoAssistiveMessage, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // where the form looks for what is wrong
+  host: { '[class.invalid-item]': 'isMissing()' },
   template: `
-    <button
-      type="button"
-      class="choose"
-      [class.wrong]="isWrong()"
-      [attr.aria-describedby]="describedBy()"
-      (click)="choice.openDialog()"
-    >
-      <span
-        >{{ field().label }}
-        @if (field().required) {
-          <span aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
-        }
-      </span>
-      <orvo-icon name="attach-sharp" aria-hidden="true" />
-    </button>
-    <pxa-file-select
-      #choice
-      mimetype=""
+    <hrsd-file-upload
+      [fieldName]="field().slug"
+      [label]="field().label"
+      [required]="!!field().required"
+      [isWrong]="isWrong()"
+      [files]="files()"
+      [isUploading]="isUploading()"
+      [allowFileDeletion]="canClear()"
       [maxSizeInMB]="maxSizeInMB"
-      (validFileSelected)="upload($event)"
+      (uploadFile)="upload($event)"
+      (deleteFile)="clearFile()"
       (fileRefused)="refuse()"
     />
-    @if (isUploading()) {
-      <pxa-list-spinner rows="1" />
-    } @else if (file(); as shown) {
-      <ul>
-        <li>
-          <span>{{ shown.filename }}</span>
-          @if (canClear(shown)) {
-            <button
-              type="button"
-              [attr.aria-label]="'hrsd.file.removeFileAttachment' | transloco"
-              (click)="clearFile()"
-            >
-              <orvo-icon name="close-circle" aria-hidden="true" />
-            </button>
-          }
-        </li>
-      </ul>
-    }
-  `,
-  styleUrl: './file-rows.css',
-  styles: `
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
+    @if (isMissing()) {
+      <orvo-assistive-message type="error">{{ 'hrsd.validation.required' | transloco }}</orvo-assistive-message>
     }
   `,
 })
 export class FileFieldComponent {
-  private readonly files = inject(FormFiles);
+  private readonly formFiles = inject(FormFiles);
   private readonly store = inject(Store);
   private readonly shared = inject(HrsdSharedService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly field = input.required<HrsdFormField>();
   readonly control = input.required<FormControl<unknown>>();
-  readonly describedBy = input<string | null>();
   /** The files of a draft can be taken away, those that HR has already got can't. */
   readonly isDraft = input(false);
 
   protected readonly maxSizeInMB = 2;
   protected readonly isUploading = signal(false);
   private readonly isRefused = signal(false);
-  protected readonly file = toSignal(
+  private readonly state = toSignal(
     toObservable(this.control).pipe(
-      switchMap((control) => control.valueChanges.pipe(startWith(control.value))),
-      map((value) => value as HrsdUpload | null),
+      switchMap((control) =>
+        control.events.pipe(
+          startWith(null),
+          map(() => control),
+        ),
+      ),
+      map(({ value, invalid, dirty }) => ({ file: value as HrsdUpload | null, isMissing: invalid && dirty })),
     ),
+    { initialValue: { file: null, isMissing: false } },
   );
+  protected readonly files = computed((): readonly UploadedFile[] => {
+    const { file } = this.state();
+    return file ? [{ id: file.id, fileName: file.filename }] : [];
+  });
 
-  protected isWrong(): boolean {
-    return this.isRefused() || (this.control().invalid && this.control().dirty);
-  }
-  protected canClear({ id }: HrsdUpload): boolean {
-    return this.isDraft() || !this.files.existing().includes(id);
+  protected readonly isMissing = computed(() => this.state().isMissing);
+  protected readonly isWrong = computed(() => this.isRefused() || this.isMissing());
+  protected canClear(): boolean {
+    return this.isDraft() || !this.formFiles.existing().includes(this.state().file?.id ?? '');
   }
 
   protected upload(file: File): void {
     this.isRefused.set(false);
     this.isUploading.set(true);
-    this.files
+    this.formFiles
       .upload(file)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
@@ -131,8 +109,8 @@ export class FileFieldComponent {
   }
 
   private forget(): void {
-    const file = this.control().value as HrsdUpload | null;
-    if (file) this.files.forget({ id: file.id, fileName: file.filename });
+    const [file] = this.files();
+    if (file) this.formFiles.forget(file);
   }
   private write(file: HrsdUpload | null): void {
     this.control().setValue(file);

@@ -14,11 +14,17 @@ import { UploadedFile } from '../core/hrsd.actions';
     <button
       type="button"
       class="choose"
-      aria-describedby="hrsd-maxFileSize-label-id"
       data-automation="hrsd-chooseFile-text"
+      [class.wrong]="isWrong()"
+      [attr.aria-describedby]="'hrsd-maxFileSize-label-id' + fieldName()"
       (click)="choice.openDialog()"
     >
-      {{ label() ?? ('hrsd.file.attachPhotoOrFile' | transloco) }}
+      <span
+        >{{ label() ?? ('hrsd.file.attachPhotoOrFile' | transloco) }}
+        @if (required()) {
+          <span aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+        }
+      </span>
       <orvo-icon name="attach-sharp" aria-hidden="true" />
     </button>
     <pxa-file-select
@@ -26,9 +32,9 @@ import { UploadedFile } from '../core/hrsd.actions';
       mimetype=""
       [maxSizeInMB]="maxSizeInMB()"
       (validFileSelected)="uploadFile.emit($event)"
-      (fileRefused)="analytics.track({ eventName: events.FileTooLargeEvent })"
+      (fileRefused)="refuse()"
     />
-    <orvo-assistive-message id="hrsd-maxFileSize-label-id"
+    <orvo-assistive-message [id]="'hrsd-maxFileSize-label-id' + fieldName()"
       ><orvo-label>{{
         'hrsd.file.maxFileSize' | transloco: { max: maxSizeInMB() }
       }}</orvo-label></orvo-assistive-message
@@ -39,7 +45,7 @@ import { UploadedFile } from '../core/hrsd.actions';
       <ul>
         @for (file of files(); track file.id; let index = $index) {
           <li>
-            <span [id]="'hrsd-uploaded-file-name-' + index" data-automation="hrsd-uploaded-file-name">{{
+            <span [id]="'hrsd-uploaded-file-name-' + fieldName() + index" data-automation="hrsd-uploaded-file-name">{{
               file.fileName
             }}</span>
             @if (allowFileDeletion()) {
@@ -47,7 +53,7 @@ import { UploadedFile } from '../core/hrsd.actions';
                 type="button"
                 data-automation="hrsd-upload-file-cancel"
                 [attr.aria-label]="'hrsd.file.removeFileAttachment' | transloco"
-                [attr.aria-describedby]="'hrsd-uploaded-file-name-' + index"
+                [attr.aria-describedby]="'hrsd-uploaded-file-name-' + fieldName() + index"
                 (click)="deleteFile.emit(file)"
               >
                 <orvo-icon name="close-circle" aria-hidden="true" />
@@ -58,17 +64,27 @@ import { UploadedFile } from '../core/hrsd.actions';
       </ul>
     }
   `,
-  styleUrl: './file-rows.css',
+  styleUrl: './hrsd-file-upload.component.css',
 })
 export class HrsdFileUploadComponent {
-  protected readonly analytics = inject(AnalyticsAgentService);
-  protected readonly events = HrsdAnalyticsEvents;
+  private readonly analytics = inject(AnalyticsAgentService);
 
   readonly label = input<string>();
+  /** Tells it from others in the same form. */
+  readonly fieldName = input('');
+  readonly required = input(false);
+  readonly isWrong = input(false);
   readonly files = input.required<readonly UploadedFile[]>();
   readonly isUploading = input.required<boolean>();
   readonly allowFileDeletion = input(true);
   readonly maxSizeInMB = input(30);
   readonly uploadFile = output<File>();
   readonly deleteFile = output<UploadedFile>();
+  /** One that is too large. The user has been told. */
+  readonly fileRefused = output();
+
+  protected refuse(): void {
+    this.analytics.track({ eventName: HrsdAnalyticsEvents.FileTooLargeEvent });
+    this.fileRefused.emit();
+  }
 }

@@ -83,12 +83,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
       }
       @case (type.FILE) {
         <pxa-form-item>
-          <hrsd-file-field
-            [field]="shown"
-            [control]="first"
-            [isDraft]="isDraft()"
-            [describedBy]="shown.description ? descriptionId() : null"
-          />
+          <hrsd-file-field [field]="shown" [control]="first" [isDraft]="isDraft()" />
         </pxa-form-item>
       }
       @default {

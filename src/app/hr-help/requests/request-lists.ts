@@ -1,61 +1,83 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { CursorCollection } from '../../core/lists/cursor-collection';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { hrsdDraftActions, hrsdRequestActions } from '../core/hrsd.actions';
 import { CLOSED_STATUSES, HRSD_PEOPLE, HrsdPageSize, OPEN_STATUSES } from '../core/hrsd.records';
 import { STATUS_KEYS, SubjectPipe } from '../core/request-names';
 import {
-  getClosedRequestsError,
-  getClosedRequestsHasMore,
-  getClosedRequestsLoading,
   getClosedRequestsValues,
   getDraftValues,
-  getDraftsError,
-  getDraftsHasMore,
-  getDraftsLoading,
-  getOpenRequestsError,
-  getOpenRequestsHasMore,
-  getOpenRequestsLoading,
   getOpenRequestsValues,
+  selectClosedRequests,
+  selectDrafts,
+  selectOpenRequests,
 } from '../core/requests.state';
 import { RequestOpener } from './request-opener.service';
 
 const payload = { perPage: HrsdPageSize, embed: HRSD_PEOPLE };
-const imports = [SubjectPipe, UiKitSharedModule];
 
-// The three lists share the page's scroll: the ones out of view must not load when the one in view reaches its end.
+/**
+ * The frame of the three lists. They share the page's scroll: the ones out of view must not load when the one in view
+ * reaches its end.
+ */
+@Component({
+  selector: 'hrsd-request-list',
+  imports: [UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-infinite-list
+      [lblEmptyToken]="emptyKey()"
+      [hasRefresher]="false"
+      [items]="list().ids"
+      [loading]="list().loading"
+      [hasMore]="isShown() && list().hasMore"
+      [error]="list().error"
+      [wrapInCard]="false"
+      [wrapInList]="false"
+      (loadMore)="loadMore.emit()"
+      (reload)="reload.emit()"
+    >
+      <ul pxaRows>
+        <ng-content />
+      </ul>
+    </pxa-infinite-list>
+  `,
+})
+export class RequestListComponent {
+  readonly list = input.required<CursorCollection<unknown>>();
+  readonly emptyKey = input.required<string>();
+  readonly isShown = input.required<boolean>();
+  readonly loadMore = output();
+  readonly reload = output();
+}
+
+const imports = [RequestListComponent, SubjectPipe, UiKitSharedModule];
 
 @Component({
   selector: 'hrsd-request-drafts',
   imports,
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-infinite-list
-      lblEmptyToken="hrsd.drafts.noneFound"
+    <hrsd-request-list
+      emptyKey="hrsd.drafts.noneFound"
       data-automation="hrsd-drafts-infinite-list"
-      [hasRefresher]="false"
-      [items]="drafts()"
-      [loading]="loading()"
-      [hasMore]="isShown() && hasMore()"
-      [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
+      [list]="list()"
+      [isShown]="isShown()"
       (loadMore)="loadMore()"
       (reload)="reload()"
     >
-      <ul pxaRows data-automation="hrsd-request-drafts-list">
-        @for (draft of drafts(); track draft.id) {
-          <li data-automation="hrsd-drafts-list-item">
-            <button pxaRow type="button" role="link" (click)="opener.openDraft(draft)">
-              <span data-automation="hrsd-draft-name">{{ draft | hrsdSubject }}</span>
-              <span rowLine data-automation="hrsd-draft-updated-text">{{
-                'hrsd.lastUpdated' | transloco: { date: draft.updated_at | pxaDate: 'MMM dd' }
-              }}</span>
-            </button>
-          </li>
-        }
-      </ul>
-    </pxa-infinite-list>
+      @for (draft of drafts(); track draft.id) {
+        <li data-automation="hrsd-drafts-list-item">
+          <button pxaRow type="button" role="link" (click)="opener.openDraft(draft)">
+            <span data-automation="hrsd-draft-name">{{ draft | hrsdSubject }}</span>
+            <span rowLine data-automation="hrsd-draft-updated-text">{{
+              'hrsd.lastUpdated' | transloco: { date: draft.updated_at | pxaDate: 'MMM dd' }
+            }}</span>
+          </button>
+        </li>
+      }
+    </hrsd-request-list>
   `,
 })
 export class RequestDraftsComponent {
@@ -63,10 +85,8 @@ export class RequestDraftsComponent {
   protected readonly opener = inject(RequestOpener);
   readonly isShown = input(true);
 
+  protected readonly list = this.store.selectSignal(selectDrafts);
   protected readonly drafts = this.store.selectSignal(getDraftValues);
-  protected readonly loading = this.store.selectSignal(getDraftsLoading);
-  protected readonly hasMore = this.store.selectSignal(getDraftsHasMore);
-  protected readonly error = this.store.selectSignal(getDraftsError);
 
   protected loadMore(): void {
     this.store.dispatch(hrsdDraftActions.loadMoreDrafts({ payload }));
@@ -81,32 +101,25 @@ export class RequestDraftsComponent {
   imports,
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-infinite-list
-      lblEmptyToken="hrsd.requests.open.noneFound"
-      [hasRefresher]="false"
-      [items]="requests()"
-      [loading]="loading()"
-      [hasMore]="isShown() && hasMore()"
-      [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
+    <hrsd-request-list
+      emptyKey="hrsd.requests.open.noneFound"
+      [list]="list()"
+      [isShown]="isShown()"
       (loadMore)="loadMore()"
       (reload)="reload()"
     >
-      <ul pxaRows>
-        @for (request of requests(); track request.id) {
-          <li>
-            <button pxaRow type="button" role="link" (click)="opener.openRequest(request, 'open')">
-              {{ request | hrsdSubject }}
-              @if (statusKeys[request.status]; as key) {
-                <span rowValue>{{ key | transloco }}</span>
-              }
-              <span rowLine>{{ 'hrsd.hr.request' | transloco }} #{{ request.request_number }}</span>
-            </button>
-          </li>
-        }
-      </ul>
-    </pxa-infinite-list>
+      @for (request of requests(); track request.id) {
+        <li>
+          <button pxaRow type="button" role="link" (click)="opener.openRequest(request, 'open')">
+            {{ request | hrsdSubject }}
+            @if (statusKeys[request.status]; as key) {
+              <span rowValue>{{ key | transloco }}</span>
+            }
+            <span rowLine>{{ 'hrsd.hr.request' | transloco }} #{{ request.request_number }}</span>
+          </button>
+        </li>
+      }
+    </hrsd-request-list>
   `,
 })
 export class OpenRequestsComponent {
@@ -115,10 +128,8 @@ export class OpenRequestsComponent {
   readonly isShown = input(true);
 
   protected readonly statusKeys = STATUS_KEYS;
+  protected readonly list = this.store.selectSignal(selectOpenRequests);
   protected readonly requests = this.store.selectSignal(getOpenRequestsValues);
-  protected readonly loading = this.store.selectSignal(getOpenRequestsLoading);
-  protected readonly hasMore = this.store.selectSignal(getOpenRequestsHasMore);
-  protected readonly error = this.store.selectSignal(getOpenRequestsError);
 
   protected loadMore(): void {
     this.store.dispatch(hrsdRequestActions.loadMoreOpenRequests({ payload }));
@@ -133,31 +144,24 @@ export class OpenRequestsComponent {
   imports,
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-infinite-list
-      lblEmptyToken="hrsd.requests.closed.noneFound"
-      [hasRefresher]="false"
-      [items]="requests()"
-      [loading]="loading()"
-      [hasMore]="isShown() && hasMore()"
-      [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
+    <hrsd-request-list
+      emptyKey="hrsd.requests.closed.noneFound"
+      [list]="list()"
+      [isShown]="isShown()"
       (loadMore)="loadMore()"
       (reload)="reload()"
     >
-      <ul pxaRows>
-        @for (request of requests(); track request.id) {
-          <li>
-            <button pxaRow type="button" role="link" (click)="opener.openRequest(request, 'closed')">
-              {{ request | hrsdSubject }}
-              <span rowLine>{{
-                'hrsd.requests.closedOn' | transloco: { date: request.closed_at | pxaDate: 'MMM dd' }
-              }}</span>
-            </button>
-          </li>
-        }
-      </ul>
-    </pxa-infinite-list>
+      @for (request of requests(); track request.id) {
+        <li>
+          <button pxaRow type="button" role="link" (click)="opener.openRequest(request, 'closed')">
+            {{ request | hrsdSubject }}
+            <span rowLine>{{
+              'hrsd.requests.closedOn' | transloco: { date: request.closed_at | pxaDate: 'MMM dd' }
+            }}</span>
+          </button>
+        </li>
+      }
+    </hrsd-request-list>
   `,
 })
 export class ClosedRequestsComponent {
@@ -165,10 +169,8 @@ export class ClosedRequestsComponent {
   protected readonly opener = inject(RequestOpener);
   readonly isShown = input(true);
 
+  protected readonly list = this.store.selectSignal(selectClosedRequests);
   protected readonly requests = this.store.selectSignal(getClosedRequestsValues);
-  protected readonly loading = this.store.selectSignal(getClosedRequestsLoading);
-  protected readonly hasMore = this.store.selectSignal(getClosedRequestsHasMore);
-  protected readonly error = this.store.selectSignal(getClosedRequestsError);
 
   protected loadMore(): void {
     this.store.dispatch(hrsdRequestActions.loadMoreClosedRequests({ payload }));

@@ -5,14 +5,14 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { checkInAccess } from '../check-ins/check-in-access';
 import { LiveQuery } from '../performance/live-query';
-import { ActionItemRowComponent } from './action-item-row.component';
+import { ActionItemListComponent } from './action-item-list.component';
 import { ActionItemTexts } from './action-item-texts.service';
 import { ACTION_ITEMS, readActionItems } from './action-item.model';
 
 /** What the user has done. Unticked, it is open again. */
 @Component({
   selector: 'pxa-completed-action-items-page',
-  imports: [ActionItemRowComponent, IonContent, UiKitSharedModule],
+  imports: [ActionItemListComponent, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -22,23 +22,7 @@ import { ACTION_ITEMS, readActionItems } from './action-item.model';
     />
     <ion-content class="lum-list">
       <ng-container *pxaLoaded="access.me(); retry: access.check">
-        <pxa-infinite-list
-          lblEmptyToken="mobile.search.noResultsMessage"
-          lblErrorToken="mobile.core.error"
-          [items]="list().value?.items"
-          [loading]="list().loading"
-          [error]="list().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
-          (reload)="refresh()"
-          (refreshData)="refresh()"
-        >
-          <ul pxaRows>
-            @for (row of rows(); track row.item.id) {
-              <li><pxa-action-item-row [item]="row.item" [text]="row.text" /></li>
-            }
-          </ul>
-        </pxa-infinite-list>
+        <pxa-action-item-list [rows]="rows()" [state]="list()" (refresh)="refresh()" />
       </ng-container>
     </ion-content>
   `,

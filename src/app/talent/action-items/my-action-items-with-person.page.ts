@@ -12,14 +12,14 @@ import { LiveQuery } from '../performance/live-query';
 import { PerformancePipesModule } from '../performance/performance.pipes';
 import { addActionItem, editActionItem } from './action-item-dialogs';
 import { ActionItemMenu } from './action-item-menu.service';
-import { ActionItemRowComponent } from './action-item-row.component';
+import { ActionItemListComponent, ActionItemRow } from './action-item-list.component';
 import { ActionItemTexts } from './action-item-texts.service';
-import { ACTION_ITEMS, ActionItem, ActionItemList, readActionItems } from './action-item.model';
+import { ACTION_ITEMS, ActionItemList, readActionItems } from './action-item.model';
 
 /** What the user and one other person have agreed to do for each other. */
 @Component({
   selector: 'pxa-my-action-items-with-person-page',
-  imports: [ActionItemRowComponent, IonContent, IonFab, IonFabButton, PerformancePipesModule, UiKitSharedModule],
+  imports: [ActionItemListComponent, IonContent, IonFab, IonFabButton, PerformancePipesModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -39,61 +39,25 @@ import { ACTION_ITEMS, ActionItem, ActionItemList, readActionItems } from './act
             <p>{{ 'mobile.perf.actionItems.noActionItems' | transloco }}</p>
           </section>
         } @else {
-          <pxa-infinite-list
+          <pxa-action-item-list
             data-automation="open-action-item-infinite-list"
-            lblEmptyToken="mobile.search.noResultsMessage"
-            lblErrorToken="mobile.core.error"
-            [items]="openRows()"
-            [loading]="open.answer().loading"
-            [error]="open.answer().error"
-            [wrapInCard]="false"
-            [wrapInList]="false"
-            (reload)="refresh()"
-            (refreshData)="refresh()"
-          >
-            <ul pxaRows>
-              @for (row of openRows(); track row.item.id) {
-                <li>
-                  <pxa-action-item-row
-                    [item]="row.item"
-                    [text]="row.text"
-                    [hasMenu]="participant.hasPermissions()"
-                    (menu)="displayActions($event, row.text)"
-                  />
-                </li>
-              }
-            </ul>
-          </pxa-infinite-list>
+            [rows]="openRows()"
+            [state]="open.answer()"
+            (refresh)="refresh()"
+            (menu)="displayActions($event)"
+          />
         }
         @if (completedRows().length > 0) {
           <pxa-expansion-panel-item [title]="completedSectionTitle()" [showIcon]="false">
-            <pxa-infinite-list
+            <pxa-action-item-list
+              lowerCaseSubtitle
               data-automation="completed-action-item-infinite-list"
-              lblEmptyToken="mobile.search.noResultsMessage"
-              lblErrorToken="mobile.core.error"
-              [items]="completedRows()"
-              [loading]="completed.answer().loading"
-              [error]="completed.answer().error"
-              [wrapInCard]="false"
-              [wrapInList]="false"
+              [rows]="completedRows()"
+              [state]="completed.answer()"
               [hasRefresher]="isEmpty()"
-              (reload)="refresh()"
-              (refreshData)="refresh()"
-            >
-              <ul pxaRows>
-                @for (row of completedRows(); track row.item.id) {
-                  <li>
-                    <pxa-action-item-row
-                      [lowerCaseSubtitle]="true"
-                      [item]="row.item"
-                      [text]="row.text"
-                      [hasMenu]="participant.hasPermissions()"
-                      (menu)="displayActions($event, row.text)"
-                    />
-                  </li>
-                }
-              </ul>
-            </pxa-infinite-list>
+              (refresh)="refresh()"
+              (menu)="displayActions($event)"
+            />
           </pxa-expansion-panel-item>
         }
       </ng-container>
@@ -155,7 +119,7 @@ export class MyActionItemsWithPersonPage {
     if (two) void addActionItem(this.dialogs, two);
   }
 
-  protected displayActions(actionItem: ActionItem, text: string): void {
+  protected displayActions({ item: actionItem, text }: ActionItemRow): void {
     void this.menu.show(actionItem.id, text, 'create-sharp', async () => {
       const two = this.two();
       if (two) await editActionItem(this.dialogs, { ...two, actionItem });
@@ -169,6 +133,11 @@ export class MyActionItemsWithPersonPage {
 
   private rowsOf(list: ActionItemList | null) {
     const me = this.access.me().value;
-    return (list?.items ?? []).map((item) => ({ item, text: this.itemTexts.withOwner(item, list?.people ?? [], me) }));
+    const hasMenu = this.participant.hasPermissions();
+    return (list?.items ?? []).map((item): ActionItemRow => ({
+      item,
+      hasMenu,
+      text: this.itemTexts.withOwner(item, list?.people ?? [], me),
+    }));
   }
 }

@@ -18,7 +18,7 @@ import { PerformancePerson } from '../performance/performance.model';
 import { COMPLETED_ACTION_ITEMS_PAGE } from '../talent.pages';
 import { editActionItem } from './action-item-dialogs';
 import { ActionItemMenu } from './action-item-menu.service';
-import { ActionItemRowComponent } from './action-item-row.component';
+import { ActionItemListComponent, ActionItemRow } from './action-item-list.component';
 import { ActionItemTexts } from './action-item-texts.service';
 import { ACTION_ITEMS, ActionItem, ActionItemSectionLabel, readActionItems } from './action-item.model';
 import { OPEN_STATES, dueWindow } from './due-states';
@@ -26,7 +26,7 @@ import { OPEN_STATES, dueWindow } from './due-states';
 /** What the user has to do, the most urgent first. */
 @Component({
   selector: 'pxa-my-action-items-page',
-  imports: [ActionItemRowComponent, IonContent, UiKitSharedModule],
+  imports: [ActionItemListComponent, IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -40,32 +40,14 @@ import { OPEN_STATES, dueWindow } from './due-states';
         } @else {
           @for (section of sections(); track section.statusType) {
             <pxa-section-heading [label]="section.sectionLabel | transloco" />
-            <pxa-infinite-list
+            <pxa-action-item-list
               data-automation="my-action-items"
-              lblEmptyToken="mobile.search.noResultsMessage"
-              lblErrorToken="mobile.core.error"
-              [items]="section.rows"
-              [loading]="section.loading"
-              [error]="section.error"
-              [wrapInCard]="false"
-              [wrapInList]="false"
+              [rows]="section.rows"
+              [state]="section"
               [hasRefresher]="$first"
-              (reload)="refresh()"
-              (refreshData)="refresh()"
-            >
-              <ul pxaRows>
-                @for (row of section.rows; track row.item.id) {
-                  <li>
-                    <pxa-action-item-row
-                      [item]="row.item"
-                      [text]="row.text"
-                      [hasMenu]="getPersonPermission(row.item.subject)"
-                      (menu)="displayActions($event, row.text)"
-                    />
-                  </li>
-                }
-              </ul>
-            </pxa-infinite-list>
+              (refresh)="refresh()"
+              (menu)="displayActions($event)"
+            />
           } @empty {
             <pxa-list-placeholder kind="empty">{{
               'mobile.perf.actionItems.noActionItems' | transloco
@@ -118,7 +100,11 @@ export class MyActionItemsPage {
     this.found
       .map(({ query, ...section }) => {
         const { value, loading, error } = query.answer();
-        const rows = value?.items.map((item) => ({ item, text: this.texts.withSubject(item, value.people) })) ?? [];
+        const rows = (value?.items ?? []).map((item): ActionItemRow => ({
+          item,
+          text: this.texts.withSubject(item, value?.people ?? []),
+          hasMenu: this.getPersonPermission(item.subject),
+        }));
         return { ...section, loading, error, rows };
       })
       .filter(({ rows, error }) => rows.length > 0 || error),
@@ -168,7 +154,7 @@ export class MyActionItemsPage {
     return this.peopleWithPermission()?.has(subject) ?? false;
   }
 
-  protected displayActions(item: ActionItem, text: string): void {
+  protected displayActions({ item, text }: ActionItemRow): void {
     void this.menu.show(item.id, text, 'pencil-sharp', () => this.edit(item));
   }
 

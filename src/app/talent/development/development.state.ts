@@ -224,6 +224,9 @@ export const selectNoteById = ({ employeeId, noteId }: OfPerson & { readonly not
     const listed = Object.values(state.lists).find(({ entities }) => entities[noteId])?.entities[noteId];
     return detail.value || !listed ? detail : { ...detail, value: listed };
   });
+export const selectNotesAreLoading = createSelector(selectNotesState, ({ lists }) =>
+  Object.values(lists).some(({ loading }) => loading),
+);
 /** The lists that were loaded and may hold that note. */
 export const selectListsWithNote = (employeeId: string, parentId: string | number | null | undefined) =>
   createSelector(selectNotesState, ({ lists }) =>

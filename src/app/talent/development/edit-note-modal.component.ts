@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { Store } from '@ngrx/store';
 import { formChange } from '../../core/changes/form-change';
 import { MYSELF } from '../../core/ids/employee-id';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
@@ -7,6 +8,7 @@ import { markupToText, textToMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { noteActions } from './development.actions';
 import { EditNotePayload, Note, NoteVisibility } from './development.model';
+import { selectNotesAreLoading } from './development.state';
 import { NoteControls, NoteFieldsComponent, noteControls, noteMessages } from './note-fields.component';
 
 /** Changes a note: its text, who can see it, and whether a review may show it. */
@@ -42,7 +44,7 @@ export class EditNoteModalComponent implements OnInit {
   protected readonly isAboutMyself = computed(() => this.note().employeeId === MYSELF);
   protected readonly form = signal<FormGroup<{ [K in keyof NoteControls]: NoteControls[K] }> | null>(null);
   protected readonly messages = computed(() => noteMessages(this.say));
-  protected readonly change = formChange();
+  protected readonly change = formChange({ loadingAnew: inject(Store).selectSignal(selectNotesAreLoading) });
   /** As the field shows it. */
   private text = '';
 

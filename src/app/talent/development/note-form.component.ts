@@ -11,7 +11,7 @@ import { textToMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { goalActions, noteActions } from './development.actions';
 import { Competency, Goal, NoteLinkType, NoteToBeCreated } from './development.model';
-import { selectEmployeeCompetencies, selectEmployeeGoals } from './development.state';
+import { selectEmployeeCompetencies, selectEmployeeGoals, selectNotesAreLoading } from './development.state';
 import { LinkNoteComponent } from './link-note.component';
 import { NoteFieldsComponent, noteControls, noteMessages } from './note-fields.component';
 import { writableNotes } from './note-rights';
@@ -140,7 +140,7 @@ export class NoteFormComponent implements OnInit {
   });
   protected readonly getProgressValue = toSignal(this.form.controls.progressValue.valueChanges, { initialValue: 0 });
   protected readonly messages = computed(() => noteMessages(this.say));
-  protected readonly change = formChange();
+  protected readonly change = formChange({ loadingAnew: this.store.selectSignal(selectNotesAreLoading) });
 
   private readonly myEeid = toSignal(inject(MyselfDataService).getMyEeid());
   private readonly eeid = computed(() =>

@@ -23,9 +23,6 @@ export function notesOn({ key }: ViewedPerson, type: NoteLinkType, parentId: str
   });
   const state = computed(() => store.selectSignal(selectNoteList(list()))());
   const writable = writableNotes(key);
-  return {
-    list,
-    canView: computed(() => failureKind(state().error) !== 'no right'),
-    canCreate: computed(() => writable().includes(type)),
-  };
+  const canView = computed(() => failureKind(state().error) !== 'no right');
+  return { list, canView, canCreate: computed(() => canView() && writable().includes(type)) };
 }

@@ -62,7 +62,7 @@ test('shows the rows that it is given, and tells which one is to open', async ()
   expect(element.querySelector('[data-row="1-1"] pxa-list-spinner')).not.toBeNull();
   const toggles = element.querySelectorAll<HTMLElement>('[aria-expanded]');
   expect([...toggles].map((toggle) => toggle.ariaLabel ?? toggle.getAttribute('aria-label'))).toEqual(['Stores']);
-  toggles[0]!.click();
+  toggles[0].click();
   expect(page.toggled).toHaveBeenCalledWith('1');
 });
 

@@ -113,7 +113,7 @@ export class ConfigurationViewComponent {
   /** Several jobs can't be matched by themselves; for one to one the user has to say it anew. */
   protected onChangeJobRelationship(): void {
     const { jobRelationship, jobLevelAutoSync } = this.form.controls;
-    jobLevelAutoSync.setValue(jobRelationship.value === this.manyToOne ? 'false' : '');
+    jobLevelAutoSync.setValue(jobRelationship.value === String(this.manyToOne) ? 'false' : '');
   }
 
   protected async openModal(): Promise<void> {
