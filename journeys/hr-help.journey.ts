@@ -22,6 +22,8 @@ const sentTo = async (standIn: StandIn, method: string, path: RegExp) =>
 const attach = (page: Page, name: string) =>
   page
     .locator('hrsd-file-upload input[type=file]')
+    // those of file fields stand above it
+    .last()
     .setInputFiles({ name, mimeType: 'image/png', buffer: Buffer.from('picture') });
 
 test('a request is kept as a draft, found again as it was, and sent', async ({ page, standIn }) => {
