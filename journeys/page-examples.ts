@@ -212,7 +212,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   BsTreeListPage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
   BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
-  BsAllPositionsPage: { user: 'ruth.castellanos', shows: '10001' },
+  BsAllPositionsPage: { user: 'ruth.castellanos', shows: 'J25' },
   BsPositionsPage: {
     user: 'ruth.castellanos',
     params: { ...POSITION, jobOrgUnitId: 'JOB-J08' },

@@ -1,14 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  booleanAttribute,
-  input,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, output, signal, viewChild } from '@angular/core';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { FilterDrawerComponent } from '../shared/filter-drawer.component';
 import { EVENT_TYPES, HISTORY_FILTERS } from './position-history.model';
 
 export interface HistoryChoice {
@@ -34,55 +26,52 @@ export const historyFilters = HISTORY_FILTERS.map((key) => ({
 /** Narrows a position's history. What is being set counts once it is applied. */
 @Component({
   selector: 'bs-pa-history-drawer',
-  imports: [UiKitSharedModule],
+  imports: [FilterDrawerComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <orvo-task-drawer
-      #drawer
-      hasResetButton
-      hasApplyButton
-      [heading]="'vemp.positionStructure.positionHistory.filter' | transloco"
-      [resetButtonText]="'vemp.positionStructure.filterDrawer.reset' | transloco"
-      [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
-      (orvoTaskDrawerResetButtonClicked)="reset()"
-      (orvoTaskDrawerApplyButtonClicked)="apply()"
+    <bs-pa-filter-drawer
+      heading="vemp.positionStructure.positionHistory.filter"
+      (resetTapped)="reset()"
+      (applyTapped)="apply()"
     >
-      <orvo-accordion>
-        <orvo-accordion-panel
-          active
-          [header]="
-            choice().types.length > 0
-              ? ('vemp.positionStructure.positionHistory.showSome' | transloco: { count: choice().types.length })
-              : ('vemp.positionStructure.positionHistory.show' | transloco)
-          "
-        >
-          <orvo-checkbox-group
-            [attr.aria-label]="'vemp.positionStructure.positionHistory.show' | transloco"
-            (orvoOnChecked)="chooseTypes($any($event).detail)"
+      <ng-template>
+        <orvo-accordion>
+          <orvo-accordion-panel
+            active
+            [header]="
+              choice().types.length > 0
+                ? ('vemp.positionStructure.positionHistory.showSome' | transloco: { count: choice().types.length })
+                : ('vemp.positionStructure.positionHistory.show' | transloco)
+            "
           >
-            @for (type of types; track type.key) {
-              <orvo-checkbox [value]="type.key" [checked]="choice().types.includes(type.key)">{{
-                type.label | transloco
-              }}</orvo-checkbox>
-            }
-          </orvo-checkbox-group>
-        </orvo-accordion-panel>
-      </orvo-accordion>
-      <h3>{{ 'vemp.positionStructure.positionHistoryCard.transactionDate' | transloco }}</h3>
-      <orvo-date-range-picker
-        [ngModel]="{ start: choice().startDate, end: choice().endDate }"
-        (ngModelChange)="set({ startDate: $event?.start ?? null, endDate: $event?.end ?? null })"
-      />
-      @if (hasEffectiveDating()) {
-        <h3>{{ 'vemp.positionStructure.effectiveDate' | transloco }}</h3>
+            <orvo-checkbox-group
+              [attr.aria-label]="'vemp.positionStructure.positionHistory.show' | transloco"
+              (orvoOnChecked)="chooseTypes($any($event).detail)"
+            >
+              @for (type of types; track type.key) {
+                <orvo-checkbox [value]="type.key" [checked]="choice().types.includes(type.key)">{{
+                  type.label | transloco
+                }}</orvo-checkbox>
+              }
+            </orvo-checkbox-group>
+          </orvo-accordion-panel>
+        </orvo-accordion>
+        <h3>{{ 'vemp.positionStructure.positionHistoryCard.transactionDate' | transloco }}</h3>
         <orvo-date-range-picker
-          [startInputAriaLabel]="'vemp.positionStructure.fromLabel' | transloco"
-          [endInputAriaLabel]="'vemp.positionStructure.positionHistory.toLabel' | transloco"
-          [ngModel]="{ start: choice().fromEffectiveDate, end: choice().toEffectiveDate }"
-          (ngModelChange)="set({ fromEffectiveDate: $event?.start ?? null, toEffectiveDate: $event?.end ?? null })"
+          [ngModel]="{ start: choice().startDate, end: choice().endDate }"
+          (ngModelChange)="set({ startDate: $event?.start ?? null, endDate: $event?.end ?? null })"
         />
-      }
-    </orvo-task-drawer>
+        @if (hasEffectiveDating()) {
+          <h3>{{ 'vemp.positionStructure.effectiveDate' | transloco }}</h3>
+          <orvo-date-range-picker
+            [startInputAriaLabel]="'vemp.positionStructure.fromLabel' | transloco"
+            [endInputAriaLabel]="'vemp.positionStructure.positionHistory.toLabel' | transloco"
+            [ngModel]="{ start: choice().fromEffectiveDate, end: choice().toEffectiveDate }"
+            (ngModelChange)="set({ fromEffectiveDate: $event?.start ?? null, toEffectiveDate: $event?.end ?? null })"
+          />
+        }
+      </ng-template>
+    </bs-pa-filter-drawer>
   `,
   styles: `
     h3 {
@@ -91,9 +80,7 @@ export const historyFilters = HISTORY_FILTERS.map((key) => ({
   `,
 })
 export class HistoryDrawerComponent {
-  private readonly drawer = viewChild.required<unknown, ElementRef<HTMLOrvoTaskDrawerElement>>('drawer', {
-    read: ElementRef,
-  });
+  private readonly drawer = viewChild.required(FilterDrawerComponent);
 
   readonly hasEffectiveDating = input(false, { transform: booleanAttribute });
   /** In force. */
@@ -105,7 +92,7 @@ export class HistoryDrawerComponent {
 
   open(): void {
     this.choice.set(this.applied());
-    void this.drawer().nativeElement.open();
+    this.drawer().open();
   }
 
   protected set(change: Partial<HistoryChoice>): void {
@@ -118,7 +105,7 @@ export class HistoryDrawerComponent {
 
   protected apply(): void {
     this.appliedChange.emit(this.choice());
-    void this.drawer().nativeElement.close();
+    this.drawer().close();
   }
 
   protected reset(): void {

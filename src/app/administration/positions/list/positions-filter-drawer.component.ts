@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   booleanAttribute,
   computed,
   input,
@@ -10,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { FilterDrawerComponent } from '../shared/filter-drawer.component';
 import {
   FilterChoice,
   NO_FILTER,
@@ -26,82 +26,79 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
 /** Narrows a list of positions. What is being set counts once it is applied. */
 @Component({
   selector: 'bs-pa-positions-filter-drawer',
-  imports: [UiKitSharedModule],
+  imports: [FilterDrawerComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <orvo-task-drawer
-      #drawer
-      hasResetButton
-      hasApplyButton
-      [heading]="'vemp.positionStructure.filterDrawer.heading' | transloco"
-      [resetButtonText]="'vemp.positionStructure.filterDrawer.reset' | transloco"
-      [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
-      (orvoTaskDrawerResetButtonClicked)="resetDrawer()"
-      (orvoTaskDrawerApplyButtonClicked)="applyAllFilters()"
+    <bs-pa-filter-drawer
+      heading="vemp.positionStructure.filterDrawer.heading"
+      (resetTapped)="resetDrawer()"
+      (applyTapped)="applyAllFilters()"
     >
-      <h3>{{ 'vemp.positionStructure.statusLabel' | transloco }}</h3>
-      <orvo-checkbox-group
-        [attr.aria-label]="'vemp.positionStructure.statusLabel' | transloco"
-        (orvoOnChecked)="set({ statuses: valuesOf($any($event)) })"
-      >
-        @for (option of statuses(); track option.key) {
-          <orvo-checkbox [value]="option.key" [checked]="choice().statuses.includes(option.key)">{{
-            option.label | transloco
-          }}</orvo-checkbox>
+      <ng-template>
+        <h3>{{ 'vemp.positionStructure.statusLabel' | transloco }}</h3>
+        <orvo-checkbox-group
+          [attr.aria-label]="'vemp.positionStructure.statusLabel' | transloco"
+          (orvoOnChecked)="set({ statuses: valuesOf($any($event)) })"
+        >
+          @for (option of statuses(); track option.key) {
+            <orvo-checkbox [value]="option.key" [checked]="choice().statuses.includes(option.key)">{{
+              option.label | transloco
+            }}</orvo-checkbox>
+          }
+        </orvo-checkbox-group>
+        @if (orgLevels().length > 0) {
+          <orvo-accordion>
+            <orvo-accordion-panel [header]="'vemp.positionStructure.orgLevelLabel' | transloco">
+              <orvo-checkbox-group
+                [attr.aria-label]="'vemp.positionStructure.orgLevelLabel' | transloco"
+                (orvoOnChecked)="set({ orgLevels: valuesOf($any($event)) })"
+              >
+                @for (level of orgLevels(); track level.orgTypeCode) {
+                  <orvo-checkbox
+                    [value]="level.orgTypeTitle"
+                    [checked]="choice().orgLevels.includes(level.orgTypeTitle)"
+                    >{{ level.orgTypeTitle }}</orvo-checkbox
+                  >
+                }
+              </orvo-checkbox-group>
+            </orvo-accordion-panel>
+          </orvo-accordion>
         }
-      </orvo-checkbox-group>
-      @if (orgLevels().length > 0) {
-        <orvo-accordion>
-          <orvo-accordion-panel [header]="'vemp.positionStructure.orgLevelLabel' | transloco">
-            <orvo-checkbox-group
-              [attr.aria-label]="'vemp.positionStructure.orgLevelLabel' | transloco"
-              (orvoOnChecked)="set({ orgLevels: valuesOf($any($event)) })"
-            >
-              @for (level of orgLevels(); track level.orgTypeCode) {
-                <orvo-checkbox
-                  [value]="level.orgTypeTitle"
-                  [checked]="choice().orgLevels.includes(level.orgTypeTitle)"
-                  >{{ level.orgTypeTitle }}</orvo-checkbox
-                >
-              }
-            </orvo-checkbox-group>
-          </orvo-accordion-panel>
-        </orvo-accordion>
-      }
-      <h3>{{ 'vemp.positionStructure.positionFteLabel' | transloco }}</h3>
-      <div class="range">
-        <orvo-input-container noBottomMargin>
-          <orvo-label>{{ 'vemp.positionStructure.fromLabel' | transloco }}</orvo-label>
-          <orvo-input
-            inputmode="decimal"
-            [error]="!!problem()"
-            [value]="choice().fteFrom"
-            (orvoChange)="set({ fteFrom: $any($event).detail.value })"
+        <h3>{{ 'vemp.positionStructure.positionFteLabel' | transloco }}</h3>
+        <div class="range">
+          <orvo-input-container noBottomMargin>
+            <orvo-label>{{ 'vemp.positionStructure.fromLabel' | transloco }}</orvo-label>
+            <orvo-input
+              inputmode="decimal"
+              [error]="!!problem()"
+              [value]="choice().fteFrom"
+              (orvoChange)="set({ fteFrom: $any($event).detail.value })"
+            />
+          </orvo-input-container>
+          <orvo-input-container noBottomMargin>
+            <orvo-label>{{ 'vemp.positionStructure.positionHistory.toLabel' | transloco }}</orvo-label>
+            <orvo-input
+              inputmode="decimal"
+              [error]="!!problem()"
+              [value]="choice().fteTo"
+              (orvoChange)="set({ fteTo: $any($event).detail.value })"
+            />
+          </orvo-input-container>
+        </div>
+        @if (problem(); as text) {
+          <orvo-assistive-message type="error" role="alert">{{ text | transloco }}</orvo-assistive-message>
+        }
+        @if (enableEffectiveDateFeature()) {
+          <h3>{{ 'vemp.positionStructure.effectiveDate' | transloco }}</h3>
+          <orvo-date-range-picker
+            [startInputAriaLabel]="'vemp.positionStructure.fromLabel' | transloco"
+            [endInputAriaLabel]="'vemp.positionStructure.positionHistory.toLabel' | transloco"
+            [ngModel]="{ start: choice().dateFrom, end: choice().dateTo }"
+            (ngModelChange)="set({ dateFrom: $event?.start ?? null, dateTo: $event?.end ?? null })"
           />
-        </orvo-input-container>
-        <orvo-input-container noBottomMargin>
-          <orvo-label>{{ 'vemp.positionStructure.positionHistory.toLabel' | transloco }}</orvo-label>
-          <orvo-input
-            inputmode="decimal"
-            [error]="!!problem()"
-            [value]="choice().fteTo"
-            (orvoChange)="set({ fteTo: $any($event).detail.value })"
-          />
-        </orvo-input-container>
-      </div>
-      @if (problem(); as text) {
-        <orvo-assistive-message type="error" role="alert">{{ text | transloco }}</orvo-assistive-message>
-      }
-      @if (enableEffectiveDateFeature()) {
-        <h3>{{ 'vemp.positionStructure.effectiveDate' | transloco }}</h3>
-        <orvo-date-range-picker
-          [startInputAriaLabel]="'vemp.positionStructure.fromLabel' | transloco"
-          [endInputAriaLabel]="'vemp.positionStructure.positionHistory.toLabel' | transloco"
-          [ngModel]="{ start: choice().dateFrom, end: choice().dateTo }"
-          (ngModelChange)="set({ dateFrom: $event?.start ?? null, dateTo: $event?.end ?? null })"
-        />
-      }
-    </orvo-task-drawer>
+        }
+      </ng-template>
+    </bs-pa-filter-drawer>
   `,
   styles: `
     h3 {
@@ -115,9 +112,7 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
   `,
 })
 export class PositionsFilterDrawerComponent {
-  private readonly drawer = viewChild.required<unknown, ElementRef<HTMLOrvoTaskDrawerElement>>('drawer', {
-    read: ElementRef,
-  });
+  private readonly drawer = viewChild.required(FilterDrawerComponent);
 
   readonly enableEffectiveDateFeature = input(false, { transform: booleanAttribute });
   /** Without any there is nothing to choose among. */
@@ -134,7 +129,7 @@ export class PositionsFilterDrawerComponent {
   open(): void {
     this.choice.set(this.applied());
     this.problem.set(null);
-    void this.drawer().nativeElement.open();
+    this.drawer().open();
   }
 
   protected valuesOf({ detail }: Checked): readonly string[] {
@@ -152,7 +147,7 @@ export class PositionsFilterDrawerComponent {
     this.applied.set(choice);
     this.emitSelectedFilterValues.emit(selectionOf(choice, this.orgLevels()));
     this.applyFilterSelectedCountEvent.emit(countOf(choice));
-    void this.drawer().nativeElement.close();
+    this.drawer().close();
   }
 
   /** The drawer stays open, for another choice. */
