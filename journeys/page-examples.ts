@@ -226,6 +226,11 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   BsPositionsEditPage: { user: 'ruth.castellanos', params: POSITION, shows: /^(Alternate number|Autre numéro)$/ },
   BsPositionsHistoryPage: { user: 'ruth.castellanos', params: POSITION, shows: /^(Position created|Poste créé)$/ },
   BsPositionsMovePage: { user: 'ruth.castellanos', params: POSITION, shows: /^(New place|Nouvel emplacement)$/ },
+  BsTreeSearchPage: {
+    user: 'ruth.castellanos',
+    params: { structureId: 'S101' },
+    shows: /^(Search for companies|Cherchez des sociétés)/,
+  },
   PlaygroundPage: { shows: 'Welcome to the Playground' },
   ComponentsPlaygroundPage: { shows: 'Avatar' },
   ComponentsPlaygroundChildPage: { params: { page: 'avatar' }, shows: 'Avatar' },

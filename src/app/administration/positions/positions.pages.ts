@@ -1,7 +1,7 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
 import { PageMetadata } from '../../core/pages/page-metadata';
-import { BS_HOME, BS_POSITIONS, BS_POSITIONS_ADD } from '../shared/page-ids';
+import { BS_HOME, BS_POSITIONS, BS_POSITIONS_ADD, BS_TREE_SEARCH } from '../shared/page-ids';
 
 export const BS_ALL_POSITIONS = 'BsAllPositionsPage';
 export const BS_POSITIONS_EDIT = 'BsPositionsEditPage';
@@ -45,6 +45,7 @@ export const POSITION_PAGES = [
     featureFlags,
     hub: BS_HOME,
   },
+  { id: BS_TREE_SEARCH, route: 'position-structure/search/:structureId', featureFlags, hub: BS_HOME },
 ] as const satisfies readonly PageMetadata[];
 
 export const POSITION_MENU: readonly MenuEntry[] = [

@@ -19,6 +19,7 @@ export const POSITION_ROUTES: Routes = [
       BsPositionsMovePage: () =>
         import('./move/move-position.page').then((module) => module.MovePositionContainerComponent),
       BsPositionsPage: () => import('./list/view-positions.page').then((module) => module.ViewPositionsPageComponent),
+      BsTreeSearchPage: () => import('./search/tree-search.page').then((module) => module.TreeSearchPageComponent),
     }),
   },
 ];
