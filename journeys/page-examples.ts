@@ -12,6 +12,10 @@ export interface PageExample {
   readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
+  /** Where the page leads by itself in this case. */
+  readonly leadsTo?: string;
+  /** The page offers no way back of its own. */
+  readonly isRoot?: true;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
@@ -208,8 +212,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 
-  BsHomePage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
-  BsTreeListPage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
+  BsHomePage: {
+    user: 'ruth.castellanos',
+    leadsTo: '/position-structure/list',
+    isRoot: true,
+    shows: /^(Add structure|Ajouter une structure)$/,
+  },
+  BsTreeListPage: { user: 'ruth.castellanos', isRoot: true, shows: /^(Add structure|Ajouter une structure)$/ },
   BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
   BsAllPositionsPage: { user: 'ruth.castellanos', shows: 'J25' },
@@ -239,4 +248,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   GeolocationDemoPage: { shows: 'Cool Feature' },
   RecipesPlaygroundPage: { shows: 'Hub Page' },
   RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
+
+  TeamInsights: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Median pay|Salaire médian)$/ },
+  EmployeeInsightsPage: {
+    user: 'ruth.castellanos',
+    params: { eeid: '100130' },
+    shows: /^(Median pay|Salaire médian)$/,
+  },
+  OpportunitiesListPage: { user: 'ruth.castellanos', shows: 'Shift Supervisor' },
+  TaskAssignmentPage: {
+    user: 'daniel.okafor',
+    params: { assignmentId: '1' },
+    shows: /^(Task details|Détails de la tâche)$/,
+  },
 };

@@ -3,7 +3,8 @@ import { Observable, map } from 'rxjs';
 import { today } from '../../../core/dates/instant';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
-import { RemoteReads } from '../../shared/remote-reads';
+import { RemoteReads } from '../../../core/lists/remote-reads';
+import { ADMINISTRATION_FEATURE } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { HistoryQuery, PositionHistory } from '../history/position-history.model';
 import { LevelUnits, PathUnit } from '../move/move-path';
@@ -135,7 +136,7 @@ const READS = {
 @Injectable({ providedIn: 'root' })
 export class PositionsDataService extends RemoteReads<typeof READS> {
   constructor() {
-    super(READS);
+    super(ADMINISTRATION_FEATURE, READS);
   }
 }
 
