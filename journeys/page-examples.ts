@@ -23,6 +23,13 @@ export interface PageExample {
 /** A week of the past, with entries of every kind. */
 const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
 
+const POSITION = {
+  structureId: 'S101',
+  structureNodeId: 'S101-N9',
+  positionId: 'P10043',
+  parentStructureNodeId: 'S101-N5',
+};
+
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
  * Keep the areas in the order of the menu.
@@ -214,6 +221,25 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   BsTreeListPage: { user: 'ruth.castellanos', isRoot: true, shows: /^(Add structure|Ajouter une structure)$/ },
   BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /Component company|Société membre/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
+  BsAllPositionsPage: { user: 'ruth.castellanos', shows: 'J25' },
+  BsPositionsPage: {
+    user: 'ruth.castellanos',
+    params: { ...POSITION, jobOrgUnitId: 'JOB-J08' },
+    shows: 'Machine Operator 01',
+  },
+  BsPositionsAddPage: {
+    user: 'ruth.castellanos',
+    params: { structureId: 'S101', structureNodeId: 'S101-N5', jobOrgUnitId: 'JOB-J08' },
+    shows: /^(Alternate number|Autre numéro)$/,
+  },
+  BsPositionsEditPage: { user: 'ruth.castellanos', params: POSITION, shows: /^(Alternate number|Autre numéro)$/ },
+  BsPositionsHistoryPage: { user: 'ruth.castellanos', params: POSITION, shows: /^(Position created|Poste créé)$/ },
+  BsPositionsMovePage: { user: 'ruth.castellanos', params: POSITION, shows: /^(New place|Nouvel emplacement)$/ },
+  BsTreeSearchPage: {
+    user: 'ruth.castellanos',
+    params: { structureId: 'S101' },
+    shows: /^(Search for companies|Cherchez des sociétés)/,
+  },
   PlaygroundPage: { shows: 'Welcome to the Playground' },
   ComponentsPlaygroundPage: { shows: 'Avatar' },
   ComponentsPlaygroundChildPage: { params: { page: 'avatar' }, shows: 'Avatar' },

@@ -24,8 +24,13 @@ const cutOff = (page: Page): Promise<string[]> =>
   page.evaluate(() => {
     const isSwiped = (one: Element) =>
       ['auto', 'clip'].includes(getComputedStyle(one).overflowX) && one.scrollWidth > one.clientWidth;
+    /** A wide table is swiped by what holds it inside its element. */
+    const isSwipedTable = (one: Element) => {
+      const holder = one.assignedSlot?.closest('.orvo-table-wrapper');
+      return !!holder && isSwiped(holder);
+    };
     const frameOf = (one: Element): Element =>
-      !one.parentElement || isSwiped(one.parentElement) ? one : frameOf(one.parentElement);
+      !one.parentElement || isSwiped(one.parentElement) || isSwipedTable(one) ? one : frameOf(one.parentElement);
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
     const found: string[] = [];
     while (texts.nextNode()) {

@@ -56,13 +56,7 @@ const READS = {
       gatewayPath`api/bs/v1/structures/${id}/notification-status`,
       caller('notification'),
     ),
-  importStatus: (id: string) =>
-    inject(GatewayRequest)
-      .get<{ readonly result: ImportStatusRecord }>(
-        gatewayPath`api/pa/v1/structures/${id}/import-status`,
-        caller('importStatus'),
-      )
-      .pipe(map(({ result }) => result)),
+  importStatus: (id: string) => readImportStatus(id),
   /** Units of a type; with a node only those that can stand below it. */
   orgUnits: (type: string, structure: string, below: string | null) =>
     inject(GatewayRequest).get<readonly OrgUnit[]>(gatewayPath`api/bs/v1/org-units`, {
@@ -86,6 +80,15 @@ const READS = {
       )
       .pipe(map((response) => ({ count: totalOf(response), data: response.body ?? [] }))),
 };
+
+/** Also once by itself, for polls. */
+export const readImportStatus = (id: string): Observable<ImportStatusRecord> =>
+  inject(GatewayRequest)
+    .get<{ readonly result: ImportStatusRecord }>(
+      gatewayPath`api/pa/v1/structures/${id}/import-status`,
+      caller('importStatus'),
+    )
+    .pipe(map(({ result }) => result));
 
 export const totalOf = ({ headers }: HttpResponse<unknown>): number =>
   Number.parseInt(headers.get('X-Total-Count') ?? '', 10);
