@@ -66,7 +66,8 @@ export class DirectDepositListItemComponent {
     }
     /* it stands before the sign that the row opens a page */
     .with-info pxa-direct-deposit-list-item {
-      margin-inline-end: var(--orvo_sys_touch_target);
+      padding-inline-end: var(--orvo_sys_touch_target);
+      box-sizing: border-box;
     }
     .info {
       position: absolute;
