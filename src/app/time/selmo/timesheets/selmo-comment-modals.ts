@@ -31,7 +31,7 @@ const COMMENT = 'selmo.mob_comment';
               rows="3"
               autocapitalize="sentences"
               [required]="required()"
-              [maxlength]="maxLength()"
+              [maxlength]="maxLength() ?? ''"
             />
           </orvo-input-container>
           @if (maxLength(); as max) {
