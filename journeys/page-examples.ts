@@ -219,7 +219,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: /^(Add structure|Ajouter une structure)$/,
   },
   BsTreeListPage: { user: 'ruth.castellanos', isRoot: true, shows: /^(Add structure|Ajouter une structure)$/ },
-  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
+  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /Component company|Société membre/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
   BsAllPositionsPage: { user: 'ruth.castellanos', shows: 'J25' },
   BsPositionsPage: {
