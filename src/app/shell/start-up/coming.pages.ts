@@ -9,10 +9,7 @@ const ROUTES: Readonly<Record<string, string>> = {
   BsPositionsPage:
     'position-structure/positions/node/:structureId/:structureNodeId/:jobOrgUnitId/:parentStructureNodeId',
   EmployeeInsightsPage: 'insights/:eeid',
-  FeedbackContextFormPage: 'feedback/context/:topicId',
-  FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
   OpportunitiesListPage: 'opportunities',
-  TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
 };
 
 export const COMING_PAGES: readonly PageMetadata[] = Object.entries(ROUTES).map(([id, route]) => ({
