@@ -270,9 +270,10 @@ test('in the native shell a PDF can be shared, and isn’t empty', async ({ page
   await page.getByRole('button', { name: 'Share' }).click();
 
   await expect.poll(() => shell.calls('Share')).toHaveLength(1);
-  const [[written], [shared]] = await Promise.all([shell.calls('Filesystem'), shell.calls('Share')]);
+  const [files, [shared]] = await Promise.all([shell.calls('Filesystem'), shell.calls('Share')]);
+  const written = files.find(({ method }) => method === 'writeFile');
   const { path, data } = written!.options as Record<string, string>;
-  expect(path).toBe('Mar 15, 2024-Pay statement.pdf');
+  expect(path).toBe('handed-out/Mar 15, 2024-Pay statement.pdf');
   expect(Buffer.from(data!, 'base64').toString('latin1')).toMatch(/^%PDF-[^]*USD 2,429\.65[^]*%%EOF\s*$/);
   expect(shared!.options).toEqual({ files: [`file:///cache/${path}`] });
 });

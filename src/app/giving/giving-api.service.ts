@@ -123,7 +123,6 @@ export class GivingApi {
     return this.gateway.post(
       gatewayPath`api/v1/giving/employees/${employeeId}/campaigns/${campaignId}/donations`,
       donation,
-      { keepError: true },
     );
   }
 
@@ -131,14 +130,13 @@ export class GivingApi {
     return this.gateway.put(
       gatewayPath`api/v1/giving/employees/${employeeId}/campaigns/${campaignId}/donations/${donationId}`,
       choice,
-      { keepError: true },
     );
   }
 
   stopDonation({ eeId, campaignId, donationId, year }: DonationStop): Observable<unknown> {
     return this.gateway.delete(
       gatewayPath`api/v1/giving/employees/${eeId}/campaigns/${campaignId}/donations/${donationId}`,
-      { params: { year }, keepError: true },
+      { params: { year } },
     );
   }
 }

@@ -20,6 +20,7 @@ import { GivingEffects } from './giving.effects';
 import { CampaignDaysLeftPipe, CorePreferenceDatePipe } from './giving.pipes';
 import { Campaign } from './giving.records';
 import * as select from './giving.state';
+import { testChanges } from '../core/changes/changes.fixtures';
 
 describe('how long a campaign still runs', () => {
   beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-09T10:00:00'), toFake: ['Date'] }));
@@ -188,15 +189,35 @@ describe('the giving store', () => {
     ]);
     expect(paths()).toEqual([]);
   });
-
-  test.each([
-    ['POST', add],
-    ['PUT', edit],
-    ['DELETE', stop],
-  ])('%s without an answer isn’t repeated: the form closes, and the donations are loaded', (method, action) => {
-    store.dispatch(action);
-    for (const request of requests(method)) request.flush(null, { status: 504, statusText: 'Gateway Timeout' });
-    expect([now(select.getDonationSubmitError), toasts, requests(method)]).toEqual([null, ['noAnswer'], []]);
-    expect(paths()).toContain('employees/17/upcoming-donations');
-  });
 });
+
+const donation = { amount: 25, companyId: 'C1', deductionStartDate: '2024-03-29' as CalendarDay, campaignId: 'A' };
+const shown = {
+  before: [givingActions.loadCampaignDonationDetail({ payload: { campaignId: 'A', employeeId: '17', year: '2024' } })],
+  answer: {},
+  loadsAnew: ['/donation-years', '/upcoming-donations', '/giving/campaigns/A', '/A/donations?year=2024'],
+};
+testChanges(
+  [
+    provideSlices(select.GIVING_FEATURE, select.GIVING_REDUCERS),
+    provideEffects(GivingEffects),
+    { provide: GivingAccessService, useValue: { getCurrentEmployeeId: () => of('17') } },
+  ],
+  {
+    'a donation': {
+      ...shown,
+      begin: AddNewDonation({ payload: { ...donation, isRecurring: false } }),
+      sends: '/campaigns/A/donations',
+    },
+    'a donation is changed': {
+      ...shown,
+      begin: EditScheduledDonation({ payload: { ...donation, donationId: 'D', employeeId: '17' } }),
+      sends: '/donations/D',
+    },
+    'a donation is stopped': {
+      ...shown,
+      begin: StopDonation({ payload: { eeId: '17', campaignId: 'A', donationId: 'D', year: '2024' } }),
+      sends: '/donations/D?year=2024',
+    },
+  },
+);

@@ -10,7 +10,7 @@ import { FIRST_JOBS, JobMappingEffects } from './job-mapping.effects';
 import { JobRelationshipType } from './job-mapping.model';
 import * as state from './job-mapping.state';
 import { currentMapping } from './jobs/current-mapping';
-import { jobSort } from './jobs/job-sort';
+import { jobSort, shownSort } from './jobs/job-sort';
 
 const providers = [
   provideSlices(state.JOB_MAPPING_FEATURE, state.JOB_MAPPING_REDUCERS),
@@ -87,6 +87,8 @@ it.each([
   ['jobMappings', true, 'statusCode,-mappedJob'],
   ['hasMappedJobs', true, 'statusCode'],
   ['displayValue', false, 'displayValue'],
-])('sorts by %s, downwards %s: %s', (key, isDescending, sortField) =>
-  expect(jobSort({ key, isDescending })).toEqual({ sortField, sortOrder: isDescending ? 'DESC' : 'ASC' }),
-);
+])('sorts by %s, downwards %s: %s', (key, isDescending, sortField) => {
+  const sort = jobSort({ key, isDescending });
+  expect(sort).toEqual({ sortField, sortOrder: isDescending ? 'DESC' : 'ASC' });
+  expect(shownSort(sort)).toEqual({ key, isDescending });
+});

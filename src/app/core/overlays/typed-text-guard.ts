@@ -4,7 +4,7 @@ import { AlertsService } from './alerts.service';
 
 /** Angular marks a form in which the user has changed something; a search or a filter is no form. */
 const CHANGED_FORM = 'form.ng-dirty';
-const SENT_FORM = 'form[aria-busy=true]';
+const SENT_FORM = '[aria-busy=true] form';
 /** A tap beside it, Escape, Android's back button; a swipe. Buttons of its own give another role or none. */
 const WAYS_PAST_ITS_BUTTONS = ['backdrop', 'gesture'];
 

@@ -3,7 +3,7 @@ import { TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
-import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
+import { TableColumn, TablePage, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { pageRows, totalOf } from '../../shared/page-cache';
 import { ImportBannersComponent } from '../import-banners.component';
@@ -13,7 +13,7 @@ import { FIRST_JOBS } from '../job-mapping.effects';
 import { JOB_RELATIONSHIP_IMPORT_PAGE, MAP_JOB_PAGE } from '../job-mapping.pages';
 import { jobs, selectConfiguration, selectIsImporting, selectJobs, selectRights } from '../job-mapping.state';
 import { JobApiService } from '../jobs-api';
-import { jobSort } from './job-sort';
+import { jobSort, shownSort } from './job-sort';
 
 /** The jobs of one product, page by page. */
 @Component({
@@ -126,7 +126,7 @@ export class JobViewComponent {
   }));
   protected readonly total = computed(() => totalOf(this.state()));
   protected readonly rows = computed(() => plainRows(pageRows(this.state()) ?? [], ({ jobId }) => jobId));
-  protected readonly sort = signal<TableSort | null>(null);
+  protected readonly sort = computed(() => shownSort(this.query()));
   protected readonly isHalvo = computed(() => this.query().jobTypeCode === JobType.HALVO);
   protected readonly can = computed(() => {
     const rights = this.rights().value ?? [];
@@ -171,15 +171,13 @@ export class JobViewComponent {
   protected showType(event: Event): void {
     const { identifier } = (event as CustomEvent<{ readonly identifier: JobTypeCode }>).detail;
     if (identifier === this.query().jobTypeCode) return;
-    this.sort.set(null);
     this.show({ ...FIRST_JOBS, jobTypeCode: identifier });
   }
   protected search(event: Event): void {
     this.show({ searchValue: (event.target as HTMLInputElement).value ?? '', pageNumber: 1 });
   }
   protected sortBy(key: string): void {
-    this.sort.update((sort) => sortAfterTap(sort, key));
-    this.show({ ...jobSort(this.sort()), pageNumber: 1 });
+    this.show({ ...jobSort(sortAfterTap(this.sort(), key)), pageNumber: 1 });
   }
   protected turnTo({ page, rowsPerPage }: TablePage): void {
     this.show({ pageNumber: page, perPageCount: rowsPerPage });

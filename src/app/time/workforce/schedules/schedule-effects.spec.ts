@@ -20,6 +20,7 @@ import { employeeScheduleActions, teamScheduleActions } from './schedule.actions
 import { wfmScheduleReducer } from './schedule.reducer';
 import { WfmTeamScheduleEffects } from './team-schedule.effects';
 import * as team from './team-schedule.state';
+import { TeamScheduleReload } from './team/team-schedule-reload.service';
 
 const COMPANY = { id: 'cc1', coId: 'C1', name: 'One' };
 const PERSONA = { id: 'p1', componentCompany: { id: 'cc1', coId: 'C1' } };
@@ -102,4 +103,32 @@ test('shifts that are added in quick succession are all sent, and the week on sh
   expect(sent('/schedules?')).toHaveLength(1);
   sent('/shifts/s2')[0]?.flush(null, { status: 500, statusText: 'Down' });
   expect(sent('/schedules?')).toHaveLength(0);
+});
+
+test('a week whose teams didn’t come is asked for again, not the one before it', () => {
+  const payload = { from: TUESDAY, to: TUESDAY, coids: ['C1'] };
+  store.dispatch(teamScheduleActions.loadScheduleTeamsForCompanies({ payload }));
+  sent('/myself/companies')[0]?.flush([toTeam('t1')]);
+  store.dispatch(teamScheduleActions.teamScheduleNextWeek());
+  const [next] = sent('/myself/companies');
+  next?.flush(null, { status: 500, statusText: 'Down' });
+  TestBed.runInInjectionContext(() => new TeamScheduleReload()).reload();
+  const [again] = sent('/myself/companies');
+  expect(again?.request.urlWithParams).toBe(next?.request.urlWithParams);
+  again?.flush([toTeam('t1')]);
+});
+
+test('the same holds for the employee’s own week', () => {
+  const open = () => {
+    store.dispatch(employeeScheduleActions.initEmployeeSchedule());
+    arrive();
+    return sent('/schedule-teams/personas?')[0];
+  };
+  open()?.flush([toTeam('t1')]);
+  store.dispatch(employeeScheduleActions.employeeScheduleNextWeek());
+  const [next] = sent('/schedule-teams/personas?');
+  next?.flush(null, { status: 500, statusText: 'Down' });
+  const again = open();
+  expect(again?.request.urlWithParams).toBe(next?.request.urlWithParams);
+  again?.flush([toTeam('t1')]);
 });

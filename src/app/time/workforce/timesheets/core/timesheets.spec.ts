@@ -90,6 +90,18 @@ test('one’s own timesheet waits for the company, and its rules for the persona
   expect(sent('/timesheets/myself')[0]?.request.headers.get('COID')).toBe('C2');
 });
 
+test('nobody submits a period before its rules are there: they may ask for a confirmation', () => {
+  const canSubmit = () => now(select.displaySubmitButtonOnCurrentTimesheet);
+  const rules = (message: string) => ({ attestationRequired: true, attestationMessage: message });
+  openOwn();
+  expect(canSubmit()).toBe(false);
+  sent('/timesheet-config-groups/per-1')[0]?.flush(rules('I agree'));
+  expect(canSubmit()).toBe(true);
+  store.dispatch(actions.wfmEmployeeTimesheetsPreviousDates());
+  sent('/timesheets/per-1?date=2024-03-17')[0]?.flush(period('2024-03-04', '2024-03-17'));
+  expect(canSubmit()).toBe(false);
+});
+
 test('a manager sees the employee whom the address names, in the period that it names', async () => {
   openOwn();
   open(TIMESHEETS, { pxaEmployeeId: '100318|C1', startDate: '2024-03-04' });

@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { PageCovers } from '../pages/page-covers';
+import { AlertsService } from './alerts.service';
+import { TypedTextGuard } from './typed-text-guard';
+
+const ask = vi.fn<() => Promise<boolean>>();
+let covers: PageCovers;
+
+beforeEach(() => {
+  ask.mockReset();
+  TestBed.configureTestingModule({ providers: [{ provide: AlertsService, useValue: { ask } }] });
+  covers = TestBed.inject(PageCovers);
+});
+
+function open(content: string) {
+  const modal = Object.assign(document.createElement('div'), {
+    dismiss: vi.fn(() => Promise.resolve(true)),
+    canDismiss: true as HTMLIonModalElement['canDismiss'],
+  });
+  modal.innerHTML = content;
+  TestBed.inject(TypedTextGuard).watch(modal as unknown as HTMLIonModalElement);
+  modal.dispatchEvent(new Event('ionModalWillPresent'));
+  const mayClose = (role?: string) => typeof modal.canDismiss === 'function' && modal.canDismiss(undefined, role);
+  return { modal, mayClose };
+}
+
+test('who has typed is asked once, and leaves only by agreeing; the form’s own buttons never ask', async () => {
+  const { modal, mayClose } = open('<form class="ng-dirty"></form>');
+  expect(await mayClose()).toBe(true);
+  ask.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  expect(await Promise.all([mayClose('backdrop'), mayClose('backdrop')])).toEqual([false, false]);
+  expect(ask).toHaveBeenCalledOnce();
+  expect([await covers.mayGo(), modal.dismiss.mock.calls.length, covers.holdText]).toEqual([true, 1, false]);
+});
+
+test.each([
+  ['a form without changes closes', '<form></form>', true],
+  ['a search closes', '<input class="ng-dirty">', true],
+  ['a form on its way stays', '<div aria-busy="true"><form class="ng-dirty"></form></div>', false],
+])('%s, and nobody is asked', async (_, content, expected) => {
+  const { mayClose } = open(content);
+  expect([await mayClose('backdrop'), await covers.mayGo()]).toEqual([expected, expected]);
+  expect(ask).not.toHaveBeenCalled();
+});
