@@ -3,12 +3,12 @@ import { formChange } from '../../core/changes/form-change';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ComposedRequest, FeedbackRequestFormComponent } from './feedback-request-form.component';
 import { defaultStartDateOption, dueInstant, startInstant } from './feedback-dates';
-import { FeedbackDialogs, SENT } from './feedback-dialogs.service';
 import { FeedbackTopicModel } from './feedback-topic.model';
 import { CreateFeedbackStep, FeedbackDateOptionType, FeedbackEntityType } from './feedback.codes';
 import { FeedbackContext } from './feedback.model';
 import { PerformanceFeedbackService } from './performance-feedback.service';
 import { PerformancePersonModel } from './performance-person.service';
+import { SENT, TopicDialogs } from './topic-dialogs';
 
 /** Asks colleagues for feedback, step by step. */
 @Component({
@@ -59,10 +59,10 @@ import { PerformancePersonModel } from './performance-person.service';
 })
 export class CreateFeedbackModalComponent {
   private readonly feedback = inject(PerformanceFeedbackService);
-  private readonly dialogs = inject(FeedbackDialogs);
 
   readonly topic = input.required<FeedbackTopicModel>();
   readonly context = input<FeedbackContext>();
+  readonly dialogs = input.required<TopicDialogs>();
   readonly initiator = input.required<PerformancePersonModel>();
   readonly subject = input.required<{ readonly entityType: FeedbackEntityType; readonly entityId: string }>();
 
@@ -84,7 +84,7 @@ export class CreateFeedbackModalComponent {
   }
 
   protected showQuestions(): void {
-    void this.dialogs.showTopic({ topic: this.topic(), context: this.context(), includeCreateFeedbackButton: false });
+    void this.dialogs().showTopic({ topic: this.topic(), context: this.context(), includeCreateFeedbackButton: false });
   }
 
   protected onFormSubmit({ authors, startDate, dueDate }: ComposedRequest): void {

@@ -10,20 +10,11 @@ import { FeedbackContext } from './feedback.model';
 import { FeedbackTopicService } from './feedback-topic.service';
 import { PerformancePersonModel, PerformancePersonService } from './performance-person.service';
 
-/** With this the dialogs close in which something was sent. */
-export const SENT = 'sent';
-
-export interface TopicDetailOptions {
-  readonly topic?: FeedbackTopicModel;
-  /** Of the one to load, where none is given. */
-  readonly topicId?: string;
-  readonly context?: FeedbackContext;
-  readonly includeCreateFeedbackButton?: boolean;
-}
+import { TopicDetailOptions, TopicDialogs } from './topic-dialogs';
 
 /** What opens over the pages of feedback, from more than one place. */
 @Injectable({ providedIn: 'root' })
-export class FeedbackDialogs {
+export class FeedbackDialogs implements TopicDialogs {
   private readonly dialogs = inject(FormDialogs);
   private readonly overlays = inject(OverlayOpener);
   private readonly topics = inject(FeedbackTopicService);
@@ -36,7 +27,7 @@ export class FeedbackDialogs {
     return this.dialogs.open(async () => (await import('./topic-detail-modal.component')).TopicDetailModalComponent, {
       // the one with the questions lies over the one with the request
       id: options.includeCreateFeedbackButton === false ? 'TopicQuestionsModal' : 'TopicDetailModalComponent',
-      componentProps: { ...options },
+      componentProps: { ...options, dialogs: this },
       cssClass: 'lum-filter',
     });
   }
@@ -49,7 +40,11 @@ export class FeedbackDialogs {
     const subject = { entityType: FeedbackEntityType.PERSON, entityId: initiator.id };
     return this.dialogs.open(
       async () => (await import('./create-feedback-modal.component')).CreateFeedbackModalComponent,
-      { id: 'CreateFeedbackModal', componentProps: { topic, context, initiator, subject }, cssClass: 'lum-filter' },
+      {
+        id: 'CreateFeedbackModal',
+        componentProps: { topic, context, initiator, subject, dialogs: this },
+        cssClass: 'lum-filter',
+      },
     );
   }
 

@@ -1,5 +1,6 @@
+import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
-import { TenantDataService } from '../../auth/tenant/tenant-data.service';
+import { selectPerformanceGatewayUrl } from '../../auth/tenant/tenant.selectors';
 import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
 import { PageMetadata } from '../../core/pages/page-metadata';
 
@@ -16,7 +17,7 @@ const icon = 'chatbox-ellipses-outline';
 const ofFeedback = {
   hub: FEEDBACK_HUB_PAGE,
   featureFlags: {},
-  isEnabled$Fn: (injector) => injector.get(TenantDataService).getPerformanceGatewayUrl().pipe(map(Boolean)),
+  isEnabled$Fn: (injector) => injector.get(Store).select(selectPerformanceGatewayUrl).pipe(map(Boolean)),
 } satisfies Partial<PageMetadata>;
 
 export const FEEDBACK_PAGES = [

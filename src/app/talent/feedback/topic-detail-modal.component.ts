@@ -6,12 +6,12 @@ import { DestroyRef } from '@angular/core';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { InterpolationValues } from '../performance/performance.model';
-import { FeedbackDialogs, SENT } from './feedback-dialogs.service';
 import { FeedbackPromptListComponent } from './feedback-prompt-list.component';
 import { FeedbackTopicModel } from './feedback-topic.model';
 import { FeedbackTopicService } from './feedback-topic.service';
 import { FeedbackContext } from './feedback.model';
 import { PerformancePersonModel, PerformancePersonService } from './performance-person.service';
+import { SENT, TopicDialogs } from './topic-dialogs';
 
 interface Shown {
   readonly topic: FeedbackTopicModel;
@@ -67,13 +67,13 @@ interface Shown {
 export class TopicDetailModalComponent implements OnInit {
   private readonly people = inject(PerformancePersonService);
   private readonly topics = inject(FeedbackTopicService);
-  private readonly dialogs = inject(FeedbackDialogs);
   private readonly destroyed = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly topic = input<FeedbackTopicModel>();
   readonly topicId = input<string>();
   readonly context = input<FeedbackContext>();
+  readonly dialogs = input.required<TopicDialogs>();
   readonly includeCreateFeedbackButton = input(true);
 
   protected readonly shown = signal<RemoteValue<Shown>>(notLoaded);
@@ -108,7 +108,7 @@ export class TopicDetailModalComponent implements OnInit {
   protected async onClickAskForFeedback(): Promise<void> {
     const { topic, currentPerson } = this.shown().value ?? {};
     if (!topic || !currentPerson) return;
-    const result = await this.dialogs.askForFeedback(topic, currentPerson, this.context());
+    const result = await this.dialogs().askForFeedback(topic, currentPerson, this.context());
     if (result === SENT) void this.host.closest<HTMLIonModalElement>('ion-modal')?.dismiss(SENT);
   }
 }
