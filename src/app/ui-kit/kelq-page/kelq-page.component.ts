@@ -144,7 +144,7 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
       padding-top: var(--orvo_sys_space_s);
     }
     :host(.surface-light-darker) ion-content {
-      --background: var(--orvo_sys_color_surface_sunken);
+      --background: var(--orvo_sys_color_page);
     }
   `,
 })

@@ -66,6 +66,7 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_label);
       overflow-wrap: anywhere;
+      hyphens: auto;
       cursor: pointer;
     }
     [aria-selected='true'] {
