@@ -37,7 +37,7 @@ describe('jobs and pay', () => {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
     // per-employee flags are the same list here, for whomever they are asked
-    Object.assign(peers.flags, { isOnForEmployee: (flag: string) => peers.flags.isOn(flag) });
+    Object.assign(peers.flags, { hasAnyForEmployee: (flags: string[]) => peers.flags.hasAny(flags) });
     TestBed.configureTestingModule({ providers: [...peers.providers, provideEmployment()] });
     store = TestBed.inject(Store);
     const profile = toProfile(gatewayProfile());
