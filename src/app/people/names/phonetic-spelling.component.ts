@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { rxResource, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -90,6 +90,8 @@ export class PhoneticSpellingComponent {
     stream: ({ params: { name, existing } }) =>
       from(this.dictionary.getPronunciationSuggestions(name)).pipe(tap((options) => this.choose(existing, options))),
   });
+
+  readonly isFilled = computed(() => this.suggestions.hasValue());
 
   protected readonly state = toSignal(
     toObservable(this.group).pipe(

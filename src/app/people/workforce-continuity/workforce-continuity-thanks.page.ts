@@ -27,6 +27,7 @@ const REPLIES: Readonly<Record<ReplyType, readonly [title: string, line1: string
     safety('doNotEnterWorkplace'),
     safety('contactSupervisor'),
   ],
+  [ReplyType.RECEIVED]: [safety('contactManager'), safety('answersReceived'), safety('stayAwayIfIll')],
 };
 
 export interface ThanksTexts {
