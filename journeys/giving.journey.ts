@@ -72,7 +72,7 @@ test('a donation that payroll has taken up stays as it is, and its form open; on
   await standIn.fault({ path: '*/campaigns/HARVEST/donations', method: 'POST', status: 504 });
   await form.getByText('$10', { exact: true }).click();
   await submit.click();
-  await expect(page.getByText('We don’t know whether this went through.')).toBeVisible();
+  await expect(page.getByText('No answer came')).toBeVisible();
   await expect(form).toHaveCount(0);
   const sent = (await standIn.journal(/HARVEST/)).filter(({ method }) => method === 'POST');
   expect(sent).toHaveLength(1);

@@ -12,12 +12,23 @@ export interface PageExample {
   readonly inboxItem?: string;
   /** Who may see it; Maya when missing. */
   readonly user?: string;
+  /** Where the page leads by itself in this case. */
+  readonly leadsTo?: string;
+  /** The page offers no way back of its own. */
+  readonly isRoot?: true;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
 
 /** A week of the past, with entries of every kind. */
 const SELMO_WEEK = { user: 'daniel.okafor', query: 'empName=DOKAFOR&startDate=2024-03-11&endDate=2024-03-17' };
+
+const POSITION = {
+  structureId: 'S101',
+  structureNodeId: 'S101-N9',
+  positionId: 'P10043',
+  parentStructureNodeId: 'S101-N5',
+};
 
 /**
  * One example for each page of each area, by page id: `pages.journey.ts` opens them all. A page without one fails there.
@@ -201,10 +212,34 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   ChangePasswordPage: { shows: /^(Change password|Changer le mot de passe)$/ },
   SearchPage: { shows: /Find pages|Trouvez des pages/ },
 
-  BsHomePage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
-  BsTreeListPage: { user: 'ruth.castellanos', shows: /^(Add structure|Ajouter une structure)$/ },
-  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /^(Component company|Société membre)$/ },
+  BsHomePage: {
+    user: 'ruth.castellanos',
+    leadsTo: '/position-structure/list',
+    isRoot: true,
+    shows: /^(Add structure|Ajouter une structure)$/,
+  },
+  BsTreeListPage: { user: 'ruth.castellanos', isRoot: true, shows: /^(Add structure|Ajouter une structure)$/ },
+  BsAddTreePage: { user: 'ruth.castellanos', params: { id: 'S103' }, shows: /Component company|Société membre/ },
   BsTreeStructurePage: { user: 'ruth.castellanos', params: { structureId: 'S101' }, shows: 'Northlake Foods UK Ltd.' },
+  BsAllPositionsPage: { user: 'ruth.castellanos', shows: 'J25' },
+  BsPositionsPage: {
+    user: 'ruth.castellanos',
+    params: { ...POSITION, jobOrgUnitId: 'JOB-J08' },
+    shows: 'Machine Operator 01',
+  },
+  BsPositionsAddPage: {
+    user: 'ruth.castellanos',
+    params: { structureId: 'S101', structureNodeId: 'S101-N5', jobOrgUnitId: 'JOB-J08' },
+    shows: /^(Alternate number|Autre numéro)$/,
+  },
+  BsPositionsEditPage: { user: 'ruth.castellanos', params: POSITION, shows: /^(Alternate number|Autre numéro)$/ },
+  BsPositionsHistoryPage: { user: 'ruth.castellanos', params: POSITION, shows: /^(Position created|Poste créé)$/ },
+  BsPositionsMovePage: { user: 'ruth.castellanos', params: POSITION, shows: /^(New place|Nouvel emplacement)$/ },
+  BsTreeSearchPage: {
+    user: 'ruth.castellanos',
+    params: { structureId: 'S101' },
+    shows: /^(Search for companies|Cherchez des sociétés)/,
+  },
   PlaygroundPage: { shows: 'Welcome to the Playground' },
   ComponentsPlaygroundPage: { shows: 'Avatar' },
   ComponentsPlaygroundChildPage: { params: { page: 'avatar' }, shows: 'Avatar' },
@@ -213,4 +248,17 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   GeolocationDemoPage: { shows: 'Cool Feature' },
   RecipesPlaygroundPage: { shows: 'Hub Page' },
   RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
+
+  TeamInsights: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Median pay|Salaire médian)$/ },
+  EmployeeInsightsPage: {
+    user: 'ruth.castellanos',
+    params: { eeid: '100130' },
+    shows: /^(Median pay|Salaire médian)$/,
+  },
+  OpportunitiesListPage: { user: 'ruth.castellanos', shows: 'Shift Supervisor' },
+  TaskAssignmentPage: {
+    user: 'daniel.okafor',
+    params: { assignmentId: '1' },
+    shows: /^(Task details|Détails de la tâche)$/,
+  },
 };

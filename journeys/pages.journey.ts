@@ -9,6 +9,7 @@ import type { PageMetadata } from '../src/app/core/pages/page-metadata';
 import { areas } from '../src/app/shell/start-up/areas';
 import { expect, test } from './fixtures';
 import { PAGE_EXAMPLES } from './page-examples';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 import type { StandIn } from './stand-in';
 
@@ -23,8 +24,13 @@ const cutOff = (page: Page): Promise<string[]> =>
   page.evaluate(() => {
     const isSwiped = (one: Element) =>
       ['auto', 'clip'].includes(getComputedStyle(one).overflowX) && one.scrollWidth > one.clientWidth;
+    /** A wide table is swiped by what holds it inside its element. */
+    const isSwipedTable = (one: Element) => {
+      const holder = one.assignedSlot?.closest('.orvo-table-wrapper');
+      return !!holder && isSwiped(holder);
+    };
     const frameOf = (one: Element): Element =>
-      !one.parentElement || isSwiped(one.parentElement) ? one : frameOf(one.parentElement);
+      !one.parentElement || isSwiped(one.parentElement) || isSwipedTable(one) ? one : frameOf(one.parentElement);
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
     const found: string[] = [];
     while (texts.nextNode()) {
@@ -76,7 +82,7 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
   const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
   const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
   // a detail may stand beside the page
-  const isShown = (url: URL) => url.pathname.split('(')[0] === path;
+  const isShown = (url: URL) => url.pathname.split('(')[0] === (example.leadsTo ?? path);
 
   // a detail that stood beside its page on a wide screen stays in the document
   await page.setViewportSize({ width: WIDTHS[0]!, height: 844 });
@@ -101,6 +107,14 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 
       if (id === 'HomePage') return;
+      if (example.isRoot) {
+        // the next page must not lie on top of it
+        if (width === WIDTHS.at(-1)) {
+          await page.goto('/home');
+          await settled(page);
+        }
+        return;
+      }
       // two while one page takes the other's place
       await expect(back).toHaveCount(1);
       await back.click();

@@ -23,9 +23,9 @@ test('who has two products chooses once, and asks for core time off', async ({ p
   await expect(question.getByRole('radio').first()).toBeChecked();
   await page.mouse.click(5, 5);
   await question.getByRole('button', { name: 'OK' }).click();
-  await expect(page.getByRole('button', { name: 'Vacation: 49.00 hours' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Vacation (Northlake Foods Inc.): 49.00 hours' })).toBeVisible();
   await page.reload();
-  await expect(page.getByRole('button', { name: 'Vacation: 49.00 hours' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Vacation (Northlake Foods Inc.): 49.00 hours' })).toBeVisible();
   await expect(question).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Request time off' }).click();
@@ -44,7 +44,7 @@ test('who has two products chooses once, and asks for core time off', async ({ p
     .then((all) => all.filter(({ method }) => method === 'POST'));
   expect(more).toEqual([]);
   expect(sent?.body).toMatchObject({ hoursRequested: 24, planCode: 'VAC', companyId: 'C1' });
-  await expect(page.getByRole('button', { name: 'Vacation: 25.00 hours' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Vacation (Northlake Foods Inc.): 25.00 hours' })).toBeVisible();
 
   await page.locator('time-product-selector button').click();
   await question.getByRole('radio', { name: 'Time off by hours' }).click();

@@ -40,6 +40,8 @@ import { publicSite } from './shell/public-site';
 import { push } from './shell/push';
 import { reports } from './shell/reports';
 import { checkIns } from './talent/check-ins';
+import { insights } from './talent/insights';
+import { opportunities } from './talent/opportunities';
 import { development } from './talent/development';
 import { graphql } from './talent/graphql';
 import { performance } from './talent/performance';
@@ -83,6 +85,8 @@ export const areas: readonly Area[] = [
   team,
   teamNews,
   development,
+  insights,
+  opportunities,
   languagesArea,
   push,
   password,

@@ -36,6 +36,7 @@ export interface Position {
   /** Oldest first, each up to the day before the next. */
   readonly versions: readonly PositionVersion[];
   readonly holders: readonly Holder[];
+  readonly movedFrom?: { readonly day: string; readonly path: string };
 }
 
 export const dayAfter = (day: string, days: number): string =>
@@ -74,6 +75,38 @@ export class PositionBook {
   isOpen(position: Position): boolean {
     const { statusCode, start } = this.versionOn(position);
     return statusCode === 'ACTIVE' && start <= this.clock.today() && this.holdersOn(position).length === 0;
+  }
+
+  /** How much somebody can still take on. */
+  freeFteOf(eeid: string): number {
+    const taken = this.positions.flatMap((one) => this.holdersOn(one).filter((holder) => holder.eeid === eeid));
+    return Math.max(0, Math.round((1 - taken.reduce((sum, { employeeFte }) => sum + employeeFte, 0)) * 100) / 100);
+  }
+
+  add(units: Position['units'], version: Omit<PositionVersion, 'positionNumber' | 'end'>): Position {
+    const numbers = this.positions.flatMap(({ versions }) =>
+      versions.map(({ positionNumber }) => Number(positionNumber)),
+    );
+    const positionNumber = String(Math.max(...numbers) + 1);
+    const position: Position = {
+      positionId: `P${positionNumber}`,
+      units,
+      versions: [{ ...version, positionNumber, end: null }],
+      holders: [],
+    };
+    this.positions = [...this.positions, position];
+    return position;
+  }
+
+  /** A version from that day on; one that begins on the same day is replaced. */
+  put(id: string, version: Omit<PositionVersion, 'positionNumber' | 'end'>): void {
+    const position = this.find(id);
+    const { positionNumber } = this.versionOn(position);
+    const others = position.versions.filter(({ start }) => start !== version.start);
+    const versions = [...others, { ...version, positionNumber, end: null }].sort((a, b) =>
+      a.start < b.start ? -1 : 1,
+    );
+    this.change(id, () => ({ versions: joined(versions) }));
   }
 
   change(id: string, change: (position: Position) => Partial<Position>): void {

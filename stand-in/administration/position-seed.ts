@@ -10,6 +10,8 @@ const SHARING = ['100518', '100519', '100520'];
 /** Her position gets a second holder next month. */
 const FOLLOWED = { eeid: '100528', by: '100509' };
 const PENDING = '100522';
+/** In these jobs people work half of their time: the other half is free. */
+const HALF_JOBS = ['Machine Operator', 'Quality Technician', 'Packaging Technician'];
 
 const version = (
   number: number,
@@ -45,10 +47,12 @@ export function firstPositions(today: string): readonly Position[] {
     from: lastYear,
     ...(eeid === PENDING && { isPending: true }),
   });
-  const holdersOf = ({ eeid }: Employee): readonly Holder[] => {
+  const holdersOf = (employee: Employee): readonly Holder[] => {
+    const { eeid } = employee;
     if (eeid === SHARING[0]) return SHARING.map((one, at) => holder(one, at === 0 ? 0.4 : 0.3));
     const later = { eeid: FOLLOWED.by, employeeFte: 0.5, from: dayAfter(today, 30) };
-    return eeid === FOLLOWED.eeid ? [holder(eeid, 0.5), later] : [holder(eeid)];
+    const share = HALF_JOBS.includes(careerOf(employee)[0]?.jobTitle ?? '') ? 0.5 : 1;
+    return eeid === FOLLOWED.eeid ? [holder(eeid, 0.5), later] : [holder(eeid, share)];
   };
   const held = employed()
     .filter(({ eeid }) => !SHARING.includes(eeid) || eeid === SHARING[0])

@@ -1,4 +1,4 @@
-import { json, problem } from '../frame/answer';
+import { Answer, json, problem } from '../frame/answer';
 import type { SignedInRequest } from '../frame/area';
 import { isRecord } from '../frame/shape';
 import type { World } from '../frame/world';
@@ -18,7 +18,7 @@ const WITHOUT_JOB_TYPE = '100531';
 /** The job node of his position is gone, though the tree still shows it. */
 const WITHOUT_NODE = '100529';
 
-type On = (route: string, answer: (request: SignedInRequest, its: StructureTenant) => unknown) => unknown;
+export type On = (route: string, answer: (request: SignedInRequest, its: StructureTenant) => unknown) => unknown;
 
 /** What the position service answers. It works on the structures that the other service keeps. */
 export function positionRoutes<Route>({ clock }: World, on: (...args: Parameters<On>) => Route): readonly Route[] {
@@ -110,6 +110,23 @@ export function positionRoutes<Route>({ clock }: World, on: (...args: Parameters
     return { list: sorted.slice((page - 1) * size, page * size), totalCount: found.length };
   };
 
+  /** Of every job. The levels are those right above a position. */
+  const allOf = (request: SignedInRequest, its: StructureTenant, query = request.query) => {
+    const structure = its.book.find(request.params['structure']);
+    const levels = request.query.get('orgLevels')?.split(';');
+    const positions = its.positions.below(its.book.childrenOf(structure, null).slice(0, 1)).filter((one) => {
+      const above = placeOf(its, structure, one).at(-2);
+      return above && (!levels || levels.includes(codeOf(above.typeId)));
+    });
+    const toRow = rowOf(its, structure, request);
+    const codes = new Map(positions.map((one) => [one.positionId, its.positions.versionOn(one).statusCode]));
+    return pageOf(
+      positions.map((one) => toRow(one)),
+      codes,
+      query,
+    );
+  };
+
   const listOf = (request: SignedInRequest, its: StructureTenant) => {
     const structure = its.book.find(request.params['structure']);
     const path = its.book.pathOf(structure, request.params['node']!);
@@ -131,6 +148,20 @@ export function positionRoutes<Route>({ clock }: World, on: (...args: Parameters
   const mayGo = ({ start, statusCode }: PositionVersion) => start > today() || statusCode === 'PROPOSED';
 
   return [
+    on('GET /api/pa/v1/positions/structures/:structure/all', (request, its) => allOf(request, its)),
+    on('GET /api/pa/v1/positions/structures/:structure/all/export', (request, its) => {
+      const query = new URLSearchParams(request.query);
+      query.set('page', '1');
+      query.set('pageSize', String(Number.MAX_SAFE_INTEGER));
+      const { list } = allOf(request, its, query);
+      const columns = ['jobCode', 'jobTitle', 'positionNumber', 'title', 'fte', 'startDate', 'path', 'status'] as const;
+      const lines = list.map((row) => columns.map((column) => `"${row[column] ?? ''}"`).join());
+      return new Answer(
+        200,
+        { 'content-type': 'text/csv', 'content-disposition': 'attachment; filename="positions.csv"' },
+        [columns.join(), ...lines].join('\r\n'),
+      );
+    }),
     on('GET /api/pa/v1/positions/structures/:structure/:node', (request, its) => {
       if (isPlain(its)) throw problem(400, 'Without dates and localised names the list needs its day');
       return listOf(request, its);

@@ -159,6 +159,34 @@ export class StructureBook {
     this.later(structure, parentId, () => (structure.nodes = [...structure.nodes, node]));
   }
 
+  /** That of the job below the given node, which may itself be a job's. Positions don't wait for it. */
+  jobNode(structure: Structure, parentId: string, unit: OrgUnit): string {
+    const given = this.node(structure, parentId);
+    const parent = codeOf(given.typeId) === 'JOB' && given.parentId ? given.parentId : parentId;
+    const known = this.childrenOf(structure, parent).find((node) => node.unit.orgUnitId === unit.orgUnitId);
+    if (known) return known.id;
+    const node: StructureNode = { id: this.nodeId(structure), parentId: parent, typeId: 'T-JOB', unit };
+    structure.nodes = [...structure.nodes, node];
+    return node.id;
+  }
+
+  /** Makes what is missing of a path that a position has moved to. */
+  growTo(structure: Structure, ids: readonly string[], units: Readonly<Record<string, OrgUnit>>): void {
+    let parentId: string | null = null;
+    for (const orgUnitId of ids) {
+      const [code, unit] = Object.entries(units).find(([, one]) => one.orgUnitId === orgUnitId) ?? [];
+      if (!code || !unit) throw problem(400, `${orgUnitId} is no unit`);
+      let node: StructureNode | undefined = this.childrenOf(structure, parentId).find(
+        (one) => one.unit.orgUnitId === orgUnitId,
+      );
+      if (!node) {
+        node = { id: this.nodeId(structure), parentId, typeId: `T-${code}`, unit };
+        structure.nodes = [...structure.nodes, node];
+      }
+      parentId = node.id;
+    }
+  }
+
   removeNode(structure: Structure, id: string): void {
     const gone = new Set([id]);
     for (const node of structure.nodes) if (node.parentId && gone.has(node.parentId)) gone.add(node.id);

@@ -6,6 +6,8 @@ import type { World } from '../frame/world';
 import { tenants } from '../tenants';
 import { type Locale, type OrgUnit, codeOf, findOrgType, orgTypes } from './org-units';
 import { PositionBook } from './position-book';
+import { positionChangeRoutes } from './position-changes';
+import { positionHistoryRoutes } from './position-history';
 import { positionRoutes } from './positions';
 import { type Structure, StructureBook, type StructureNode, type StructureTexts, statuses } from './structure-book';
 
@@ -204,6 +206,8 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
 
   return [
     ...positionRoutes(world, on),
+    ...positionChangeRoutes(world, on),
+    ...positionHistoryRoutes(world, on),
     on('GET /api/orchestrator/v1/tenant', (_, { features, isActive }) => ({
       statusCode: isActive.bs && isActive.pa ? 'ACTIVE' : 'INACTIVE',
       features,

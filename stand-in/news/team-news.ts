@@ -93,6 +93,26 @@ const entriesFor = (manager: string): Entry[] =>
     )
     .sort((a, b) => a.daysAgo - b.daysAgo);
 
+/** The server writes these days itself. */
+const inWords = (day: string): string =>
+  new Date(day).toLocaleDateString('en-US', { dateStyle: 'medium', timeZone: 'UTC' });
+
+/** The plant manager has given something to do already. */
+function firstAssignments(today: string): Assignment[] {
+  const manager = '100112';
+  const entry = entriesFor(manager).find(({ event }) => event.tasks.length > 0)!;
+  const dueDate = Date.parse(today) + 7 * DAY;
+  return [
+    {
+      ...{ id: 1, manager, entry, dueDate },
+      task: entry.event.tasks[0]!,
+      assigned: today,
+      completed: null,
+      comments: '',
+    },
+  ];
+}
+
 const isManager = (user: DemoUser): boolean => reportsOf(user.eeid).length > 0;
 
 /** What has happened to the people of a manager, and the tasks that come of it. */
@@ -100,7 +120,7 @@ export const teamNews: Area = {
   flags: (user) => ({ TALENT_TEAM_NEWS_VIEW: isManager(user) }),
   routes: ({ clock }) => {
     const read = new Set<string>();
-    const assignments: Assignment[] = [];
+    const assignments: Assignment[] = firstAssignments(clock.today());
     const dayAgo = (days: number): string =>
       new Date(Date.parse(clock.today()) - days * DAY).toISOString().slice(0, 10);
 
@@ -206,8 +226,8 @@ export const teamNews: Area = {
           actionName: task.title,
           actionDesc: task.isSystem ? null : task.description,
           actionDescText: task.isSystem ? null : task.description.replace(/<[^>]*>/g, ''),
-          assignedDateStr: assigned,
-          completionDateStr: completed,
+          assignedDateStr: inWords(assigned),
+          completionDateStr: completed && inWords(completed),
         };
       }),
       onGateway(`PUT ${suggested}/assignments/:id`, (request) => {

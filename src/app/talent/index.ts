@@ -1,12 +1,14 @@
 import { AppArea } from '../core/pages/app-area';
 import { DEVELOPMENT_PAGES, DEVELOPMENT_PERSON_LINKS, DEVELOPMENT_TEAM_LINKS } from './development/development.pages';
+import { INSIGHTS_PAGES, INSIGHTS_TEAM_LINKS } from './insights/insights.pages';
+import { OPPORTUNITIES_PAGES } from './opportunities/opportunities.pages';
 import { CHECK_IN_MEETING_PAGES, TALENT_MENU } from './talent.pages';
 
 export const talentArea: AppArea = {
   pages: CHECK_IN_MEETING_PAGES,
   menu: TALENT_MENU,
   personLinks: DEVELOPMENT_PERSON_LINKS,
-  teamLinks: DEVELOPMENT_TEAM_LINKS,
+  teamLinks: [...DEVELOPMENT_TEAM_LINKS, ...INSIGHTS_TEAM_LINKS],
   personActions: [
     {
       load: () =>
@@ -16,6 +18,14 @@ export const talentArea: AppArea = {
   texts: 'talent',
   loadRoutes: () => import('./talent.routes').then((module) => module.CHECK_IN_MEETING_ROUTES),
   topics: [
+    {
+      pages: OPPORTUNITIES_PAGES,
+      loadRoutes: () => import('./opportunities/opportunities.routes').then((module) => module.OPPORTUNITIES_ROUTES),
+    },
+    {
+      pages: INSIGHTS_PAGES,
+      loadRoutes: () => import('./insights/insights.routes').then((module) => module.INSIGHTS_ROUTES),
+    },
     {
       pages: DEVELOPMENT_PAGES,
       loadRoutes: () => import('./development/development.routes').then((module) => module.DEVELOPMENT_ROUTES),

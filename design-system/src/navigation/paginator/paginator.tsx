@@ -201,7 +201,7 @@ export class OrvoPaginator {
     );
   }
 
-  private menuButton(menu: Menu, id: string, className: string, label: string, content: string) {
+  private menuButton(menu: Menu, id: string, className: string, content: string) {
     return (
       <orvo-button
         id={id}
@@ -210,7 +210,7 @@ export class OrvoPaginator {
         size="medium"
         emphasis="low"
         aria-haspopup="listbox"
-        aria-label={label}
+        aria-label={content}
         childIcon={this.openMenu === menu ? 'menu-caret-up' : 'menu-caret-down'}
         onOrvoMenuTrigger={(event) => void this.menus[menu]?.present(event, event.currentTarget as HTMLElement)}
       >
@@ -298,21 +298,14 @@ export class OrvoPaginator {
             aria-label={text('PAGINATOR.ARIALABEL.message', 'paginator')}
           >
             {showsRange && this.rangeDisplay()}
-            {this.hasRowCount &&
-              this.menuButton('rows', 'row-count-button', 'rows-per-page-trigger', String(this.rows), perPage)}
+            {this.hasRowCount && this.menuButton('rows', 'row-count-button', 'rows-per-page-trigger', perPage)}
           </div>
         )}
         <div class="orvo-paginator-button-group-section orvo-paginator-div">
           {this.hasStartEndButtons && this.stepButton('first')}
           {this.stepButton('prev')}
           {this.hasPageSelection &&
-            this.menuButton(
-              'pages',
-              'page-of-button',
-              'orvo-page-of-trigger',
-              String(this.currentPage),
-              this.pageButtonText(),
-            )}
+            this.menuButton('pages', 'page-of-button', 'orvo-page-of-trigger', this.pageButtonText())}
           {this.stepButton('next')}
           {this.hasStartEndButtons && this.stepButton('last')}
         </div>

@@ -57,6 +57,7 @@ export class JobMappingEffects {
   readonly readRights$ = readsValue(state.rights, () => this.rights.getSecurityRights());
   readonly readConfiguration$ = readsValue(state.configuration, () => this.configurations.getConfiguration());
   readonly readStatus$ = readsValue(state.status, () => this.status.getStatus());
+  readonly readEarlierImports$ = readsValue(state.earlierImports, () => this.imports.getImportSummaryHistory());
   readonly readJob$ = readsValue(state.job, (id) => this.jobs.getJobById(id ?? ''));
   readonly readJobs$ = readsPages(state.jobs, state.selectJobs, (query) => this.jobs.getJobs(query));
   readonly readCandidates$ = readsPages(state.candidates, state.selectCandidates, (query) =>
@@ -83,6 +84,12 @@ export class JobMappingEffects {
     this.actions$.pipe(
       navigatedToPage(SETUP_PAGES),
       mergeMap(() => [state.configuration.load(), state.status.load()]),
+    ),
+  );
+  readonly loadEarlierImports$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(JOB_RELATIONSHIP_IMPORT_PAGE),
+      map(() => state.earlierImports.load()),
     ),
   );
   readonly loadIntegration$ = createEffect(() =>

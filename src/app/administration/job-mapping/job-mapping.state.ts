@@ -32,6 +32,8 @@ export const configuration = serverValue<ConfigurationData>('Job mapping: config
 export const status = serverValue<SetupStatus>('Job mapping: status');
 export const integration = serverValue<Integration>('Job mapping: integration');
 export const latestImport = serverValue<LatestImport>('Job mapping: latest import');
+/** Newest first, without the latest. */
+export const earlierImports = serverValue<readonly JobMappingImportSummary[]>('Job mapping: earlier imports');
 /** The one whose page is open. */
 export const job = serverValue<JobDetail>('Job mapping: job');
 export const jobs = pageCache<JobsQueryInfo, MappedJob>('Job mapping: jobs');
@@ -43,6 +45,7 @@ export const JOB_MAPPING_REDUCERS = {
   status: status.reducer,
   integration: integration.reducer,
   latestImport: latestImport.reducer,
+  earlierImports: earlierImports.reducer,
   job: job.reducer,
   jobs: jobs.reducer,
   candidates: candidates.reducer,
@@ -54,6 +57,7 @@ interface JobMappingState {
   readonly status: RemoteValue<SetupStatus>;
   readonly integration: RemoteValue<Integration>;
   readonly latestImport: RemoteValue<LatestImport>;
+  readonly earlierImports: RemoteValue<readonly JobMappingImportSummary[]>;
   readonly job: RemoteValue<JobDetail>;
   readonly jobs: PaginatedDataCache<JobsQueryInfo, MappedJob>;
   readonly candidates: PaginatedDataCache<CandidatesQueryInfo, JobMappingCandidate>;
@@ -64,6 +68,7 @@ export const selectConfiguration = createSelector(selectState, (state) => state.
 export const selectStatus = createSelector(selectState, (state) => state.status);
 export const selectIntegration = createSelector(selectState, (state) => state.integration);
 export const selectLatestImport = createSelector(selectState, (state) => state.latestImport);
+export const selectEarlierImports = createSelector(selectState, (state) => state.earlierImports);
 export const selectJob = createSelector(selectState, (state) => state.job);
 export const selectJobs = createSelector(selectState, (state) => state.jobs);
 export const selectCandidates = createSelector(selectState, (state) => state.candidates);

@@ -1,12 +1,11 @@
 import { HttpResponse } from '@angular/common/http';
 import { EnvironmentProviders, Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { provideSlices } from '../../core/app-state/feature-slices';
 import { today } from '../../core/dates/instant';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
+import { RemoteReads, provideReads } from '../../core/lists/remote-reads';
 import { readUserContext } from './user-context';
-import { ADMINISTRATION_FEATURE, ADMINISTRATION_READS, RemoteReads } from './remote-reads';
 import {
   ImportStatusRecord,
   OrgTypeRule,
@@ -18,6 +17,8 @@ import {
 } from './structure-records';
 import { TreeSearchQuery, TreeSearchResult } from './tree-search-query';
 import { readRights } from './rights/read-rights';
+
+export const ADMINISTRATION_FEATURE = 'administration';
 
 /** The two services behind the structures: the business structures themselves, and the positions on them. */
 export type Side = 'bs' | 'pa';
@@ -55,13 +56,7 @@ const READS = {
       gatewayPath`api/bs/v1/structures/${id}/notification-status`,
       caller('notification'),
     ),
-  importStatus: (id: string) =>
-    inject(GatewayRequest)
-      .get<{ readonly result: ImportStatusRecord }>(
-        gatewayPath`api/pa/v1/structures/${id}/import-status`,
-        caller('importStatus'),
-      )
-      .pipe(map(({ result }) => result)),
+  importStatus: (id: string) => readImportStatus(id),
   /** Units of a type; with a node only those that can stand below it. */
   orgUnits: (type: string, structure: string, below: string | null) =>
     inject(GatewayRequest).get<readonly OrgUnit[]>(gatewayPath`api/bs/v1/org-units`, {
@@ -86,6 +81,15 @@ const READS = {
       .pipe(map((response) => ({ count: totalOf(response), data: response.body ?? [] }))),
 };
 
+/** Also once by itself, for polls. */
+export const readImportStatus = (id: string): Observable<ImportStatusRecord> =>
+  inject(GatewayRequest)
+    .get<{ readonly result: ImportStatusRecord }>(
+      gatewayPath`api/pa/v1/structures/${id}/import-status`,
+      caller('importStatus'),
+    )
+    .pipe(map(({ result }) => result));
+
 export const totalOf = ({ headers }: HttpResponse<unknown>): number =>
   Number.parseInt(headers.get('X-Total-Count') ?? '', 10);
 
@@ -102,7 +106,7 @@ export class StructureDataService extends RemoteReads<typeof READS> {
   private readonly gateway = inject(GatewayRequest);
 
   constructor() {
-    super(READS);
+    super(ADMINISTRATION_FEATURE, READS);
   }
 
   /** All structures as one of the services knows them. For polls. */
@@ -113,5 +117,4 @@ export class StructureDataService extends RemoteReads<typeof READS> {
 }
 
 /** For the routes of every topic that shows structures. */
-export const provideStructures = (): EnvironmentProviders =>
-  provideSlices(ADMINISTRATION_FEATURE, ADMINISTRATION_READS);
+export const provideStructures = (): EnvironmentProviders => provideReads(ADMINISTRATION_FEATURE);

@@ -1,14 +1,10 @@
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { AppKind, MenuEntry } from '../../core/pages/menu-entry';
 import { PageMetadata } from '../../core/pages/page-metadata';
+import { BS_HOME, BS_TREE_STRUCTURE } from '../shared/page-ids';
 
-export const BS_HOME = 'BsHomePage';
 export const BS_TREE_LIST = 'BsTreeListPage';
 export const BS_ADD_TREE = 'BsAddTreePage';
-export const BS_TREE_STRUCTURE = 'BsTreeStructurePage';
-/** Pages of positions, to which a tree leads. */
-export const BS_POSITIONS = 'BsPositionsPage';
-export const BS_POSITIONS_ADD = 'BsPositionsAddPage';
 /** In place of an id on the settings page. */
 export const NEW_STRUCTURE = 'new';
 

@@ -31,6 +31,8 @@ export interface AreaChange {
   readonly isInInbox?: true;
   /** The page shows by itself that it is done. */
   readonly isSilent?: true;
+  /** A refusal stands on the page, with the way to try again. */
+  readonly isRefusedOnPage?: true;
 }
 
 const operationOf = ({ body }: HttpRequest<unknown>) => (body as { operationName?: string } | null)?.operationName;
@@ -114,7 +116,7 @@ export function testChanges(
     it('is told as refused, and can be sent again', async () => {
       (await tap(1)).forEach(refuse);
       await open();
-      expect(told).toEqual(['refused']);
+      expect(told).toEqual(change.isRefusedOnPage ? [] : ['refused']);
       expect(await tap(1)).toHaveLength(1);
     });
 

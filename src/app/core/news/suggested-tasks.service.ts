@@ -30,6 +30,11 @@ export interface TaskAssignmentDetails extends SentAssignment {
   readonly completedDate?: string | null;
 }
 
+/** What the server answers when a task was given. */
+export interface GivenTask {
+  readonly assignmentId?: number;
+}
+
 /** What a manager can do about team news, and the tasks that came of it. */
 @Injectable({ providedIn: 'root' })
 export class SuggestedTasksService {
@@ -47,16 +52,26 @@ export class SuggestedTasksService {
   }
 
   /** To be done by that moment, or at any time. */
-  setNewTask(teamNewsId: number, suggestedTaskId: number, eeid: string, dueDate?: Instant | null): Observable<unknown> {
+  setNewTask(
+    teamNewsId: number,
+    suggestedTaskId: number,
+    eeid: string,
+    dueDate?: Instant | null,
+  ): Observable<GivenTask | null> {
     const due = dueDate ? { dueDate: toMillis(dueDate) } : {};
     return this.createTaskAssignment(suggestedTaskId, { teamNewsId, eeid, ...due });
   }
 
-  setTaskAsCompleted(teamNewsId: number, suggestedTaskId: number, eeid: string, comments: string): Observable<unknown> {
+  setTaskAsCompleted(
+    teamNewsId: number,
+    suggestedTaskId: number,
+    eeid: string,
+    comments: string,
+  ): Observable<GivenTask | null> {
     return this.createTaskAssignment(suggestedTaskId, { teamNewsId, eeid, completionDate: toMillis(now()), comments });
   }
 
-  createTaskAssignment(suggestedTaskId: number, body: object): Observable<unknown> {
+  createTaskAssignment(suggestedTaskId: number, body: object): Observable<GivenTask | null> {
     return this.gateway.post(gatewayPath`api/v1/suggested-tasks/${suggestedTaskId}/assignment`, body);
   }
 

@@ -7,8 +7,10 @@ import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { splitEmployeeId } from '../../core/ids/employee-id';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
+import { navigationActions } from '../../core/navigation/navigation.actions';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { navigationFeature } from '../../core/navigation/navigation.state';
 import { paramsOf } from '../../core/navigation/params-of';
@@ -18,6 +20,7 @@ import { TeamNewsService } from '../../core/news/team-news.service';
 import {
   CREATE_TEAM_NEWS_TASK_PAGE,
   EMPLOYEE_NEWS_LIST_PAGE,
+  TASK_ASSIGNMENT_PAGE,
   TEAM_NEWS_DETAILS_PAGE,
   TEAM_NEWS_LIST_PAGE,
 } from './team-news.pages';
@@ -190,18 +193,34 @@ export class TeamNewsTasksEffects {
   /** What has become a task is no longer suggested: the entry knows. */
   private toChange(
     { teamNewsId, suggestedTaskId }: { readonly teamNewsId: number; readonly suggestedTaskId: number },
-    send: () => Observable<unknown>,
+    send: () => Observable<{ readonly assignmentId?: number } | null>,
     isCompleted: boolean,
-  ): Change {
+  ): Change<{ readonly assignmentId?: number } | null> {
     return {
       send,
-      saved: isCompleted ? 'mobile.team.news.taskCompleted' : 'mobile.team.news.taskSaved',
       refused: 'mobile.team.news.taskNotSaved',
       lookAt: 'pellix.EventDetails',
       loadAnew: () => [actions.loadTeamNewsDetails({ payload: { teamNewsId } })],
       inTurnWith: 'Team news task',
-      onSaved: () => actions.saveTaskSuccess({ payload: { teamNewsId, suggestedTaskId, isCompleted } }),
+      onSaved: (answer) => [
+        actions.saveTaskSuccess({ payload: { teamNewsId, suggestedTaskId, isCompleted } }),
+        toastAbout(answer?.assignmentId, isCompleted),
+      ],
       onFailed: (error) => actions.saveTaskFail({ payload: { error } }),
     };
   }
+}
+
+/** From there the task can be looked at, moved and taken back. */
+function toastAbout(assignmentId: number | undefined, isCompleted: boolean) {
+  const params = { assignmentId: String(assignmentId) };
+  const open = navigationActions.pushPage({ payload: { pageId: TASK_ASSIGNMENT_PAGE, options: { params } } });
+  return ShowTranslatedToast({
+    payload: {
+      id: crypto.randomUUID(),
+      type: ToastType.Success,
+      translationKey: isCompleted ? 'mobile.team.news.taskCompleted' : 'mobile.team.news.taskSaved',
+      ...(assignmentId !== undefined && { button: { translationKey: 'pellix.View', action: open } }),
+    },
+  });
 }

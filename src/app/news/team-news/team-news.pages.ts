@@ -6,6 +6,7 @@ export const TEAM_NEWS_LIST_PAGE = 'TeamNewsListPage';
 export const EMPLOYEE_NEWS_LIST_PAGE = 'EmployeeNewsListPage';
 export const TEAM_NEWS_DETAILS_PAGE = 'TeamNewsDetailsPage';
 export const CREATE_TEAM_NEWS_TASK_PAGE = 'CreateTeamNewsTaskPage';
+export const TASK_ASSIGNMENT_PAGE = 'TaskAssignmentPage';
 
 const featureFlags = { required: [flag.TALENT_TEAM_NEWS_VIEW] };
 const hub = 'TeamPage';
@@ -16,6 +17,7 @@ export const TEAM_NEWS_PAGES = [
   { id: TEAM_NEWS_LIST_PAGE, route: 'team-news', featureFlags, hub, label, icon, searchable: true },
   { id: TEAM_NEWS_DETAILS_PAGE, route: 'team-news/:teamNewsId', featureFlags, hub },
   { id: CREATE_TEAM_NEWS_TASK_PAGE, route: 'team-news/tasks/new', featureFlags, hub },
+  { id: TASK_ASSIGNMENT_PAGE, route: 'team-news/assignments/:assignmentId', featureFlags, hub },
   { id: EMPLOYEE_NEWS_LIST_PAGE, route: 'person/:employeeId/news', featureFlags, hub: 'PersonHubPage' },
 ] as const satisfies readonly PageMetadata[];
 

@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../core/app-state/feature-slices';
 import { providePeople } from '../../core/employee-data/people.providers';
+import { provideTaskAssignments } from '../../core/news/task-assignments';
 import { TEAM_NEWS_FEATURE, provideUnreadTeamNews } from '../../core/news/team-news-unread';
 import { pageRoutes } from '../../core/pages/app-area';
 import { TeamNewsEffects, TeamNewsTasksEffects } from './team-news.effects';
@@ -14,6 +15,7 @@ export const TEAM_NEWS_ROUTES: Routes = [
     providers: [
       providePeople(),
       provideUnreadTeamNews(),
+      provideTaskAssignments(),
       provideSlices(TEAM_NEWS_FEATURE, teamNewsReducers),
       provideEffects(TeamNewsEffects, TeamNewsTasksEffects),
     ],
@@ -22,6 +24,7 @@ export const TEAM_NEWS_ROUTES: Routes = [
       TeamNewsDetailsPage: () => import('./team-news-details.page').then((module) => module.TeamNewsDetailsPage),
       CreateTeamNewsTaskPage: () =>
         import('./create-team-news-task.page').then((module) => module.CreateTeamNewsTaskPage),
+      TaskAssignmentPage: () => import('./task-details.page').then((module) => module.TaskDetailsPageComponent),
       EmployeeNewsListPage: () => import('./employee-news-list.page').then((module) => module.EmployeeNewsListPage),
     }),
   },

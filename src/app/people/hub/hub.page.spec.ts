@@ -4,7 +4,6 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideMockStore } from '@ngrx/store/testing';
 import { BehaviorSubject, of } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { HAS_ROOM_FOR_DETAIL } from '../../core/navigation/detail-pane';
@@ -30,7 +29,6 @@ const viewed = { myself: { defaultId: '1|C1' }, team: { associations: { '7|C1': 
 const isFlagOn = new BehaviorSubject(false);
 const forward = vi.fn();
 const track = vi.fn();
-const performHighRiskTask = vi.fn();
 const hasRoom = signal(true);
 const isPayEnabled = new BehaviorSubject(true);
 
@@ -50,7 +48,6 @@ async function open(links: readonly PersonLink[], inputs: Record<string, unknown
       { provide: PersonRights, useValue: { has: () => of(true) } },
       { provide: NavigationService, useValue: { forward } },
       { provide: RouterService, useValue: { componentTree: of([{ component: 'PersonHubPage' }]) } },
-      { provide: AuthManagementService, useValue: { performHighRiskTask } },
       { provide: AnalyticsAgentService, useValue: { track } },
     ],
   });
@@ -102,11 +99,4 @@ test.each([
   isFlagOn.next(isOn);
   const { rows } = await open([link('Career', { flagsForOthers: ['ANY'] })], { employeeId });
   expect(rows()).toEqual(isThere ? ['Career'] : []);
-});
-
-test('employment opens only after a fresh sign-in', async () => {
-  await open([link('EmploymentPage', forManagers)]);
-  expect(forward).not.toHaveBeenCalled();
-  (performHighRiskTask.mock.lastCall![0] as () => void)();
-  expect(forward).toHaveBeenCalledOnce();
 });

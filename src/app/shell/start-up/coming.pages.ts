@@ -5,13 +5,8 @@ import { PageMetadata } from '../../core/pages/page-metadata';
  * off. An area that is built takes its pages out of here.
  */
 const ROUTES: Readonly<Record<string, string>> = {
-  BsPositionsAddPage: 'position-structure/positions/new/:structureId/:structureNodeId/:jobOrgUnitId',
-  BsPositionsPage:
-    'position-structure/positions/node/:structureId/:structureNodeId/:jobOrgUnitId/:parentStructureNodeId',
-  EmployeeInsightsPage: 'insights/:eeid',
   FeedbackContextFormPage: 'feedback/context/:topicId',
   FeedbackResponseDetailsPage: 'feedback/responses/:feedbackId',
-  OpportunitiesListPage: 'opportunities',
   TopicFeedbackDetailsListPage: 'feedback/topics/:topicId/:topicName',
 };
 

@@ -17,8 +17,8 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ImportBannersComponent } from '../import-banners.component';
 import { ImportJobMappingService } from '../import-job-mapping.service';
 import { JobDownloads } from '../job-downloads.service';
-import { ConfigurationData, JobRelationshipType } from '../job-mapping.model';
-import { FollowImport, selectIsImporting, selectLatestImport } from '../job-mapping.state';
+import { ConfigurationData, JobMappingImportSummary, JobRelationshipType } from '../job-mapping.model';
+import { FollowImport, selectEarlierImports, selectIsImporting, selectLatestImport } from '../job-mapping.state';
 import { isCsv, uploadTime } from './upload-time';
 
 const LIMIT = 2_000_000;
@@ -30,6 +30,12 @@ const INSTRUCTIONS: Readonly<Record<JobRelationshipType, string>> = {
 interface UploadRefusal {
   readonly errors?: readonly { readonly modelState?: Readonly<Record<string, unknown>> }[];
 }
+const told = ({ id, uploadedByName: name, createdDate, mappings }: JobMappingImportSummary) => ({
+  id,
+  name,
+  failed: mappings.failed,
+  ...uploadTime(createdDate),
+});
 type AddError = (key: string, error: { readonly message: string; readonly allowRetry?: boolean }) => void;
 
 /** Takes a file with job relationships, and tells what became of the last one. */
@@ -67,6 +73,22 @@ type AddError = (key: string, error: { readonly message: string; readonly allowR
         }
       </p>
     }
+    @if (earlierFiles().length > 0) {
+      <pxa-section-heading [label]="'vemp.job.import.earlierFiles' | transloco" />
+      <ul pxaRows>
+        @for (file of earlierFiles(); track file.id) {
+          <li>
+            <div pxaRow>
+              {{ 'vemp.job.import.earlierFile' | transloco: file }}
+              <span rowLine>{{ file.name }}</span>
+              @if (file.failed > 0) {
+                <span rowLine>{{ 'vemp.job.import.failedJobs' | transloco: file }}</span>
+              }
+            </div>
+          </li>
+        }
+      </ul>
+    }
   `,
   styles: `
     .files {
@@ -76,7 +98,11 @@ type AddError = (key: string, error: { readonly message: string; readonly allowR
       gap: var(--orvo_sys_space_s) var(--orvo_sys_space_l);
       margin-block-end: var(--orvo_sys_space_l);
     }
+    ul {
+      margin-inline: 0;
+    }
     .last {
+      margin-block-start: var(--orvo_sys_space_s);
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
     }
   `,
@@ -91,6 +117,7 @@ export class ImportViewComponent {
   private readonly upload = viewChild.required<unknown, ElementRef<HTMLOrvoUploadElement>>('importFileUpload', {
     read: ElementRef,
   });
+  private readonly earlier = this.store.selectSignal(selectEarlierImports);
   private readonly latest = this.store.selectSignal(selectLatestImport);
 
   readonly configuration = input.required<ConfigurationData>();
@@ -103,10 +130,9 @@ export class ImportViewComponent {
   );
   protected readonly lastFile = computed(() => {
     const summary = this.latest().value?.summary;
-    if (summary?.importStatus !== 'completed') return null;
-    const { id, uploadedByName: name, createdDate, mappings } = summary;
-    return { id, name, failed: mappings.failed, ...uploadTime(createdDate) };
+    return summary?.importStatus === 'completed' ? told(summary) : null;
   });
+  protected readonly earlierFiles = computed(() => (this.earlier().value ?? []).map(told));
 
   /** The element never sends a file by itself: the user confirms it first. */
   protected readonly validateFile = (file: File, addError: AddError): boolean => {

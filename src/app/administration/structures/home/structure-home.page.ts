@@ -101,6 +101,7 @@ export class StructureHomePage {
   private readonly structures = this.data.signal('structures');
   private readonly isActive = computed(() => this.tenant().value?.statusCode === ACTIVE_TENANT);
   protected readonly isInactive = computed(() => !!this.tenant().value && !this.isActive());
+  private readonly isShown = signal(false);
   protected readonly isActivating = signal(false);
   protected readonly isFollowing = signal(false);
   private readonly failure = signal<'activate' | 'generate' | 'follow' | null>(null);
@@ -108,15 +109,23 @@ export class StructureHomePage {
 
   constructor() {
     for (const name of ['rights', 'tenant'] as const) this.data.want(name);
-    this.data.load('structures');
     effect(() => {
       const { value, loading } = this.structures();
-      if (!this.isActive() || !value || loading) return;
+      if (!this.isShown() || !this.isActive() || !value || loading) return;
       untracked(() => {
         if (value.some(isSettled)) this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
         else if (!this.isFollowing() && !this.failure()) this.follow();
       });
     });
+  }
+
+  /** Beneath another page it must lead nowhere. */
+  ionViewWillEnter(): void {
+    this.data.load('structures');
+    this.isShown.set(true);
+  }
+  ionViewWillLeave(): void {
+    this.isShown.set(false);
   }
 
   protected readonly loadRights = (): void => this.data.load('rights');

@@ -13,7 +13,7 @@ import {
   isStructureDraft,
 } from '../../shared/structure-records';
 import { StructureStatusComponent } from '../structure-status.component';
-import { BS_TREE_STRUCTURE } from '../structures.pages';
+import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
 
 /** One structure, and what can be done with it. */
 @Component({

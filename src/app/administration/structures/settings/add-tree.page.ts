@@ -25,7 +25,8 @@ import {
 } from '../../shared/structure-records';
 import { DEFAULT_LOCALE_CODE, StructureSharedService } from '../../shared/structure-shared.service';
 import { SentTexts, StructureChanges } from '../structure-changes.service';
-import { BS_ADD_TREE, BS_TREE_LIST, BS_TREE_STRUCTURE, NEW_STRUCTURE } from '../structures.pages';
+import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
+import { BS_ADD_TREE, BS_TREE_LIST, NEW_STRUCTURE } from '../structures.pages';
 import { SortByListComponent } from './sort-by-list.component';
 
 type Field = 'title' | 'description';

@@ -36,7 +36,8 @@ import {
 import { ListMessage } from '../list/tree-list.page';
 import { StructureChanges } from '../structure-changes.service';
 import { StructureStatusComponent } from '../structure-status.component';
-import { BS_ADD_TREE, BS_POSITIONS, BS_POSITIONS_ADD, BS_TREE_LIST } from '../structures.pages';
+import { BS_POSITIONS, BS_POSITIONS_ADD, BS_TREE_SEARCH } from '../../shared/page-ids';
+import { BS_ADD_TREE, BS_TREE_LIST } from '../structures.pages';
 import { BusinessStructureNode, JOB } from './structure-node';
 import { StructureTree } from './structure-tree.service';
 import { canArchive, canRemove, typesBelow } from './tree-rules';
@@ -183,6 +184,10 @@ export class DataTreePageComponent {
         parentStructureNodeId: parentNodeId ?? id,
       },
     });
+  }
+
+  protected openSearch(): void {
+    this.navigation.forward(BS_TREE_SEARCH, { params: { structureId: this.id } });
   }
 
   protected openSettings(): void {

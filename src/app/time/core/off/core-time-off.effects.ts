@@ -2,25 +2,22 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
-import { InboxStatus } from '../../../core/changes/inbox-item';
-import { InboxPageReloadItems } from '../../../core/changes/inbox-item.actions';
-import { WorkflowSubmitService, handleWorkflowResponse } from '../../../core/changes/workflow-submit.service';
+import { catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { Words } from '../../../core/changes/change';
+import { refusalOf } from '../../../core/changes/change-toasts';
+import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { ShowToastMessage, ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
+import { runLoads } from '../../shared/clock/time-clock-page.actions';
 import { CORE_ACCRUALS_PAGE, TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
-import { showFailedRequest } from '../../shared/products/failed-request';
 import { CorePtoService } from './core-pto.service';
 import { CorePtoRefusal } from './core-time-off.model';
 import * as core from './core-time-off.state';
 
-export const CORE_REQUEST_FORM = 'core-time-off-request';
-
 @Injectable()
 export class CoreTimeOffHubEffects {
-  private readonly actions$ = inject(Actions);
+  private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(CorePtoService);
 
@@ -31,6 +28,31 @@ export class CoreTimeOffHubEffects {
       concatLatestFrom(() => this.store.select(core.selectCorePtoPlans)),
       filter(([, plans]) => plans.value !== null && !isOfToday(plans)),
       map(() => core.LoadCorePtoSummary({ payload: { noCache: false } })),
+    ),
+  );
+  readonly refresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(core.RefreshCoreTimeOff),
+      switchMap(() =>
+        runLoads(
+          this.actions$,
+          [
+            {
+              begin: core.LoadCorePtoSummary({ payload: { noCache: true } }),
+              ends: [core.LoadCorePtoSummarySuccess, core.LoadCorePtoSummaryFail],
+            },
+            {
+              begin: core.LoadCorePtoRequests({ payload: { page: 1 } }),
+              ends: [core.LoadCorePtoRequestsSuccess, core.LoadCorePtoRequestsFail],
+            },
+            {
+              begin: core.RefreshAccruals({ payload: {} }),
+              ends: [core.LoadAccrualsPageSuccess, core.LoadAccrualsPageFail],
+            },
+          ],
+          core.RefreshCoreTimeOffComplete(),
+        ),
+      ),
     ),
   );
   /** switchMap, here and below: the newest answer counts. */
@@ -133,20 +155,21 @@ export class CoreTimeOffRequestsEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly api = inject(CorePtoService);
-  private readonly workflow = inject(WorkflowSubmitService);
+  private readonly changes = inject(Changes);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
   readonly loadMoreRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(core.LoadMoreCorePtoRequests),
-      concatLatestFrom(() => this.store.select(core.coreRequests.nextPage)),
-      map(([{ payload }, page]) => core.LoadCorePtoRequests({ payload: { ...payload, page } })),
+      concatLatestFrom(({ payload }) => this.store.select(core.coreRequestsOf(payload.planCode))),
+      map(([{ payload }, { page }]) => core.LoadCorePtoRequests({ payload: { ...payload, page: page + 1 } })),
     ),
   );
+  /** mergeMap: each filter has a list of its own. */
   readonly loadTimeOffRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(core.LoadCorePtoRequests),
-      switchMap(({ payload }) =>
+      mergeMap(({ payload }) =>
         this.api.getRequests(payload.page, this.pageSize, payload.planCode).pipe(
           map((requests) => {
             const hasMore = requests.length === this.pageSize;
@@ -157,64 +180,25 @@ export class CoreTimeOffRequestsEffects {
       ),
     ),
   );
-  /** exhaustMap: a second tap sends nothing. */
-  readonly createTimeOffRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(core.CreateCorePtoRequest),
-      exhaustMap(({ request }) =>
-        this.workflow
-          .submit((approvers) => this.api.createTimeOffRequest(request, approvers))
-          .pipe(
-            handleWorkflowResponse({
-              onSuccess: () => core.CreateCorePtoRequestSuccess({ payload: { isPending: false } }),
-              onPending: () => core.CreateCorePtoRequestSuccess({ payload: { isPending: true } }),
-              onFail: (error) => core.CreateCorePtoRequestFail({ payload: { error } }),
-              onWithdrawn: () => core.CreateCorePtoRequestCancel(),
-            }),
-          ),
-      ),
-    ),
-  );
-  readonly showSuccessToast$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(core.CreateCorePtoRequestSuccess),
-      map(({ payload: { isPending } }) => {
-        const translationKey = isPending
-          ? 'mobile.core.successfullySubmittedRequest'
-          : 'mobile.time.timeoff.requestSubmitted';
-        return ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } });
-      }),
-    ),
-  );
-  readonly refreshAfterRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(core.CreateCorePtoRequestSuccess, core.CreateCorePtoRequestFail),
-      mergeMap(() => [
-        core.LoadCorePtoSummary({ payload: { noCache: true } }),
-        core.LoadCorePtoRequests({ payload: { page: 1 } }),
-      ]),
-    ),
-  );
-  /** What waits for approval stands in the inbox, too. */
-  readonly refreshPendingRequestsAndWaitingInbox$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(core.CreateCorePtoRequestSuccess),
-      filter(({ payload }) => payload.isPending),
-      map(() => InboxPageReloadItems({ payload: { status: InboxStatus.Waiting } })),
-    ),
-  );
-  /** One word for each failure: the server's own where it is meant for the user. */
-  readonly createTimeOffRequestFail$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(core.CreateCorePtoRequestFail),
-      map(({ payload }) => {
-        const { shouldDisplay, message } = (payload.error ?? {}) as CorePtoRefusal;
-        return shouldDisplay && message
-          ? ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } })
-          : showFailedRequest(payload.error, 'mobile.core.error');
-      }),
-    ),
-  );
+  readonly createTimeOffRequest$ = this.changes.on(core.CreateCorePtoRequest, ({ request }) => ({
+    mayNeedApproval: true,
+    send: (approvers) => this.api.createTimeOffRequest(request, approvers),
+    saved: 'mobile.time.timeoff.requestSubmitted',
+    refused: wordsOf,
+    lookAt: 'pellix.Requests',
+    loadAnew: () => [
+      core.LoadCorePtoSummary({ payload: { noCache: true } }),
+      core.LoadCorePtoRequests({ payload: { page: 1 } }),
+    ],
+    onSaved: () => core.CreateCorePtoRequestSuccess(),
+    onFailed: (error) => core.CreateCorePtoRequestFail({ payload: { error } }),
+  }));
+}
+
+/** The server's own where they are meant for the user. */
+function wordsOf(error: unknown): Words | null {
+  const { shouldDisplay, message } = (error ?? {}) as CorePtoRefusal;
+  return shouldDisplay && message ? { value: message } : refusalOf({ refused: 'mobile.core.error' }, error);
 }
 
 export const coreTimeOffEffects = [CoreTimeOffHubEffects, CoreTimeOffAccrualsEffects, CoreTimeOffRequestsEffects];

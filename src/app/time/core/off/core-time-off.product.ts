@@ -10,12 +10,7 @@ import {
   CoreTimeOffRequestsListComponent,
 } from './core-time-off-lists';
 import { coreTimeOffEffects } from './core-time-off.effects';
-import {
-  LoadCorePtoSummary,
-  LoadCorePtoSummaryFail,
-  LoadCorePtoSummarySuccess,
-  coreTimeReducer,
-} from './core-time-off.state';
+import { RefreshCoreTimeOff, RefreshCoreTimeOffComplete, coreTimeReducer } from './core-time-off.state';
 import { PlanFilter } from './plan-filter.service';
 
 export const CORE_TIME_OFF_PROVIDERS = [
@@ -38,8 +33,8 @@ export const coreTimeOff: TimeOffViews = {
     },
   ],
   refresh: {
-    start: LoadCorePtoSummary({ payload: { noCache: true } }),
-    success: [LoadCorePtoSummarySuccess],
-    failure: [LoadCorePtoSummaryFail],
+    start: RefreshCoreTimeOff(),
+    success: [RefreshCoreTimeOffComplete],
+    failure: [],
   },
 };

@@ -1,15 +1,28 @@
+import { provideEffects } from '@ngrx/effects';
+import { provideState } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
+import { testChanges } from '../../../core/changes/changes.fixtures';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { TIME_FEATURE } from '../../shared/time.state';
 import { balanceKey, hoursWarning } from './core-request-form';
-import { CorePtoPlan, CorePtoPlanType, localMidnight, scheduledHours, yearOf } from './core-time-off.model';
+import { CoreTimeOffHubEffects, CoreTimeOffRequestsEffects } from './core-time-off.effects';
 import {
-  ClearRequestForm,
-  LoadAccrualsPageSuccess,
+  CorePtoPlan,
+  CorePtoPlanType,
+  CorePtoRequest,
+  NewCorePtoRequest,
+  localMidnight,
+  scheduledHours,
+  yearOf,
+} from './core-time-off.model';
+import {
   CreateCorePtoRequest,
-  CreateCorePtoRequestFail,
+  LoadAccrualsPageSuccess,
+  LoadCorePtoRequests,
+  LoadCorePtoRequestsSuccess,
+  coreRequestsOf,
   coreTimeReducer,
   getCoreTimeOffAccrualsGroupedByYear,
-  selectCoreRequestForm,
 } from './core-time-off.state';
 
 const day = (text: string) => text as CalendarDay;
@@ -67,16 +80,6 @@ it('tells the balance only where there is one to see', () => {
   expect(balanceKey(plan({ userCanView: false }))).toBeNull();
 });
 
-it('takes no second request while that of a closed form is on its way, and forgets its failure', () => {
-  const request = {} as Parameters<typeof CreateCorePtoRequest>[0]['request'];
-  const formAfter = (...actions: Parameters<typeof coreTimeReducer>[1][]) =>
-    selectCoreRequestForm({ time: { core: actions.reduce(coreTimeReducer, undefined) } });
-  const sent = CreateCorePtoRequest({ request });
-  expect(formAfter(sent, ClearRequestForm())?.submitting).toBe(true);
-  const failed = CreateCorePtoRequestFail({ payload: { error: 'no' } });
-  expect(formAfter(sent, failed, ClearRequestForm())).toEqual({ submitting: false, submitError: null });
-});
-
 it('shows what two companies have booked on one day into plans of the same code', () => {
   const accrual = { payDate: '2024-03-15', planCode: 'VAC', planName: 'Vacation', hours: 5 };
   const pages = [[accrual, accrual], [accrual]].map((items, at) =>
@@ -85,3 +88,31 @@ it('shows what two companies have booked on one day into plans of the same code'
   const [year] = getCoreTimeOffAccrualsGroupedByYear()({ time: { core: pages.reduce(coreTimeReducer, undefined) } });
   expect([year?.year, year?.items.length]).toEqual([2024, 3]);
 });
+
+it('shows the hub all requests while the list is filtered by a plan without any', () => {
+  const answered = (planCode: string | null, requests: readonly CorePtoRequest[]) => {
+    const payload = { page: 1, planCode };
+    return [
+      LoadCorePtoRequests({ payload }),
+      LoadCorePtoRequestsSuccess({ payload: { ...payload, requests, hasMore: false } }),
+    ];
+  };
+  const actions = [...answered(null, [{ planName: 'Vacation' } as CorePtoRequest]), ...answered('SICK', [])];
+  const state = { time: { core: actions.reduce(coreTimeReducer, undefined) } };
+  expect([coreRequestsOf()(state).ids.length, coreRequestsOf('SICK')(state).ids.length]).toEqual([1, 0]);
+});
+
+const request = { hoursRequested: 8, planCode: 'VAC' } as NewCorePtoRequest;
+testChanges(
+  [
+    provideState(TIME_FEATURE, { core: coreTimeReducer }),
+    provideEffects(CoreTimeOffHubEffects, CoreTimeOffRequestsEffects),
+  ],
+  {
+    'time off is asked for': {
+      begin: CreateCorePtoRequest({ request }),
+      sends: '/pto/zq/requests',
+      loadsAnew: ['/pto/zq/summary', '/pto/zq/requests?page=1&limit=30'],
+    },
+  },
+);

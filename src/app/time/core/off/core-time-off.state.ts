@@ -47,6 +47,9 @@ export const NoActionRequired = createAction(
   '[Core:TimeOff Accruals API] No Action Required',
   props<{ reason: string }>(),
 );
+/** All that the hub shows. */
+export const RefreshCoreTimeOff = createAction('[Core:TimeOff Hub] Refresh');
+export const RefreshCoreTimeOffComplete = createAction('[Core:TimeOff Hub] Refresh Complete');
 export const LoadCorePtoSummary = createAction(
   '[Core:TimeOff Summary] Load Summary',
   props<{ payload: { readonly noCache: boolean } }>(),
@@ -102,53 +105,51 @@ export const CreateCorePtoRequest = createAction(
   '[Core:TimeOff Requests] Create Core Pto Request',
   props<{ request: NewCorePtoRequest }>(),
 );
-export const CreateCorePtoRequestSuccess = createAction(
-  '[Core:TimeOff Requests] Create Core Pto Request Success',
-  props<{ payload: { readonly isPending: boolean } }>(),
-);
-/** The user named no approver. */
-export const CreateCorePtoRequestCancel = createAction('[Core:TimeOff Requests] Create Core Pto Request Cancel');
+export const CreateCorePtoRequestSuccess = createAction('[Core:TimeOff Requests] Create Core Pto Request Success');
+/** Also when the user named no approver. */
 export const CreateCorePtoRequestFail = createAction(
   '[Core:TimeOff Requests] Create Core Pto Request Fail',
   props<{ payload: { readonly error: unknown } }>(),
 );
-export const ClearRequestForm = createAction('[Core:Time Off] Clear Request Form');
-
 type Accruals = RemoteCollection<Placed<CoreAccrual>>;
 type Requests = RemoteCollection<Placed<CorePtoRequest>>;
 /** Two companies may pay on the same day into plans of the same code. */
 const accrualSteps = new RemoteCollectionSteps<Placed<CoreAccrual>>({ selectId: ({ place }) => place });
 const requestSteps = new RemoteCollectionSteps<Placed<CorePtoRequest>>({ selectId: ({ place }) => place });
 
-/** Each filter keeps the pages that were loaded for it. */
-interface AccrualHistory {
-  readonly all: Accruals;
-  readonly byPlanCode: Readonly<Record<string, Accruals>>;
+/** Each filter keeps the pages that were loaded for it: the hub shows those of all plans. */
+interface ByPlan<List> {
+  readonly all: List;
+  readonly byPlanCode: Readonly<Record<string, List>>;
 }
-interface RequestForm {
-  readonly submitting: boolean;
-  /** Of the last submission; leaving the choice of an approver counts as one. */
-  readonly submitError: unknown;
-}
-const historyAtStart: AccrualHistory = { all: accrualSteps.initial, byPlanCode: {} };
-const formAtStart: RequestForm = { submitting: false, submitError: null };
+type AccrualHistory = ByPlan<Accruals>;
+type RequestHistory = ByPlan<Requests>;
+const accrualsAtStart: AccrualHistory = { all: accrualSteps.initial, byPlanCode: {} };
+const requestsAtStart: RequestHistory = { all: requestSteps.initial, byPlanCode: {} };
 
-const accrualsOf = ({ all, byPlanCode }: AccrualHistory, planCode?: string | null): Accruals =>
-  planCode ? (byPlanCode[planCode] ?? accrualSteps.initial) : all;
-function changeAccruals(
+const listOf = <List>(lists: ByPlan<List>, planCode: string | null | undefined, empty: List): List =>
+  planCode ? (lists.byPlanCode[planCode] ?? empty) : lists.all;
+const withList = <List>(lists: ByPlan<List>, planCode: string | null | undefined, list: List): ByPlan<List> =>
+  planCode ? { ...lists, byPlanCode: { ...lists.byPlanCode, [planCode]: list } } : { ...lists, all: list };
+
+const accrualsOf = (history: AccrualHistory, planCode?: string | null): Accruals =>
+  listOf(history, planCode, accrualSteps.initial);
+const changeAccruals = (
   history: AccrualHistory,
   planCode: string | null | undefined,
   change: (accruals: Accruals) => Accruals,
-): AccrualHistory {
-  const changed = change(accrualsOf(history, planCode));
-  return planCode
-    ? { ...history, byPlanCode: { ...history.byPlanCode, [planCode]: changed } }
-    : { ...history, all: changed };
-}
+): AccrualHistory => withList(history, planCode, change(accrualsOf(history, planCode)));
+const requestsOf = (history: RequestHistory, planCode?: string | null): Requests =>
+  listOf(history, planCode, requestSteps.initial);
+const changeRequests = (
+  history: RequestHistory,
+  { planCode }: OfPlan,
+  change: (requests: Requests) => Requests,
+): RequestHistory => withList(history, planCode, change(requestsOf(history, planCode)));
 
 const timeOff = combineReducers({
   accrualHistory: createReducer(
-    historyAtStart,
+    accrualsAtStart,
     on(LoadAccrualsPage, (state, { payload }): AccrualHistory =>
       changeAccruals(state, payload.planCode, (accruals) => accrualSteps.start(accruals)),
     ),
@@ -182,32 +183,22 @@ const timeOff = combineReducers({
     on(LoadCorePtoPendingCountSuccess, (_, { payload }): number => payload),
   ),
   requests: createReducer(
-    requestSteps.initial,
-    on(LoadCorePtoRequests, (state, { payload }): Requests =>
-      requestSteps.start(state, { owner: payload.planCode ?? null }),
+    requestsAtStart,
+    on(LoadCorePtoRequests, (state, { payload }): RequestHistory =>
+      changeRequests(state, payload, (requests) => requestSteps.start(requests)),
     ),
-    on(LoadCorePtoRequestsSuccess, (state, { payload }): Requests =>
-      requestSteps.success(state, {
-        ...payload,
-        items: placed(payload.requests, payload.page),
-        owner: payload.planCode ?? null,
-      }),
+    on(LoadCorePtoRequestsSuccess, (state, { payload }): RequestHistory =>
+      changeRequests(state, payload, (requests) =>
+        requestSteps.success(requests, {
+          items: placed(payload.requests, payload.page),
+          page: payload.page,
+          hasMore: payload.hasMore,
+        }),
+      ),
     ),
-    on(LoadCorePtoRequestsFail, (state, { payload }): Requests =>
-      requestSteps.fail(state, { error: payload.error, owner: payload.planCode ?? null }),
+    on(LoadCorePtoRequestsFail, (state, { payload }): RequestHistory =>
+      changeRequests(state, payload, (requests) => requestSteps.fail(requests, { error: payload.error })),
     ),
-  ),
-  requestForm: createReducer(
-    formAtStart,
-    on(CreateCorePtoRequest, (): RequestForm => ({ submitting: true, submitError: null })),
-    on(CreateCorePtoRequestSuccess, (): RequestForm => formAtStart),
-    // a closed form leaves its request on the way: the next one waits for the end of it
-    on(ClearRequestForm, ({ submitting }): RequestForm => ({ submitting, submitError: null })),
-    on(CreateCorePtoRequestCancel, (): RequestForm => ({ submitting: false, submitError: 'withdrawn' })),
-    on(CreateCorePtoRequestFail, (_, { payload }): RequestForm => ({
-      submitting: false,
-      submitError: payload.error ?? true,
-    })),
   ),
 });
 export const coreTimeReducer = combineReducers({ timeOff });
@@ -232,5 +223,7 @@ export const selectCorePtoPlan = createSelector(
   (plans, { selectedPlan }) => plans?.find((plan) => isSamePlan(plan, selectedPlan)) ?? plans?.[0],
 );
 export const selectCorePtoPendingCount = createSelector(selectCoreTimeOffState, ({ pendingCount }) => pendingCount);
-export const coreRequests = requestSteps.selectors(createSelector(selectCoreTimeOffState, ({ requests }) => requests));
-export const selectCoreRequestForm = createSelector(selectCoreTimeOffState, ({ requestForm }) => requestForm);
+/** Approved ones, of one plan or of all. */
+export const coreRequestsOf = (planCode?: string | null) =>
+  createSelector(selectCoreTimeOffState, ({ requests }) => requestsOf(requests, planCode));
+export const coreRequestItems = requestSteps.adapter.getSelectors().selectAll;

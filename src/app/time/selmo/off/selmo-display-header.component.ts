@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { today } from '../../../core/dates/instant';
 import { numberFormatter } from '../../../core/numbers/number-formatter';
-import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
@@ -15,7 +15,6 @@ import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
 import { CURRENT_BALANCE, normalizeCase } from './selmo-time-off-lists';
 import { SelmoTimeOffLoads } from './selmo-time-off-loads.service';
-import { SELMO_REQUEST_FORM } from './selmo-time-off.model';
 import { SelmoTimeOffActions, selectSelmoBalanceForType, selectSelmoTimeOffTypes } from './selmo-time-off.state';
 
 /** How much is left of one kind of time off, and the way to ask for some. */
@@ -71,7 +70,7 @@ export class SelmoTimeOffDisplayHeaderComponent {
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
   private readonly more = inject(MoreActions);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly dialogs = inject(FormDialogs);
 
   protected readonly types = this.store.selectSignal(selectSelmoTimeOffTypes);
   protected readonly rights = this.store.selectSignal(selectSelmoForm(SelmoForm.TIME_OFF_CALENDAR));
@@ -128,10 +127,8 @@ export class SelmoTimeOffDisplayHeaderComponent {
   }
 
   protected showRequestTimeOff(): void {
+    const load = async () => (await import('./selmo-time-off-request-form.component')).SelmoTimeOffRequestFormComponent;
     const componentProps = { lastType: this.selectedType()?.name };
-    void this.overlays.openModal(async () => {
-      const { SelmoTimeOffRequestFormComponent: component } = await import('./selmo-time-off-request-form.component');
-      return { id: SELMO_REQUEST_FORM, component, componentProps, cssClass: 'lum-form' };
-    });
+    void this.dialogs.open(load, { id: 'selmo-time-off-request', componentProps });
   }
 }

@@ -71,7 +71,7 @@ export class SelmoRequestsDetailUserPage {
           {
             label: { translationKey: 'selmo.mob_cancel_time_off' },
             isPrimary: true,
-            disabled: this.days.ids().length === 0 || this.form().submitting,
+            disabled: this.days.ids().length === 0 || this.form().submitting || this.request().loading,
             handler: () => void this.cancel(),
           },
           {

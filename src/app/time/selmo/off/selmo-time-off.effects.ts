@@ -2,19 +2,20 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
-import { showFailure } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { runLoads } from '../../shared/clock/time-clock-page.actions';
 import { TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
-import { SELMO_FAILURE, refused, succeeded } from '../shared/selmo-outcomes';
+import { SELMO_FAILURE } from '../shared/selmo-outcomes';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
+import { SelmoTimeOffRefusal, takenOnly } from './selmo-time-off-refusal';
 import { SELMO_REQUEST_PAGE } from './selmo-time-off.pages';
 import { SelmoTimeOffActions as actions, selectSelmoTimeOff } from './selmo-time-off.state';
 
@@ -23,9 +24,11 @@ import { SelmoTimeOffActions as actions, selectSelmoTimeOff } from './selmo-time
 export class SelmoTimeOffRequestsEffects {
   private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
+  private readonly changes = inject(Changes);
   private readonly api = inject(SelmoTimeOffApiService);
   private readonly errors = inject(SelmoErrorHandler);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
+  private readonly ownChange = { inTurnWith: 'own Selmo time off', lookAt: 'pellix.Requests' } as const;
 
   /** What was loaded yesterday shows yesterday's balance. */
   readonly refreshOfAnotherDay$ = createEffect(() =>
@@ -69,6 +72,7 @@ export class SelmoTimeOffRequestsEffects {
       ofType(
         actions.refreshSelmoTimeOff,
         actions.createSelmoTimeOffRequestSuccess,
+        actions.createSelmoTimeOffRequestFail,
         actions.cancelSelmoTimeOffRequestDaysComplete,
       ),
       concatLatestFrom(() => this.store.select(selectSelmoTimeOff)),
@@ -164,51 +168,36 @@ export class SelmoTimeOffRequestsEffects {
     ),
   );
 
-  /** exhaustMap: a second tap sends nothing. Whatever the server says to a request, it hasn't taken it. */
-  readonly createTimeOffRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.createSelmoTimeOffRequest),
-      exhaustMap(({ payload: body }) =>
-        this.api.createRequest(body).pipe(
-          mergeMap((answer): readonly Action[] => {
-            const response = this.errors.formatValidationIssues(answer);
-            if (response.messages.length > 0)
-              return [actions.selmoTimeOffRequestCreateResponse({ payload: { response } })];
-            return [
-              actions.createSelmoTimeOffRequestSuccess(),
-              succeeded('mobile.time.timeoff.requestSubmitted'),
-              ...this.ownLists(),
-            ];
-          }),
-          catchError((error: unknown) => [
-            actions.createSelmoTimeOffRequestFail({ payload: { error } }),
-            showFailure(SELMO_FAILURE),
-            // nobody knows whether it was taken: the list tells
-            ...this.ownLists(),
-          ]),
-        ),
-      ),
-    ),
+  readonly createTimeOffRequest$ = this.changes.on(actions.createSelmoTimeOffRequest, ({ payload: body }) => ({
+    ...this.ownChange,
+    send: () => this.api.createRequest(body).pipe(takenOnly(this.errors)),
+    saved: 'mobile.time.timeoff.requestSubmitted',
+    // the form shows what the server says
+    refused: (error) => (error instanceof SelmoTimeOffRefusal ? null : SELMO_FAILURE),
+    loadAnew: () => this.ownLists(),
+    onSaved: () => actions.createSelmoTimeOffRequestSuccess(),
+    onFailed: (error) =>
+      error instanceof SelmoTimeOffRefusal
+        ? actions.selmoTimeOffRequestCreateResponse({ payload: { response: error.response } })
+        : actions.createSelmoTimeOffRequestFail({ payload: { error } }),
+  }));
+  readonly selmoApiCancelTimeOffRequestDays$ = this.changes.on(
+    actions.cancelSelmoTimeOffRequestDays,
+    ({ payload: { id, dayIds } }) => ({
+      ...this.ownChange,
+      send: () => this.api.cancelDays(id, dayIds).pipe(takenOnly(this.errors)),
+      saved: 'mobile.time.timeoff.requestCancelled',
+      refused: SELMO_FAILURE,
+      loadAnew: () => this.ownLists(),
+      onSaved: () => actions.cancelSelmoTimeOffRequestDaysComplete({ payload: { id } }),
+      onFailed: () => actions.cancelSelmoTimeOffRequestDaysComplete({ payload: { id } }),
+    }),
   );
-  /** concatMap: each runs to its end. */
-  readonly selmoApiCancelTimeOffRequestDays$ = createEffect(() =>
+  /** Also after a refusal: somebody may have decided on these days. */
+  readonly reloadAfterCancellation$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.cancelSelmoTimeOffRequestDays),
-      concatMap(({ payload: { id, dayIds } }) =>
-        this.api.cancelDays(id, dayIds).pipe(
-          map((answer) => this.errors.formatValidationIssues(answer)),
-          map((response) =>
-            response.messages.length > 0 ? refused(response) : succeeded('mobile.time.timeoff.requestCancelled'),
-          ),
-          catchError(() => of(showFailure(SELMO_FAILURE))),
-          mergeMap((outcome) => [
-            actions.cancelSelmoTimeOffRequestDaysComplete(),
-            outcome,
-            actions.loadSelmoRequestById({ payload: { id } }),
-            ...this.ownLists(),
-          ]),
-        ),
-      ),
+      ofType(actions.cancelSelmoTimeOffRequestDaysComplete),
+      map(({ payload }) => actions.loadSelmoRequestById({ payload })),
     ),
   );
 

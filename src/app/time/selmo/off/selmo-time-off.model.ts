@@ -1,9 +1,6 @@
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { SelmoNamed } from '../foundation/selmo-records';
 
-/** The id of the modal in which time off is asked for. */
-export const SELMO_REQUEST_FORM = 'selmo-time-off-request';
-
 export type SelmoDayStatus =
   'APPROVED' | 'REJECTED' | 'PENDING' | 'CANCEL_PENDING' | 'CANCEL_REJECTED' | 'CANCEL_APPROVED';
 

@@ -4,6 +4,7 @@ import { Actions, provideEffects } from '@ngrx/effects';
 import { Action, Store, provideState } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { testChanges } from '../../../core/changes/changes.fixtures';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
@@ -17,8 +18,8 @@ import { byMonth } from '../team/selmo-team-requests';
 import { SelmoTeamTimeOffEffects } from '../team/selmo-team-time-off.effects';
 import {
   SelmoTeamTimeOffActions as team,
+  selectSelmoApprovalRequestById,
   selectSelmoApproving,
-  selectSelmoTeamRequests,
 } from '../team/selmo-team-time-off.state';
 import { SelmoTimeOffRequestUtils as summary } from './selmo-request-summary';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
@@ -28,6 +29,7 @@ import {
   SelmoTimeOffActions as own,
   selectSelmoBalances,
   selectSelmoEmployeeBalances,
+  selectSelmoRequestById,
   selectSelmoRequestForm,
 } from './selmo-time-off.state';
 
@@ -148,25 +150,26 @@ describe('at the server', () => {
     TestBed.inject(SelmoDecisionService).send(decision, { todIdsToApprove: [1], todIdsToDeny: [], comment: null });
   const entities = [{ empName: 'ANN', timeOffRequestDto: { id: 7, days: [{ id: 2, status: 'PENDING', date: '' }] } }];
 
-  test('an approval tells what has come of it, here, in the list and in the inbox', () => {
-    store.dispatch(team.setSelmoTeamRequestFilters({ payload: {} }));
-    sent('/team-requests');
+  test('a request of which days still wait keeps its place in the inbox, and can’t be decided before it came anew', () => {
+    const load = () => sent('/team-requests').forEach((request) => request.flush({ entities, employeeLookups: [] }));
+    const request = () => now(selectSelmoApprovalRequestById({ id: 7 }));
+    store.dispatch(team.loadSelmoTeamTimeOffRequestById({ payload: { id: 7 } }));
+    load();
     approve();
     expect(now(selectSelmoApproving)).toBe(true);
     sent('/approvals')[0].flush({ messages: [] });
-    sent('/team-requests')[0].flush({ entities, employeeLookups: [] });
-    sent('/team-requests')[0].flush({ entities, employeeLookups: [] });
-    expect(said('selmo.pto.days_approved')).toBe(true);
     expect(said('"shouldStayOnPage":true')).toBe(true);
-    expect(now(selectSelmoTeamRequests).map(({ empName }) => empName)).toEqual(['ANN']);
-    expect(now(selectSelmoApproving)).toBe(false);
+    expect([now(selectSelmoApproving), request().loading]).toEqual([false, true]);
+    load();
+    expect(request().loading).toBe(false);
   });
 
-  test('a refused approval says why, and reloads nothing', () => {
-    approve();
-    sent('/approvals')[0].flush({ messages: [{ text: 'Too late' }, { text: 'Ask again' }] });
-    expect(said('Ask again,Too late')).toBe(true);
-    expect([sent('/team-requests'), now(selectSelmoApproving)]).toEqual([[], false]);
+  test('a request beyond the first page stays on its own page while the list comes anew', () => {
+    store.dispatch(own.loadSelmoRequestById({ payload: { id: 7 } }));
+    sent('/time-off/requests')[0].flush({ entities: [{ id: 7, days: [] }] });
+    store.dispatch(own.loadSelmoRequests({ payload: { page: 1 } }));
+    sent('/time-off/requests')[0].flush({ entities: [{ id: 8, days: [] }] });
+    expect(now(selectSelmoRequestById({ id: 7 }))).toMatchObject({ value: { id: 7 }, error: null });
   });
 
   test('an approval for which the plug-in can’t be asked ends with a word, a denial doesn’t ask it', async () => {
@@ -182,3 +185,38 @@ describe('at the server', () => {
     expect(sent('/approvals')[0].request.body).toEqual({ todIdsToApprove: [], todIdsToDeny: [1, 2], comment: null });
   });
 });
+
+const refusal = { messages: [{ error: false, text: 'Too late' }] };
+const asked = { answer: { messages: [] }, refusal, needsAnswer: true } as const;
+const approveRequest = { todIdsToApprove: [1], todIdsToDeny: [], comment: null };
+testChanges(
+  [
+    provideState(TIME_FEATURE, { selmo: selmoReducer }),
+    provideEffects(SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
+  ],
+  {
+    'time off is asked for': {
+      ...asked,
+      begin: own.createSelmoTimeOffRequest({ payload: { type: 'REQUEST', days: [] } }),
+      sends: '/time-off/requests',
+      isRefusedOnPage: true,
+      loadsAnew: ['/time-off/requests', '/time-off/balances'],
+    },
+    'days are given back': {
+      ...asked,
+      begin: own.cancelSelmoTimeOffRequestDays({ payload: { id: 7, dayIds: [1] } }),
+      sends: '/time-off/requests/7/cancel',
+      loadsAnew: ['/time-off/requests?ids=7', '/time-off/requests', '/time-off/balances'],
+    },
+    'days are decided': {
+      ...asked,
+      before: [team.setSelmoTeamRequestFilters({ payload: {} })],
+      begin: team.approveSelmoTeamTimeOffRequest({
+        payload: { id: 7, approveRequest, inboxItem: { selfHref: null, currentInboxStatus: null } },
+      }),
+      sends: '/approvals',
+      loadsAnew: ['/team-requests?ids=7', '/team-requests'],
+      isInInbox: true,
+    },
+  },
+);

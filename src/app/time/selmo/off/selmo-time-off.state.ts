@@ -68,7 +68,8 @@ export const SelmoTimeOffActions = createActionGroup({
     'Cancel Selmo Time Off Request Days': props<{
       payload: { readonly id: number; readonly dayIds: readonly number[] };
     }>(),
-    'Cancel Selmo Time Off Request Days Complete': emptyProps(),
+    /** However it has ended. */
+    'Cancel Selmo Time Off Request Days Complete': props<{ payload: { readonly id: number } }>(),
   },
 });
 
@@ -97,6 +98,8 @@ export interface SelmoTimeOffState {
   readonly isAbleToViewYeBalance: boolean;
   readonly balancesForType: ByKey<SelmoBalanceForType>;
   readonly requests: RemoteCollection<SelmoTimeOffRequest>;
+  /** Those that a page has loaded by itself: the list may end before them. */
+  readonly requestsById: ByKey<SelmoTimeOffRequest>;
   readonly requestForm: RequestFormState;
 }
 
@@ -129,6 +132,7 @@ const atStart: SelmoTimeOffState = {
   isAbleToViewYeBalance: false,
   balancesForType: {},
   requests: requestSteps.initial,
+  requestsById: {},
   requestForm: noForm,
 };
 
@@ -187,16 +191,22 @@ export const selmoTimeOffReducer = combineReducers<SelmoTimeOffState>({
     on(actions.loadSelmoRequestsFail, (state, { payload }): SelmoTimeOffState['requests'] =>
       requestSteps.fail(state, payload),
     ),
-    on(actions.loadSelmoRequestById, (state, { payload }): SelmoTimeOffState['requests'] =>
-      requestSteps.startEntry(state, String(payload.id)),
-    ),
-    on(actions.loadSelmoRequestByIdSuccess, (state, { payload }): SelmoTimeOffState['requests'] =>
-      requestSteps.entrySuccess(state, String(payload.id), payload.request),
-    ),
-    on(actions.loadSelmoRequestByIdFail, (state, { payload }): SelmoTimeOffState['requests'] =>
-      requestSteps.entryFail(state, String(payload.id), payload.error),
-    ),
     on(SelmoActions.clearAllData, (): SelmoTimeOffState['requests'] => atStart.requests),
+  ),
+  requestsById: createReducer(
+    atStart.requestsById,
+    on(actions.loadSelmoRequestById, (state, { payload }): SelmoTimeOffState['requestsById'] =>
+      withKey(state, String(payload.id), (request) => startValue(request)),
+    ),
+    on(actions.loadSelmoRequestByIdSuccess, (state, { payload: { id, request } }): SelmoTimeOffState['requestsById'] =>
+      withKey(state, String(id), (before) =>
+        request ? takeValue(before, request) : failValue(notLoaded, { status: 404 }),
+      ),
+    ),
+    on(actions.loadSelmoRequestByIdFail, (state, { payload }): SelmoTimeOffState['requestsById'] =>
+      withKey(state, String(payload.id), (request) => failValue(request, payload.error)),
+    ),
+    on(SelmoActions.clearAllData, (): SelmoTimeOffState['requestsById'] => atStart.requestsById),
   ),
   requestForm: createReducer(
     noForm,
@@ -240,17 +250,9 @@ export const selectSelmoRequests = requestSteps.selectors(
   createSelector(selectSelmoTimeOff, ({ requests }) => requests),
 );
 export const selectSelmoRequestById = ({ id }: { readonly id: number }) =>
-  createSelector(selectSelmoTimeOff, ({ requests: { entities, settled } }) => entryOf(entities[id], settled, id));
+  createSelector(selectSelmoTimeOff, ({ requests: { entities }, requestsById }): RemoteValue<SelmoTimeOffRequest> => {
+    const own = requestsById[id] ?? { ...notLoaded, loading: true };
+    // the list knows it until its own load has ended
+    return own.loading && !own.value ? { ...own, value: entities[id] ?? null } : own;
+  });
 export const selectSelmoRequestForm = createSelector(selectSelmoTimeOff, ({ requestForm }) => requestForm);
-
-/** One entry of a list, as a page of its own shows it. */
-export function entryOf<T>(
-  value: T | undefined,
-  settled: Readonly<Record<string, unknown>>,
-  id: number,
-): RemoteValue<T> {
-  const isSettled = String(id) in settled;
-  // loaded without a failure, and still not there: nobody has it
-  const error = isSettled ? (settled[id] ?? (value ? null : { status: 404 })) : null;
-  return { ...notLoaded, value: value ?? null, loading: !isSettled, error };
-}

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { Store } from '@ngrx/store';
-import { ModalController } from '../../../core/overlays/modal-controller';
+import { formChange } from '../../../core/changes/form-change';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
@@ -20,7 +19,12 @@ const RELIEF = 'selmo.timeoff.relief_status';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form id="formApprove" subtitle="selmo.timeoff.approve_zorv_subtitle" [title]="header()">
+    <pxa-form
+      id="formApprove"
+      subtitle="selmo.timeoff.approve_zorv_subtitle"
+      [title]="header()"
+      [saving]="change.isSaving()"
+    >
       <form nestedForm [formGroup]="form" [messages]="messages" (ngSubmit)="submitRequest()">
         <pxa-form-item [wrapInItem]="false">
           <pxa-select formControlName="status" required [label]="label()" [config]="options()" />
@@ -56,8 +60,7 @@ const RELIEF = 'selmo.timeoff.relief_status';
   `,
 })
 export class SelmoTimeOffApprovalZorvComponent implements OnInit {
-  private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   private readonly texts = inject(ShownTexts);
 
   /** Translated. */
@@ -83,9 +86,6 @@ export class SelmoTimeOffApprovalZorvComponent implements OnInit {
     ),
   );
 
-  /** The second tap of a double tap still reaches the form while it closes. */
-  private isSent = false;
-
   ngOnInit(): void {
     this.form.controls.status.setValue(this.choices()[0]?.name ?? '');
   }
@@ -93,13 +93,11 @@ export class SelmoTimeOffApprovalZorvComponent implements OnInit {
   protected submitRequest(): void {
     const { status: reliefStatus, comments } = this.form.getRawValue();
     const decision = this.decision();
-    if (this.isSent || this.form.invalid || !decision) return;
-    this.isSent = true;
+    if (this.form.invalid || !decision) return;
     const { id, inboxItem, dayIds: todIdsToApprove } = decision;
     const pluginData = { 'es-zorvTimeOffPlannerPlugin': { reliefStatus } };
     const approveRequest = { todIdsToApprove, todIdsToDeny: [], comment: comments || null, pluginData };
     const payload = { id, inboxItem, approveRequest };
-    this.store.dispatch(SelmoTeamTimeOffActions.approveSelmoTeamTimeOffRequest({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(SelmoTeamTimeOffActions.approveSelmoTeamTimeOffRequest({ payload }));
   }
 }

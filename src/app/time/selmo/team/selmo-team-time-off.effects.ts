@@ -2,22 +2,22 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concatMap, endWith, filter, map, mergeMap, of, switchMap } from 'rxjs';
-import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
+import { catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { showFailure } from '../../../core/errors/toast.actions';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
-import { SELMO_FAILURE, refused, succeeded } from '../shared/selmo-outcomes';
+import { SELMO_FAILURE } from '../shared/selmo-outcomes';
 import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
+import { takenOnly } from '../off/selmo-time-off-refusal';
 import { SelmoTeamFilters } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
 import {
-  SelmoInboxItem,
   SelmoTeamTimeOffActions as actions,
+  selectSelmoApprovalRequestById,
   selectSelmoTeamRequestFilters,
 } from './selmo-team-time-off.state';
 
@@ -26,6 +26,7 @@ import {
 export class SelmoTeamTimeOffEffects {
   private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
+  private readonly changes = inject(Changes);
   private readonly api = inject(SelmoTimeOffApiService);
   private readonly errors = inject(SelmoErrorHandler);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
@@ -116,47 +117,34 @@ export class SelmoTeamTimeOffEffects {
     ),
   );
 
-  /** concatMap: each decision runs to its end. */
-  readonly selmoApiTimeOffTeamApproveRequests$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.approveSelmoTeamTimeOffRequest),
-      concatMap(({ payload: { id, approveRequest, inboxItem } }) =>
-        this.api.approve(approveRequest).pipe(
-          map((answer) => this.errors.formatValidationIssues(answer)),
-          switchMap((response): Observable<Action> => {
-            if (response.messages.length > 0) return of(refused(response));
-            const text =
-              approveRequest.todIdsToApprove.length > 0 ? 'selmo.pto.days_approved' : 'selmo.pto.days_denied';
-            return this.afterDecision(succeeded(text), id, inboxItem);
-          }),
-          catchError(() =>
-            of(showFailure(SELMO_FAILURE), actions.loadSelmoTeamTimeOffRequestById({ payload: { id } })),
-          ),
-          // last: the next decision must see what has come of this one
-          endWith(actions.approveSelmoTeamTimeOffRequestComplete()),
-        ),
-      ),
-    ),
+  readonly selmoApiTimeOffTeamApproveRequests$ = this.changes.on(
+    actions.approveSelmoTeamTimeOffRequest,
+    ({ payload: { id, approveRequest, inboxItem } }) => {
+      const filters = this.store.selectSignal(selectSelmoTeamRequestFilters);
+      const request = this.store.selectSignal(selectSelmoApprovalRequestById({ id }))().value?.value;
+      const { todIdsToApprove, todIdsToDeny } = approveRequest;
+      const decided = [...todIdsToApprove, ...todIdsToDeny];
+      const left = request && { ...request, days: request.days.filter((day) => !decided.includes(day.id)) };
+      return {
+        inTurnWith: 'Selmo team time off',
+        send: () => this.api.approve(approveRequest).pipe(takenOnly(this.errors)),
+        saved: todIdsToApprove.length > 0 ? 'selmo.pto.days_approved' : 'selmo.pto.days_denied',
+        refused: SELMO_FAILURE,
+        lookAt: 'mobile.time.teamTimeOff.title',
+        loadAnew: () => {
+          const shown = filters();
+          return [
+            actions.loadSelmoTeamTimeOffRequestById({ payload: { id } }),
+            ...(shown ? [this.loadFirst(shown)] : []),
+          ];
+        },
+        // the item stays where it is while days of it wait
+        decides: left && SelmoTimeOffRequestUtils.isPending(left) ? true : inboxItem,
+        onSaved: () => actions.approveSelmoTeamTimeOffRequestComplete(),
+        onFailed: () => actions.approveSelmoTeamTimeOffRequestComplete(),
+      };
+    },
   );
-
-  /** The request as it is now, here, in the list and in the inbox. */
-  private afterDecision(told: Action, id: number, inboxItem: SelmoInboxItem): Observable<Action> {
-    return this.api.getTeamRequest(id).pipe(
-      concatLatestFrom(() => this.store.select(selectSelmoTeamRequestFilters)),
-      mergeMap(([answer, filters]) => {
-        const shouldStayOnPage = SelmoTimeOffRequestUtils.isPending(answer.requests[0]?.value);
-        return [
-          told,
-          ...this.take(id, answer),
-          ...(filters ? [this.loadFirst(filters)] : []),
-          InboxPageItemActionComplete({
-            payload: { ...inboxItem, shouldStayOnPage },
-          }),
-        ];
-      }),
-      catchError((error: unknown) => of(told, actions.loadSelmoTeamTimeOffRequestByIdFail({ payload: { id, error } }))),
-    );
-  }
 
   private take(id: number, { requests, employeeLookups }: SelmoTeamRequests): readonly Action[] {
     return [

@@ -1,10 +1,10 @@
 import { combineReducers, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
+import { RemoteValue, notLoaded } from '../../../core/lists/remote-value';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoNamed } from '../foundation/selmo-records';
 import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
 import { SelmoApprovalRequest, SelmoApproveBody, SelmoTeamFilters, filterKey } from '../off/selmo-time-off.model';
-import { entryOf } from '../off/selmo-time-off.state';
 import { selectSelmoSlice } from '../selmo-slices';
 
 interface Failed {
@@ -185,3 +185,11 @@ export const selectSelmoApprovalRequestById = ({ id }: { readonly id: number }) 
   createSelector(selectTeam, ({ approvalRequests: { entities, settled } }) => entryOf(entities[id], settled, id));
 export const selectSelmoManagedTeams = teamSteps.selectors(createSelector(selectTeam, (state) => state.managedTeams));
 export const selectSelmoApproving = createSelector(selectTeam, ({ approving }) => approving);
+
+/** One entry of a list, as a page of its own shows it. */
+function entryOf<T>(value: T | undefined, settled: Readonly<Record<string, unknown>>, id: number): RemoteValue<T> {
+  const isSettled = String(id) in settled;
+  // loaded without a failure, and still not there: nobody has it
+  const error = isSettled ? (settled[id] ?? (value ? null : { status: 404 })) : null;
+  return { ...notLoaded, value: value ?? null, loading: !isSettled, error };
+}

@@ -4,6 +4,7 @@ import { SelmoTimeOffRequestsEffects } from '../off/selmo-time-off.effects';
 import { selmoTimeOffReducer } from '../off/selmo-time-off.state';
 import { provideSelmo } from '../selmo.providers';
 import { SelmoTimeOffTeamRequestsHeaderComponent, SelmoTimeOffTeamRequestsListComponent } from './selmo-team-requests';
+import { SelmoDecisionService } from './selmo-decision.service';
 import { SelmoTeamTimeOffEffects } from './selmo-team-time-off.effects';
 import { selmoTeamTimeOffReducer } from './selmo-team-time-off.state';
 
@@ -13,8 +14,9 @@ export const SELMO_TEAM_PROVIDERS = [
   provideEffects(SelmoTimeOffRequestsEffects, SelmoTeamTimeOffEffects),
 ];
 
-export const selmoTeam: TeamTimeOffViews = {
+export const selmoTeam = {
   providers: SELMO_TEAM_PROVIDERS,
   header: SelmoTimeOffTeamRequestsHeaderComponent,
   list: SelmoTimeOffTeamRequestsListComponent,
-};
+  decide: SelmoDecisionService,
+} satisfies TeamTimeOffViews;

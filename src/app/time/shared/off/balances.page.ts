@@ -8,6 +8,7 @@ import { AddTimeProductsTrackingUrlParams } from '../../../core/app-state';
 import { PageTitleService } from '../../../core/browser/page-title.service';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
+import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
 import { workforceTime } from '../../workforce';
 import { TimeOffService } from '../products/time-off.service';
@@ -20,6 +21,7 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
   imports: [
     AppBarComponent,
     IonContent,
+    ListPlaceholderComponent,
     NgComponentOutlet,
     PersonAvatarComponent,
     TimeProductSelectorComponent,
@@ -47,6 +49,9 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
       </ng-container>
     </pxa-app-bar>
     <ion-content>
+      @if (hasNoRight()) {
+        <pxa-list-placeholder kind="no right">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
+      }
       @for (product of shown(); track product.product.id) {
         @if (product.views.balances; as view) {
           <ng-container *ngComponentOutlet="view; environmentInjector: product.injector" />
@@ -60,6 +65,7 @@ export class BalancesPageComponent {
   protected readonly shown = this.view.shown;
   protected readonly employee = this.view.employee;
   protected readonly mustChoose = this.view.mustChoose;
+  protected readonly hasNoRight = this.view.hasNoRight;
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.core.balances');

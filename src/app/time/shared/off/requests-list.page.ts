@@ -9,6 +9,7 @@ import { HAS_ROOM_FOR_DETAIL } from '../../../core/navigation/detail-pane';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { RouterService } from '../../../core/navigation/router.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
+import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
 import { shownTimeOff } from './shown-time-off';
 import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
@@ -20,6 +21,7 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
   imports: [
     AppBarComponent,
     IonContent,
+    ListPlaceholderComponent,
     NgComponentOutlet,
     PersonAvatarComponent,
     TimeProductSelectorComponent,
@@ -47,6 +49,9 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
       </ng-container>
     </pxa-app-bar>
     <ion-content>
+      @if (hasNoRight()) {
+        <pxa-list-placeholder kind="no right">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
+      }
       @for (product of shown(); track product.product.id) {
         @if (product.views.requests; as view) {
           <ng-container *ngComponentOutlet="view; environmentInjector: product.injector" />
@@ -60,6 +65,7 @@ export class RequestsListPageComponent {
   protected readonly shown = this.view.shown;
   protected readonly employee = this.view.employee;
   protected readonly mustChoose = this.view.mustChoose;
+  protected readonly hasNoRight = this.view.hasNoRight;
   protected readonly actions = computed(() =>
     this.shown().flatMap(({ views, injector }) => views.requestActions?.(injector) ?? []),
   );

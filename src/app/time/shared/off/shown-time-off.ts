@@ -28,10 +28,11 @@ export const teamTimeOffProductsAreThere = areThere(TEAM_TIME_OFF_PRODUCTS);
 
 /** For the fields of a page: the products that it shows, in their order. */
 export function shownTimeOff() {
-  const products = signal<readonly LoadedProduct<TimeOffViews>[]>([]);
+  const loadedProducts = signal<readonly LoadedProduct<TimeOffViews>[] | null>(null);
+  const products = computed(() => loadedProducts() ?? []);
   void inject(TimeProductLoader)
     .load(TIME_OFF_PRODUCTS)
-    .then((loaded) => products.set(loaded));
+    .then((loaded) => loadedProducts.set(loaded));
   const service = inject(TimeOffService);
   const choice = toSignal(service.choice$);
   const hasMultiple = toSignal(service.hasMultipleTimeProducts());
@@ -62,5 +63,7 @@ export function shownTimeOff() {
   });
   /** Nothing of the products made in this house is there to see before one is chosen. */
   const mustChoose = computed(() => !!hasMultiple() && choice() === null && !personId());
-  return { shown, eeid, personId, employee, mustChoose };
+  /** None of the user's products shows them other people. */
+  const hasNoRight = computed(() => !!personId() && loadedProducts() !== null && shown().length === 0);
+  return { shown, eeid, personId, employee, mustChoose, hasNoRight };
 }

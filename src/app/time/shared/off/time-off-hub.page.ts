@@ -4,6 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { HubComponent, RefresherEvent } from '../../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../../ui-kit/hub/refresh-completion.service';
+import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
 import { shownTimeOff } from './shown-time-off';
 import { TimeProductSelectorComponent } from './time-product-selector.component';
@@ -14,6 +15,7 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
   imports: [
     AppBarComponent,
     HubComponent,
+    ListPlaceholderComponent,
     NgComponentOutlet,
     PersonAvatarComponent,
     TimeProductSelectorComponent,
@@ -44,6 +46,9 @@ import { TimeProductSelectorComponent } from './time-product-selector.component'
       </ng-container>
     </pxa-app-bar>
     <pxa-hub (doRefresh)="doRefresh($event)">
+      @if (hasNoRight()) {
+        <pxa-list-placeholder kind="no right">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
+      }
       <div hubFact>
         @for (product of shown(); track product.product.id) {
           @if (product.views.hubFact; as view) {
@@ -65,6 +70,7 @@ export class TimeOffHubPage {
   protected readonly shown = this.view.shown;
   protected readonly eeid = this.view.eeid;
   protected readonly employee = this.view.employee;
+  protected readonly hasNoRight = this.view.hasNoRight;
 
   /** Each product says itself when it is through; the spinner waits for the last one. */
   protected doRefresh(event: RefresherEvent): void {

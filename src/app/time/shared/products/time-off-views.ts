@@ -27,11 +27,19 @@ export interface TimeOffViews extends ProductViews {
   };
 }
 
+/** How a manager decides on what the team has asked for. */
+export interface TeamTimeOffDecisions<What = never> {
+  /** Asks for whatever the product wants to have with it, then sends it. */
+  decide(isApproval: boolean, what: What): Promise<void>;
+}
+
 /** The requests of a team, as one product lists them. */
 export interface TeamTimeOffViews extends ProductViews {
   /** Below the title: search, filters, the company. */
   readonly header?: Type<unknown>;
   readonly list: Type<unknown>;
+  /** Of the pages to which the list leads; "in the inbox" where it leads there. */
+  readonly decide: Type<TeamTimeOffDecisions> | 'in the inbox';
 }
 
 export type TimeOffProduct = TimeProduct<TimeOffViews>;

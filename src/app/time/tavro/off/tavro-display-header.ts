@@ -4,15 +4,13 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
-import { ModalController } from '../../../core/overlays/modal-controller';
-import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { RequiredFlagsDirective } from '../../../ui-kit/flags/flag.directives';
 import { NumberPipe } from '../../../ui-kit/pipes/number.pipes';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
 import { TimeOffFigureComponent } from '../../shared/off/time-off-figure.component';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
-import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
+import { TavroTimeOffForm } from './tavro-time-off-form.service';
 import * as timeOff from './tavro-time-off.state';
 
 /** How much is left of one kind of time off, and the way to ask for some. */
@@ -58,8 +56,7 @@ import * as timeOff from './tavro-time-off.state';
 export class TavroTimeOffDisplayHeaderComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly loads = inject(TavroTimeOffLoads);
-  private readonly modals = inject(ModalController);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly form = inject(TavroTimeOffForm);
   private readonly more = inject(MoreActions);
 
   private readonly texts = inject(ShownTexts);
@@ -103,15 +100,6 @@ export class TavroTimeOffDisplayHeaderComponent implements OnInit {
   }
 
   protected showRequestTimeOff(): void {
-    const payCodeId = this.balance()?.payCodeId;
-    void this.overlays.open(async () => {
-      const { TavroTimeOffRequestFormComponent } = await import('./tavro-request-form');
-      return this.modals.create({
-        id: TAVRO_REQUEST_FORM,
-        component: TavroTimeOffRequestFormComponent,
-        componentProps: { payCodeId },
-        cssClass: 'lum-form',
-      });
-    });
+    this.form.open({ payCodeId: this.balance()?.payCodeId });
   }
 }

@@ -7,12 +7,12 @@ import { OrvoInputContainer } from '../../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../../ds/orvo-label';
 import { OrvoSwitch } from '../../../../ds/orvo-switch';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
+import { formChange } from '../../../core/changes/form-change';
 import { addDays } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { CheckedValueAccessor } from '../../../elements/checked-value-accessor';
 import { TextValueAccessor } from '../../../elements/text-value-accessor';
 import { DateInputComponent } from '../../../ui-kit/date-input/date-input.component';
-import { closeAfterSuccess } from '../../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormItemComponent } from '../../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../../ui-kit/forms/form-layout';
@@ -26,7 +26,6 @@ import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../../ui-kit/selector/select.component';
 import { TavroTimeOffValidators } from '../../shared/off/time-off.validators';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
-import { TAVRO_REQUEST_FORM } from './tavro-time-off.effects';
 import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
 import { MOST_DAYS, WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
@@ -60,7 +59,7 @@ type Amounts = FormRecord<FormControl<number | null>>;
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="'pellix.RequestTimeOff' | transloco" [disableSubmit]="isSubmitting() || isWaiting()">
+    <pxa-form [title]="'pellix.RequestTimeOff' | transloco" [saving]="change.isSaving()" [disableSubmit]="isWaiting()">
       @if (isWaiting()) {
         <pxa-list-spinner />
       }
@@ -200,12 +199,7 @@ export class TavroTimeOffRequestFormComponent {
   readonly payCodeId = input<string>();
 
   protected readonly mostLetters = MOST_LETTERS;
-  protected readonly isSubmitting = this.store.selectSignal(timeOff.selectTavroIsSubmitting);
-  private readonly outcome = closeAfterSuccess({
-    modalId: TAVRO_REQUEST_FORM,
-    submitting: this.isSubmitting,
-    error: this.store.selectSignal(timeOff.selectTavroSubmitError),
-  });
+  protected readonly change = formChange();
   private readonly codes = this.store.selectSignal(timeOff.selectTavroPayCodes);
   private readonly balances = this.store.selectSignal(timeOff.selectTavroBalanceEntities);
   private readonly balancesLoading = this.store.selectSignal(timeOff.selectTavroBalancesLoading);
@@ -318,7 +312,7 @@ export class TavroTimeOffRequestFormComponent {
   protected submitRequest(): void {
     const { payCode, start, end, description, comments } = this.form.getRawValue();
     const requestDetails = toRequestDetails(this.workDays(), this.amounts.getRawValue(), this.dayHours());
-    if (this.form.invalid || this.isSubmitting() || !payCode || !start || !end || !requestDetails.length) return;
+    if (this.form.invalid || !payCode || !start || !end || !requestDetails.length) return;
     const body = {
       payCodeId: payCode,
       description: description ?? '',
@@ -327,8 +321,7 @@ export class TavroTimeOffRequestFormComponent {
       requestDetails,
       comments: comments ?? '',
     };
-    this.outcome.expect();
-    this.store.dispatch(timeOff.SubmitTavroTimeOffRequest({ payload: { id: this.requestId(), body } }));
+    this.change.dispatch(timeOff.SubmitTavroTimeOffRequest({ payload: { id: this.requestId(), body } }));
   }
 
   private show(request: TavroRequest): void {

@@ -2,24 +2,19 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { Observable, catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
+import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { runLoads } from '../../shared/clock/time-clock-page.actions';
 import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
-import { showFailedRequest } from '../../shared/products/failed-request';
 import { TavroTimeOffApiService } from './tavro-time-off-api.service';
 import { TavroServerBalance } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
 
-export const TAVRO_REQUEST_FORM = 'tavro-time-off-request';
-
 const own = timeOff.tavroTimeOffOf();
-const toast = (translationKey: string): Action =>
-  ShowTranslatedToast({ payload: { id: translationKey, translationKey, type: ToastType.Success } });
 
 @Injectable()
 export class TavroTimeOffBalancesEffects {
@@ -88,6 +83,7 @@ export class TavroCompanyScheduleSettingsEffects {
 export class TavroTimeOffRequestsEffects {
   private readonly actions$ = inject<Actions>(Actions);
   private readonly store = inject(Store);
+  private readonly changes = inject(Changes);
   private readonly api = inject(TavroTimeOffApiService);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
@@ -156,47 +152,27 @@ export class TavroTimeOffRequestsEffects {
     ),
   );
 
-  /** exhaustMap: a second tap sends nothing. */
-  readonly submitRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(timeOff.SubmitTavroTimeOffRequest),
-      exhaustMap(({ payload: { id, body } }) =>
-        (id ? this.api.updateRequest(id, body) : this.api.createRequest(body)).pipe(
-          mergeMap(() => [
-            timeOff.SubmitTavroTimeOffRequestSuccess(),
-            toast('mobile.time.timeoff.requestSubmitted'),
-            ...this.ownLists(),
-            ...(id ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : []),
-          ]),
-          catchError((error: unknown) => [
-            timeOff.SubmitTavroTimeOffRequestFail({ payload: { error } }),
-            showFailedRequest(error, 'mobile.common.error.somethingWentWrong'),
-            // after a time-out nobody knows whether it was taken: the list tells
-            ...this.ownLists(),
-          ]),
-        ),
-      ),
-    ),
-  );
-  readonly cancelRequest$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(timeOff.CancelTavroTimeOffRequest),
-      concatMap(({ payload: id }) =>
-        this.api.cancelRequest(id).pipe(
-          mergeMap(() => [
-            toast('mobile.time.timeoff.requestCancelled'),
-            timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
-            ...this.ownLists(),
-          ]),
-          catchError((error: unknown) => [
-            showFailedRequest(error, 'mobile.common.error.somethingWentWrong'),
-            timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
-          ]),
-        ),
-      ),
-    ),
-  );
+  readonly submitRequest$ = this.changes.on(timeOff.SubmitTavroTimeOffRequest, ({ payload: { id, body } }) => ({
+    ...this.requestOf(id),
+    send: () => (id ? this.api.updateRequest(id, body) : this.api.createRequest(body)),
+    saved: 'mobile.time.timeoff.requestSubmitted',
+  }));
+  readonly cancelRequest$ = this.changes.on(timeOff.CancelTavroTimeOffRequest, ({ payload: id }) => ({
+    ...this.requestOf(id),
+    send: () => this.api.cancelRequest(id),
+    saved: 'mobile.time.timeoff.requestCancelled',
+    // somebody may have decided it meanwhile
+    onFailed: () => timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
+  }));
 
+  private requestOf(id: string | undefined) {
+    return {
+      inTurnWith: 'own Tavro time off',
+      refused: 'mobile.common.error.somethingWentWrong',
+      lookAt: 'pellix.Requests',
+      loadAnew: () => [...this.ownLists(), ...(id ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : [])],
+    };
+  }
   private ownLists(): readonly Action[] {
     return [timeOff.LoadTavroBalances(), timeOff.LoadTavroTimeOffRequestsPage({ payload: { page: 1 } })];
   }

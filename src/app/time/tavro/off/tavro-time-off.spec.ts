@@ -1,11 +1,18 @@
+import { provideEffects } from '@ngrx/effects';
+import { combineReducers, provideState } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
+import { testChanges } from '../../../core/changes/changes.fixtures';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { TavroTimeOffBalancesEffects, TavroTimeOffRequestsEffects } from './tavro-time-off.effects';
 import { getHoursInDay } from './tavro-time-off.page';
 import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
 import {
+  CancelTavroTimeOffRequest,
   LoadTavroBalances,
   LoadTavroBalancesSuccess,
   LoadTavroEmployeeBalances,
+  SubmitTavroTimeOffRequest,
   selectTavroBalances,
   tavroTimeOffOf,
   tavroTimeOffReducer,
@@ -65,3 +72,44 @@ it('never shows a team member’s balances as one’s own', () => {
   expect(tavroTimeOffOf('T1').shownBalances(state).items).toMatchObject([{ quantity: 8 }]);
   expect(tavroTimeOffOf('T3').shownBalances(state).items).toEqual([]);
 });
+
+const body = {
+  payCodeId: '1',
+  fromDate: '05/06/2024',
+  toDate: '05/08/2024',
+  requestDetails: [],
+  description: '',
+  comments: '',
+};
+const requested = {
+  answer: { responses: {} },
+  refusal: { returnStatus: 'ERROR', responses: {} },
+  needsAnswer: true,
+  loadsAnew: ['/tavro/time-off/balances', '/tavro/time-off/requests?page=1&limit=30'],
+} as const;
+const anewWithDetail = [...requested.loadsAnew, '/requests/R1'];
+testChanges(
+  [
+    provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ timeOff: tavroTimeOffReducer }) })),
+    provideEffects(TavroTimeOffBalancesEffects, TavroTimeOffRequestsEffects),
+  ],
+  {
+    'time off is asked for': {
+      ...requested,
+      begin: SubmitTavroTimeOffRequest({ payload: { body } }),
+      sends: '/time-off/requests',
+    },
+    'a request is changed': {
+      ...requested,
+      begin: SubmitTavroTimeOffRequest({ payload: { id: 'R1', body } }),
+      sends: '/requests/R1',
+      loadsAnew: anewWithDetail,
+    },
+    'a request is taken back': {
+      ...requested,
+      begin: CancelTavroTimeOffRequest({ payload: 'R1' }),
+      sends: '/requests/R1',
+      loadsAnew: anewWithDetail,
+    },
+  },
+);

@@ -81,11 +81,6 @@ export const SubmitTavroTimeOffRequest = createAction(
   '[TAVRO Time Off] Submit Request',
   props<{ payload: { readonly id?: string; readonly body: TavroRequestBody } }>(),
 );
-export const SubmitTavroTimeOffRequestSuccess = createAction('[TAVRO Time Off] Submit Request Success');
-export const SubmitTavroTimeOffRequestFail = createAction(
-  '[TAVRO Time Off] Submit Request Fail',
-  props<{ payload: { readonly error: unknown } }>(),
-);
 export const CancelTavroTimeOffRequest = createAction('[TAVRO Time Off] Cancel Request', props<{ payload: string }>());
 
 const balanceSteps = new RemoteCollectionSteps<TavroBalance>({ selectId: ({ payCodeId }) => payCodeId });
@@ -104,8 +99,6 @@ export interface TavroTimeOffState {
   readonly selectedPayCodeId: string | null;
   readonly requestDetail: RemoteValue<TavroRequest>;
   readonly settings: RemoteValue<TavroCompanyScheduleSettings>;
-  readonly submitting: boolean;
-  readonly submitError: unknown;
 }
 const MYSELF = 'myself';
 const nothing: TavroPersonState = { balances: balanceSteps.initial, payCodes: [], requests: requestSteps.initial };
@@ -114,8 +107,6 @@ const atStart: TavroTimeOffState = {
   selectedPayCodeId: null,
   requestDetail: notLoaded,
   settings: notLoaded,
-  submitting: false,
-  submitError: null,
 };
 
 function withPerson(
@@ -186,16 +177,6 @@ export const tavroTimeOffReducer = combineReducers<TavroTimeOffState>({
   selectedPayCodeId: createReducer(
     atStart.selectedPayCodeId,
     on(SelectTavroPayCode, (_, { payload }): string | null => payload.payCodeId),
-  ),
-  submitting: createReducer(
-    false,
-    on(SubmitTavroTimeOffRequest, (): boolean => true),
-    on(SubmitTavroTimeOffRequestSuccess, SubmitTavroTimeOffRequestFail, (): boolean => false),
-  ),
-  submitError: createReducer(
-    atStart.submitError,
-    on(SubmitTavroTimeOffRequest, (): unknown => null),
-    on(SubmitTavroTimeOffRequestFail, (_, { payload }): unknown => payload.error ?? true),
   ),
 });
 
@@ -306,5 +287,3 @@ export const selectTavroScheduleSettings = createSelector(selectTavroTimeOffStat
 export const selectTavroCompanyScheduleSettings = createSelector(selectTavroScheduleSettings, ({ value }) => value);
 /** How the company counts requested time: the same record. */
 export { selectTavroCompanyScheduleSettings as selectTavroPolicyRule };
-export const selectTavroIsSubmitting = createSelector(selectTavroTimeOffState, ({ submitting }) => submitting);
-export const selectTavroSubmitError = createSelector(selectTavroTimeOffState, ({ submitError }) => submitError);

@@ -1,14 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AlertsService } from '../../../core/overlays/alerts.service';
-import { ApproveTimeOffRequests, DenyTimeOffRequests, selectIsDeciding } from './tavro-team.state';
+import { AuthDataService } from '../../../core/session/session';
+import { TeamTimeOffDecisions } from '../../shared/products/time-off-views';
+import { ApproveTimeOffRequests, DenyTimeOffRequests, TavroDecision, selectIsDeciding } from './tavro-team.state';
 import { Changes } from '../../../core/changes/changes.service';
 
+type DecidedRequests = Omit<TavroDecision, 'comment'>;
 const noComment = { of: '', comment: '' };
 
 /** Asks for the comment that goes with a decision, then sends it. */
 @Injectable({ providedIn: 'root' })
-export class TavroDecisionService {
+export class TavroDecisionService implements TeamTimeOffDecisions<DecidedRequests> {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertsService);
   private readonly changes = inject(Changes);
@@ -16,7 +19,14 @@ export class TavroDecisionService {
   private unsent = noComment;
   private readonly isDeciding = this.store.selectSignal(selectIsDeciding);
 
-  async decide(isApproval: boolean, requestIds: readonly string[], isFromModal: boolean): Promise<void> {
+  constructor() {
+    // nobody reads what the last user wrote
+    inject(AuthDataService)
+      .onLogout()
+      .subscribe(() => (this.unsent = noComment));
+  }
+
+  async decide(isApproval: boolean, { requestIds, isFromModal }: DecidedRequests): Promise<void> {
     if (this.isDeciding()) return;
     const answer = isApproval ? 'mobile.time.teamTimeOff.approve' : 'mobile.time.teamTimeOff.deny';
     const comment = await this.alerts.askForText(

@@ -4,6 +4,8 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { EMPTY, catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { Changes } from '../../../core/changes/changes.service';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
@@ -21,7 +23,6 @@ import {
 import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
 import * as team from './tavro-team.state';
-import { Changes } from '../../../core/changes/changes.service';
 
 export const TAVRO_APPROVALS = 'tavro-team-approvals';
 
@@ -164,6 +165,16 @@ export class TavroTeamTimeOffEffects {
     onSaved: () => [team.DenyTimeOffRequestsSuccess({ payload }), team.TimeOffSuccessNavBack({ payload })],
     onFailed: (error) => team.DenyTimeOffRequestsFail({ payload: { error } }),
   }));
+  /** What was decided in the inbox may be one of these: its address doesn't tell. */
+  readonly refreshAfterInbox$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(InboxPageItemActionComplete),
+      filter(({ payload }) => !!payload.selfHref),
+      concatLatestFrom(() => this.store.select(team.selectTavroTeamTimeOff)),
+      filter(([, { requestsList }]) => requestsList.loaded),
+      mergeMap(() => this.decision.loadAnew()),
+    ),
+  );
   /**
    * The modal closes. A page is left, or the pane beside the list closed, only while it still shows the request that was
    * decided.

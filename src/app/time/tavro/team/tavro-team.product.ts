@@ -1,6 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { TeamTimeOffViews } from '../../shared/products/time-off-views';
 import { provideTavro } from '../tavro.providers';
+import { TavroDecisionService } from './tavro-decision.service';
 import { TavroTeamTimeOffOverviewComponent } from './tavro-team-overview';
 import { TavroTeamTimeOffEffects } from './tavro-team.effects';
 import { teamTimeOffReducer } from './tavro-team.state';
@@ -10,7 +11,8 @@ export const TAVRO_TEAM_PROVIDERS = [
   provideEffects(TavroTeamTimeOffEffects),
 ];
 
-export const tavroTeam: TeamTimeOffViews = {
+export const tavroTeam = {
   providers: TAVRO_TEAM_PROVIDERS,
   list: TavroTeamTimeOffOverviewComponent,
-};
+  decide: TavroDecisionService,
+} satisfies TeamTimeOffViews;

@@ -19,7 +19,9 @@ export class WfmTimeOffAmountPipe implements PipeTransform {
   transform(amount: number | null | undefined, policy?: Pick<WfmPolicy, 'decimalPrecision'> | null): string {
     if (typeof amount !== 'number') return '';
     const digits = policy?.decimalPrecision || USUAL_PRECISION;
-    return formatDecimal(Math.sign(amount) * roundHalfUp(Math.abs(amount), digits), this.language(), digits);
+    const rounded = Math.sign(amount) * roundHalfUp(Math.abs(amount), digits);
+    // nothing has no sign
+    return formatDecimal(rounded || 0, this.language(), digits);
   }
 }
 

@@ -22,7 +22,7 @@ export const WfmBalanceTransactionsActions = createActionGroup({
       payload: Asked & { readonly pageSize: number; readonly balanceTransactions: readonly WfmBalanceTransaction[] };
     }>(),
     'Load Fail': props<{ payload: Asked & { readonly error: unknown } }>(),
-    'Update Filter': props<{ payload: { readonly filter: Partial<WfmTransactionsFilter> } }>(),
+    'Update Filter': props<{ payload: OfPersona & { readonly filter: Partial<WfmTransactionsFilter> } }>(),
     Refresh: props<{ payload: OfPersona }>(),
     'Load More': props<{ payload: OfPersona }>(),
     'Create Manual Transaction': props<{ payload: { readonly body: NewManualTransaction } }>(),
@@ -50,12 +50,13 @@ export const {
 
 export interface WfmBalanceTransactionsState {
   readonly lists: ByPersona<WfmBalanceTransaction>;
-  readonly filter: WfmTransactionsFilter;
+  /** By persona: what was chosen for one would hide the history of the next. */
+  readonly filters: Readonly<Record<string, WfmTransactionsFilter>>;
 }
-const initialState: WfmBalanceTransactionsState = {
-  lists: {},
-  filter: { year: null, transactionTypes: [], policyIds: [] },
-};
+const initialState: WfmBalanceTransactionsState = { lists: {}, filters: {} };
+const noFilter: WfmTransactionsFilter = { year: null, transactionTypes: [], policyIds: [] };
+const filterOf = ({ filters }: WfmBalanceTransactionsState, personaId: string | null): WfmTransactionsFilter =>
+  (personaId === null ? undefined : filters[personaId]) ?? noFilter;
 const lists = new PersonaLists<WfmBalanceTransaction>({ selectId: ({ id }) => id });
 /** An answer to another filter is no answer. */
 const ownerOf = ({ filter }: Asked): string => JSON.stringify(filter);
@@ -76,7 +77,7 @@ export const wfmBalanceTransactionsReducer = createReducer(
   })),
   on(actions.updateFilter, (state, { payload }): WfmBalanceTransactionsState => ({
     ...state,
-    filter: { ...state.filter, ...payload.filter },
+    filters: { ...state.filters, [payload.personaId]: { ...filterOf(state, payload.personaId), ...payload.filter } },
   })),
   on(actions.clear, (): WfmBalanceTransactionsState => initialState),
 );
@@ -84,6 +85,8 @@ export const wfmBalanceTransactionsReducer = createReducer(
 const selectState = selectToaSlice('balanceTransactions', initialState);
 export const selectTransactionsOf = (personaId: string | null) =>
   createSelector(selectState, (state) => lists.of(state.lists, personaId));
+export const selectTransactionsFilterOf = (personaId: string) =>
+  createSelector(selectState, (state) => filterOf(state, personaId));
 const selectSelected = createSelector(selectState, getSelectedPersonaId, (state, id) => lists.of(state.lists, id));
 
 /** Of the selected persona. */
@@ -92,7 +95,7 @@ export const wfmTransactions = {
   isLoading: createSelector(selectSelected, ({ loading, loaded, error }) => loading || (!loaded && !error)),
   getError: createSelector(selectSelected, ({ error }) => error),
   hasMore: createSelector(selectSelected, ({ hasMore }) => hasMore),
-  getFilter: createSelector(selectState, ({ filter }) => filter),
+  getFilter: createSelector(selectState, getSelectedPersonaId, filterOf),
 };
 export const getWfmBalanceTransactionById = (transactionId: string | null | undefined) =>
   createSelector(wfmTransactions.getData, (transactions) => transactions.find(({ id }) => id === transactionId));

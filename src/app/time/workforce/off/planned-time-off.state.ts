@@ -2,8 +2,10 @@ import { createActionGroup, createReducer, createSelector, emptyProps, on, props
 import { parseDay } from '../../../core/dates/calendar-day';
 import { Placed, placed } from '../../../core/lists/remote-collection';
 import { getSelectedPersonaId } from '../shared/personas.state';
+import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { selectToaSlice } from '../shared/wfm-slice';
 import { ByPersona, PersonaLists } from './persona-lists';
+import { isOtherToaCompany } from './toa-company.state';
 import { WfmCoworkerTimeOff, WfmPlannedFilter, WfmTimeOffRequest } from './toa.model';
 
 interface OfPersona {
@@ -72,6 +74,9 @@ export const wfmPlannedTimeOffReducer = createReducer(
     ...state,
     filter: { ...state.filter, ...payload.filter },
   })),
+  on(wfmCompanyActions.chooseCompany, (state, action): WfmPlannedTimeOffState =>
+    isOtherToaCompany(action) ? { ...state, filter: { ...state.filter, policyIds: [] } } : state,
+  ),
   on(planned.clear, (): WfmPlannedTimeOffState => plannedAtStart),
 );
 export const wfmEmployeeTeamTimeOffReducer = createReducer<WfmEmployeeTeamTimeOffState>(

@@ -12,9 +12,6 @@ import {
   WfmValidateRequest,
 } from './toa.model';
 
-/** The modal of the form. */
-export const WFM_REQUEST_FORM = 'wfm-time-off-request';
-
 interface Failed {
   readonly error: unknown;
 }
@@ -118,18 +115,14 @@ export const wfmPoliciesReducer = createReducer(
 export interface WfmRequestState {
   /** The one that the open form changes. */
   readonly selected: RemoteValue<WfmTimeOffRequest>;
-  readonly submitting: boolean;
-  readonly submitError: unknown;
   readonly duration: number | null;
 }
-const noRequest: WfmRequestState = { selected: notLoaded, submitting: false, submitError: null, duration: null };
+const noRequest: WfmRequestState = { selected: notLoaded, duration: null };
 const request = WfmTimeOffRequestActions;
 
 export const wfmRequestReducer = createReducer(
   noRequest,
-  // what a closed form has sent is still on its way: the next one waits for the end of it
-  on(request.formOpened, (state): WfmRequestState => ({ ...noRequest, submitting: state.submitting })),
-  on(request.clear, (): WfmRequestState => noRequest),
+  on(request.formOpened, request.clear, (): WfmRequestState => noRequest),
   on(request.loadDetails, (state, { payload }): WfmRequestState => ({
     ...state,
     selected: startValue(state.selected, payload.timeOffRequestId),
@@ -141,17 +134,6 @@ export const wfmRequestReducer = createReducer(
   on(request.loadDetailsFail, (state, { payload }): WfmRequestState => ({
     ...state,
     selected: failValue(state.selected, payload.error, state.selected.owner),
-  })),
-  on(request.create, request.update, (state): WfmRequestState => ({ ...state, submitting: true, submitError: null })),
-  on(request.createSuccess, request.updateSuccess, (state): WfmRequestState => ({
-    ...state,
-    submitting: false,
-    submitError: null,
-  })),
-  on(request.createFail, request.updateFail, (state, { payload }): WfmRequestState => ({
-    ...state,
-    submitting: false,
-    submitError: payload.error ?? true,
   })),
   on(request.validateSuccess, (state, { payload }): WfmRequestState => ({ ...state, duration: payload.duration })),
   // the duration of other days would be a wrong one
@@ -198,8 +180,6 @@ export const selectWfmPoliciesByVisibilityTypes = ({
   });
 export const wfmRequestForm = {
   selectedRequest: createSelector(selectRequest, ({ selected }) => selected),
-  submitting: createSelector(selectRequest, ({ submitting }) => submitting),
-  submitError: createSelector(selectRequest, ({ submitError }) => submitError),
   duration: createSelector(selectRequest, ({ duration }) => duration),
   timeCodesByPolicyId: createSelector(selectTimeCodes, ({ value }) => value),
   timeCodesLoading: createSelector(selectTimeCodes, ({ loading }) => loading),

@@ -1,8 +1,10 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { getCurrentToaPersonaId } from '../shared/component-companies.state';
+import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { selectToaSlice } from '../shared/wfm-slice';
 import { WFM_TEAM_REQUEST_SORTS } from '../timesheets/domain/time-off';
+import { isOtherToaCompany } from './toa-company.state';
 import { WfmTeamRequestsFilter, WfmTimeOffRequest } from './toa.model';
 
 interface Asked {
@@ -55,6 +57,9 @@ export const wfmTeamRequestsReducer = createReducer(
     ...state,
     filter: { ...state.filter, ...payload.filter },
   })),
+  on(wfmCompanyActions.chooseCompany, (state, action): WfmTeamRequestsState =>
+    isOtherToaCompany(action) ? { ...state, filter: { ...state.filter, teams: [] } } : state,
+  ),
   on(actions.clear, (): WfmTeamRequestsState => initialState),
 );
 

@@ -2,9 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
-import { ModalController } from '../../../core/overlays/modal-controller';
-import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
-import { WFM_REQUEST_FORM } from './requests.state';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { wfmSubject } from './wfm-subject';
 
 export interface RequestFormFor {
@@ -18,19 +16,11 @@ export interface RequestFormFor {
 /** Opens the form in which people ask for time off, or change what they have asked for. */
 @Injectable({ providedIn: 'root' })
 export class WfmTimeOffForm {
-  private readonly modals = inject(ModalController);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly dialogs = inject(FormDialogs);
 
-  open(componentProps: RequestFormFor): Promise<void> {
-    return this.overlays.open(async () => {
-      const { WfmTimeOffRequestFormComponent } = await import('./wfm-time-off-request-form.component');
-      return this.modals.create({
-        id: WFM_REQUEST_FORM,
-        component: WfmTimeOffRequestFormComponent,
-        componentProps,
-        cssClass: 'lum-form',
-      });
-    });
+  open(componentProps: RequestFormFor): void {
+    const load = async () => (await import('./wfm-time-off-request-form.component')).WfmTimeOffRequestFormComponent;
+    void this.dialogs.open(load, { id: 'wfm-time-off-request', componentProps: { ...componentProps } });
   }
 }
 

@@ -30,7 +30,9 @@ export type WfmDisplayPreferencesState = RemoteValue<CompanyDisplayPreferences>;
 export type WfmTeamsState = RemoteValue<readonly WfmTeam[]>;
 const preferences = WfmDisplayPreferencesActions;
 const teams = WfmTeamsActions;
-const isOtherCompany = ({ payload }: ReturnType<typeof wfmCompanyActions.chooseCompany>) => payload.product === 'toa';
+/** Its policies and teams are others: whoever filters by the old ones finds nothing, and sees no reason. */
+export const isOtherToaCompany = ({ payload }: ReturnType<typeof wfmCompanyActions.chooseCompany>) =>
+  payload.product === 'toa';
 
 export const wfmDisplayPreferencesReducer = createReducer<WfmDisplayPreferencesState>(
   notLoaded,
@@ -48,7 +50,9 @@ export const wfmTeamsReducer = createReducer<WfmTeamsState>(
   on(teams.loadSuccess, (state, { payload }): WfmTeamsState => takeValue(state, payload.teams)),
   on(teams.loadFail, (state, { payload }): WfmTeamsState => failValue(state, payload.error)),
   on(teams.clear, (): WfmTeamsState => notLoaded),
-  on(wfmCompanyActions.chooseCompany, (state, action): WfmTeamsState => (isOtherCompany(action) ? notLoaded : state)),
+  on(wfmCompanyActions.chooseCompany, (state, action): WfmTeamsState =>
+    isOtherToaCompany(action) ? notLoaded : state,
+  ),
 );
 
 export const selectDisplayPreferences = selectToaSlice<WfmDisplayPreferencesState>('displayPreferences', notLoaded);

@@ -148,9 +148,11 @@ export class WfmBalanceTransactionFilterGroup extends FilterGroup {
   }
 
   save(choices: FilterChoices): void {
+    const personaId = this.store.selectSignal(getSelectedPersonaId)();
+    if (personaId === null) return;
     const types = textsIn('transactionTypes', choices['transactionType']);
     const filter = { ...yearIn(choices), ...types, ...textsIn('policyIds', choices['policy']) };
-    this.store.dispatch(SetWfmBalanceTransactionsFilter({ payload: { filter } }));
+    this.store.dispatch(SetWfmBalanceTransactionsFilter({ payload: { personaId, filter } }));
   }
 }
 

@@ -9,13 +9,14 @@ import { addMonths } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { WfmTeamsService } from '../shared/labor-metric-api.service';
+import { getSelectedPersonaId } from '../shared/personas.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
 import { WfmProductArea } from '../timesheets/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
+  selectTransactionsFilterOf,
   selectTransactionsOf,
-  wfmTransactions,
 } from './balance-transactions.state';
 import { WfmBalancesActions as balances } from './balances.state';
 import {
@@ -23,6 +24,7 @@ import {
   WfmPlannedTimeOffActions as planned,
   selectCoworkersOf,
   selectPlannedOf,
+  wfmPlannedTimeOff,
 } from './planned-time-off.state';
 import {
   WfmBalanceService,
@@ -113,8 +115,8 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
   );
   readonly refreshBalanceTransactions$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(transactions.refresh),
-      concatLatestFrom(() => this.store.select(wfmTransactions.getFilter)),
+      ofType(transactions.refresh, transactions.updateFilter),
+      concatLatestFrom(({ payload }) => this.store.select(selectTransactionsFilterOf(payload.personaId))),
       map(
         ([
           {
@@ -130,7 +132,7 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
       ofType(transactions.loadMore),
       concatLatestFrom(({ payload }) => [
         this.store.select(selectTransactionsOf(payload.personaId)),
-        this.store.select(wfmTransactions.getFilter),
+        this.store.select(selectTransactionsFilterOf(payload.personaId)),
       ]),
       map(
         ([
@@ -221,6 +223,20 @@ export class WfmPlannedTimeOffEffects extends WfmToaEffects {
           { page },
         ]) => planned.load({ payload: { personaId, page: page + 1 } }),
       ),
+    ),
+  );
+  /** Nobody can scroll an empty list: as long as the filters leave nothing of it, more is asked for. */
+  readonly findMatches$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(planned.loadSuccess, planned.updateFilter),
+      concatLatestFrom(() => [
+        this.store.select(getSelectedPersonaId),
+        this.store.select(wfmPlannedTimeOff.getData),
+        this.store.select(wfmPlannedTimeOff.hasMore),
+        this.store.select(wfmPlannedTimeOff.isLoading),
+      ]),
+      filter(([, , found, hasMore, isLoading]) => found.length === 0 && hasMore && !isLoading),
+      map(([, personaId]) => planned.loadMore({ payload: { personaId: personaId ?? '' } })),
     ),
   );
 }

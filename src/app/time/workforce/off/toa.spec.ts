@@ -21,8 +21,8 @@ import { WfmCompanySelectionEffects } from '../shared/wfm-company-selection.effe
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { WfmPersonaEffects } from '../shared/wfm-persona.effects';
 import { WfmBalanceTransactionsActions, wfmTransactions } from './balance-transactions.state';
-import { WfmTimeOffRequestActions, wfmRequestForm } from './requests.state';
-import { SetWfmTeamRequestsFilter, WfmTeamRequestsActions } from './team-requests.state';
+import { SetWfmPlannedTimeOffFilter, wfmPlannedTimeOff } from './planned-time-off.state';
+import { SetWfmTeamRequestsFilter, WfmTeamRequestsActions, getWfmTeamRequestsFilter } from './team-requests.state';
 import { wfmTimeOffEffects } from './toa.providers';
 import { wfmTimeOffReducer } from './toa.reducer';
 
@@ -107,25 +107,54 @@ test('a colleague’s address chooses the company, and nobody is asked for one',
   expect(choose).not.toHaveBeenCalled();
 });
 
-test('a list shows the answers to its newest filter, page after page', () => {
-  const { load, loadSuccess, updateFilter } = WfmBalanceTransactionsActions;
+test('a history follows its filter page after page; that of the next person has none', () => {
+  const { loadMore, updateFilter } = WfmBalanceTransactionsActions;
   store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C1' } }));
   open('BalanceTransactionsPage');
-  sent('balance-transactions');
-  const noFilter = now(wfmTransactions.getFilter);
-  const filter = { ...noFilter, year: 2023 };
-  const rows = (...ids: string[]) => ids.map((id) => ({ id }) as never);
-  store.dispatch(updateFilter({ payload: { filter: { year: 2023 } } }));
-  store.dispatch(load({ payload: { personaId: maya, page: 1, filter } }));
-  const answered = { personaId: maya, pageSize: 2 };
-  store.dispatch(
-    loadSuccess({ payload: { ...answered, page: 1, filter: noFilter, balanceTransactions: rows('late') } }),
-  );
-  store.dispatch(loadSuccess({ payload: { ...answered, page: 1, filter, balanceTransactions: rows('a', 'b') } }));
-  store.dispatch(load({ payload: { personaId: maya, page: 2, filter } }));
-  store.dispatch(loadSuccess({ payload: { ...answered, page: 2, filter, balanceTransactions: rows('c') } }));
-  expect(now(wfmTransactions.getData).map(({ id }) => id)).toEqual(['a', 'b', 'c']);
-  expect(now(wfmTransactions.hasMore)).toBe(false);
+  const [late] = sent('balance-transactions');
+  const rows = (count: number, name: string) => Array.from({ length: count }, (_, at) => ({ id: name + at }));
+  store.dispatch(updateFilter({ payload: { personaId: maya, filter: { year: 2023 } } }));
+  const [first] = sent('balance-transactions');
+  expect(first.request.params.toString()).toContain('page=1&per_page=30&year=2023');
+  expect(late.cancelled).toBe(true);
+  first.flush(rows(30, 'a'));
+  store.dispatch(loadMore({ payload: { personaId: maya } }));
+  const [second] = sent('balance-transactions');
+  expect(second.request.params.toString()).toContain('page=2&per_page=30&year=2023');
+  second.flush(rows(1, 'b'));
+  expect([now(wfmTransactions.getData).length, now(wfmTransactions.hasMore)]).toEqual([31, false]);
+
+  open('BalanceTransactionsPage', { eeid: '100318|C1' });
+  answer('/personas/100318-C1', persona('100318', 'C1'));
+  expect(now(wfmTransactions.getFilter).year).toBeNull();
+  expect(sent(`${tom}/balance-transactions`)[0].request.params.has('year')).toBe(false);
+});
+
+test('requests are looked for on later pages while the filter leaves none', () => {
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C1' } }));
+  open('TimeOffPage');
+  const requests = (count: number, policyId: string) =>
+    Array.from({ length: count }, (_, at) => ({ id: policyId + at, policy: { id: policyId }, status: 'APPROVED' }));
+  const asked = () => sent('/planned');
+  asked()[0].flush(requests(30, 'vacation'));
+  expect(asked()).toEqual([]);
+  store.dispatch(SetWfmPlannedTimeOffFilter({ payload: { filter: { policyIds: ['sick'] } } }));
+  const [second] = asked();
+  expect(second.request.params.get('page')).toBe('2');
+  second.flush(requests(2, 'sick'));
+  expect(now(wfmPlannedTimeOff.getData)).toHaveLength(2);
+  expect(asked()).toEqual([]);
+});
+
+test('another company has other teams and policies', () => {
+  const choose = (companyId: string) =>
+    store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId } }));
+  choose('id-C1');
+  store.dispatch(SetWfmTeamRequestsFilter({ payload: { filter: { teams: ['a'], status: 'APPROVED' } } }));
+  store.dispatch(SetWfmPlannedTimeOffFilter({ payload: { filter: { policyIds: ['sick'], year: 2024 } } }));
+  choose('id-C2');
+  expect(now(getWfmTeamRequestsFilter)).toEqual({ teams: [], status: 'APPROVED' });
+  expect(now(wfmPlannedTimeOff.getFilters)).toMatchObject({ policyIds: [], year: 2024 });
 });
 
 test('what a manager books is told, and the list and the balance follow; a refusal says why', () => {
@@ -166,21 +195,4 @@ test('a team’s requests are asked for by filter; an address with a person chan
   store.dispatch(WfmTeamRequestsActions.refresh());
   // nobody else searches for what the last user typed
   expect(asked()[0]).not.toContain('name=');
-});
-
-test('a form that was closed too early leaves nothing to be sent twice, and its request is in the list', () => {
-  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C1' } }));
-  open('TimeOffPage');
-  sent(maya);
-  const days = { startDate: '2024-05-06', endDate: '2024-05-08', comment: '' };
-  const requestCreate = { ...days, personaId: maya, policyId: 'p', timeCode: { id: '' } };
-  store.dispatch(WfmTimeOffRequestActions.create({ payload: { requestCreate } }));
-  store.dispatch(WfmTimeOffRequestActions.formOpened({ payload: { requestId: null } }));
-  expect(now(wfmRequestForm.submitting)).toBe(true);
-  sent('time-off-requests')
-    .find(({ request }) => request.method === 'POST')
-    ?.flush({ id: 'new' });
-  expect(now(wfmRequestForm.submitting)).toBe(false);
-  expect(sent(`${maya}/balances`)).toHaveLength(1);
-  expect(sent(`${maya}/timeoff-requests`)).toHaveLength(1);
 });

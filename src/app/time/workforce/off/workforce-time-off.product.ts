@@ -23,4 +23,5 @@ export const workforceTeamTimeOff: TeamTimeOffViews = {
   providers: workforceTimeOff.providers,
   header: WfmTimeOffTeamRequestsHeaderComponent,
   list: WfmTimeOffTeamRequestsListComponent,
+  decide: 'in the inbox',
 };

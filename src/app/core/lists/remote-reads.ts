@@ -1,39 +1,55 @@
-import { EnvironmentInjector, Signal, computed, inject, runInInjectionContext } from '@angular/core';
+import {
+  EnvironmentInjector,
+  EnvironmentProviders,
+  Signal,
+  computed,
+  inject,
+  runInInjectionContext,
+} from '@angular/core';
 import { Store, createActionGroup, createReducer, on, props } from '@ngrx/store';
 import { Observable, Subscription, finalize } from 'rxjs';
-import { isOfToday } from '../../core/lists/kept-day';
-import { RemoteValue, notLoaded } from '../../core/lists/remote-value';
-import { RemoteValues, failValueOf, startBeside, takeValueOf } from '../../core/lists/remote-values';
+import { provideSlices } from '../app-state/feature-slices';
+import { isOfToday } from './kept-day';
+import { RemoteValue, notLoaded } from './remote-value';
+import { RemoteValues, failValueOf, startBeside, takeValueOf } from './remote-values';
 
-/** What the administration reads: a request for each thing, with the ids that it takes. They may `inject`. */
+/** What an area reads: a request for each thing, with the ids that it takes. They may `inject`. */
 export type ReadTable = Readonly<Record<string, (...ids: never[]) => Observable<unknown>>>;
 type Ids<Read> = Read extends (...ids: infer All) => unknown ? All : never;
 type Answer<Read> = Read extends (...ids: never[]) => Observable<infer T> ? T : never;
 
-export const ADMINISTRATION_FEATURE = 'administration';
-
+interface Key {
+  readonly feature: string;
+  readonly key: string;
+}
 const actions = createActionGroup({
-  source: 'PS',
+  source: 'Remote reads',
   events: {
-    'Load Data': props<{ payload: { readonly key: string } }>(),
-    'Load Data Success': props<{ payload: { readonly key: string; readonly value: unknown } }>(),
-    'Load Data Fail': props<{ payload: { readonly key: string; readonly error: unknown } }>(),
+    Load: props<{ payload: Key }>(),
+    'Load Success': props<{ payload: Key & { readonly value: unknown } }>(),
+    'Load Fail': props<{ payload: Key & { readonly error: unknown } }>(),
   },
 });
 
-/** One slice for all of it; a sign-out empties it with the others. */
-export const ADMINISTRATION_READS = {
-  reads: createReducer<RemoteValues<unknown>>(
-    {},
-    on(actions.loadData, (state, { payload }): RemoteValues<unknown> => startBeside(state, payload.key)),
-    on(actions.loadDataSuccess, (state, { payload }): RemoteValues<unknown> =>
-      takeValueOf(state, payload.key, payload.value),
+type Reads = RemoteValues<unknown>;
+const NOTHING: Reads = {};
+
+/** For the routes that show what is read: one slice of the area's state. A sign-out empties it with the others. */
+export function provideReads(feature: string): EnvironmentProviders {
+  const reads = createReducer<Reads>(
+    NOTHING,
+    on(actions.load, (state, { payload }): Reads =>
+      payload.feature === feature ? startBeside(state, payload.key) : state,
     ),
-    on(actions.loadDataFail, (state, { payload }): RemoteValues<unknown> =>
-      failValueOf(state, payload.key, payload.error),
+    on(actions.loadSuccess, (state, { payload }): Reads =>
+      payload.feature === feature ? takeValueOf(state, payload.key, payload.value) : state,
     ),
-  ),
-};
+    on(actions.loadFail, (state, { payload }): Reads =>
+      payload.feature === feature ? failValueOf(state, payload.key, payload.error) : state,
+    ),
+  );
+  return provideSlices(feature, { reads });
+}
 
 /**
  * The reads of a topic, by name: `data.of('structure', id)` in a template or a computed, `data.load('structure', id)` to
@@ -43,12 +59,16 @@ export class RemoteReads<Table extends ReadTable> {
   private readonly injector = inject(EnvironmentInjector);
   private readonly store = inject(Store);
   private readonly running = new Map<string, Subscription>();
-  private readonly all: Signal<RemoteValues<unknown>> = this.store.selectSignal(
-    (state: Record<string, { reads?: RemoteValues<unknown> } | undefined>) =>
-      state[ADMINISTRATION_FEATURE]?.reads ?? NOTHING,
-  );
+  private readonly all: Signal<Reads>;
 
-  constructor(private readonly table: Table) {}
+  constructor(
+    private readonly feature: string,
+    private readonly table: Table,
+  ) {
+    this.all = this.store.selectSignal(
+      (state: Record<string, { reads?: Reads } | undefined>) => state[feature]?.reads ?? NOTHING,
+    );
+  }
 
   of<Name extends keyof Table & string>(name: Name, ...ids: Ids<Table[Name]>): RemoteValue<Answer<Table[Name]>> {
     return (this.all()[keyOf(name, ids)] ?? notLoaded) as RemoteValue<Answer<Table[Name]>>;
@@ -58,11 +78,12 @@ export class RemoteReads<Table extends ReadTable> {
   load<Name extends keyof Table & string>(name: Name, ...ids: Ids<Table[Name]>): void {
     const key = keyOf(name, ids);
     this.running.get(key)?.unsubscribe();
-    this.store.dispatch(actions.loadData({ payload: { key } }));
+    const { feature } = this;
+    this.store.dispatch(actions.load({ payload: { feature, key } }));
     const request$ = runInInjectionContext(this.injector, () => this.table[name](...ids));
     const request = request$.pipe(finalize(() => this.running.delete(key))).subscribe({
-      next: (value) => this.store.dispatch(actions.loadDataSuccess({ payload: { key, value } })),
-      error: (error: unknown) => this.store.dispatch(actions.loadDataFail({ payload: { key, error } })),
+      next: (value) => this.store.dispatch(actions.loadSuccess({ payload: { feature, key, value } })),
+      error: (error: unknown) => this.store.dispatch(actions.loadFail({ payload: { feature, key, error } })),
     });
     if (!request.closed) this.running.set(key, request);
   }
@@ -74,7 +95,7 @@ export class RemoteReads<Table extends ReadTable> {
 
   /** For what came by another way, such as a poll. */
   put<Name extends keyof Table & string>(name: Name, ids: Ids<Table[Name]>, value: Answer<Table[Name]>): void {
-    this.store.dispatch(actions.loadDataSuccess({ payload: { key: keyOf(name, ids), value } }));
+    this.store.dispatch(actions.loadSuccess({ payload: { feature: this.feature, key: keyOf(name, ids), value } }));
   }
 
   /** For a failure board. */
@@ -87,5 +108,4 @@ export class RemoteReads<Table extends ReadTable> {
   }
 }
 
-const NOTHING: RemoteValues<unknown> = {};
 const keyOf = (name: string, ids: readonly unknown[]): string => JSON.stringify([name, ...ids]);

@@ -6,7 +6,9 @@ import { componentCompaniesReducer } from '../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { WfmBalanceTransactionsActions as actions } from './balance-transactions.state';
-import { WfmBalanceTransactionsEffects, WfmBalancesEffects } from './toa-lists.effects';
+import { WfmTimeOffRequestEffects } from './requests.effects';
+import { WfmTimeOffRequestActions as request } from './requests.state';
+import { WfmBalanceTransactionsEffects, WfmBalancesEffects, WfmPlannedTimeOffEffects } from './toa-lists.effects';
 import { wfmTimeOffReducer } from './toa.reducer';
 
 const body = { transactionType: 'MANUAL', effectiveDate: '2024-03-18', value: -7.5, notes: '' } as const;
@@ -20,6 +22,14 @@ const adjusted = {
   answer: {},
   loadsAnew: ['/tom/balance-transactions', '/tom/balances'],
 };
+const days = { startDate: '2024-05-06', endDate: '2024-05-08', comment: '' };
+const requested = {
+  before: adjusted.before,
+  answer: { id: 'r1' },
+  needsAnswer: true,
+  isRefusedOnPage: true,
+  loadsAnew: ['/tom/timeoff-requests/planned', '/tom/balances'],
+} as const;
 
 testChanges(
   [
@@ -29,7 +39,12 @@ testChanges(
         wfm: combineReducers({ componentCompanies: componentCompaniesReducer, toa: wfmTimeOffReducer }),
       }),
     ),
-    provideEffects(WfmBalanceTransactionsEffects, WfmBalancesEffects),
+    provideEffects(
+      WfmBalanceTransactionsEffects,
+      WfmBalancesEffects,
+      WfmPlannedTimeOffEffects,
+      WfmTimeOffRequestEffects,
+    ),
     { provide: TimeAttendanceFormat, useValue: { getErrorMessageTranslated: () => undefined } },
   ],
   {
@@ -47,6 +62,16 @@ testChanges(
       ...adjusted,
       begin: actions.deleteManualTransaction({ payload: { ...ofTom, id: 'b1' } }),
       sends: '/toa/balance-transactions/b1',
+    },
+    'time off is asked for': {
+      ...requested,
+      begin: request.create({ payload: { requestCreate: { ...days, ...ofTom, policyId: 'p', timeCode: { id: '' } } } }),
+      sends: '/toa/time-off-requests',
+    },
+    'a request is changed': {
+      ...requested,
+      begin: request.update({ payload: { ...ofTom, requestId: 'r1', requestUpdate: days } }),
+      sends: '/toa/time-off-requests/r1',
     },
   },
 );

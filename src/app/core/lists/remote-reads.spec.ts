@@ -1,12 +1,11 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideSlices } from '../../core/app-state/feature-slices';
-import { gatewayPath } from '../../core/http/gateway-address';
-import { GatewayRequest } from '../../core/http/gateway-request';
-import { gatewayForTests } from '../../core/http/gateway.fixtures';
+import { gatewayPath } from '../http/gateway-address';
+import { GatewayRequest } from '../http/gateway-request';
+import { gatewayForTests } from '../http/gateway.fixtures';
 import { beforeEach, expect, test } from 'vitest';
-import { ADMINISTRATION_FEATURE, ADMINISTRATION_READS, RemoteReads } from './remote-reads';
+import { RemoteReads, provideReads } from './remote-reads';
 
 const table = {
   structure: (id: string) => inject(GatewayRequest).get<{ title: string }>(gatewayPath`structures/${id}`),
@@ -17,9 +16,9 @@ let http: HttpTestingController;
 beforeEach(() => {
   const gateway = gatewayForTests();
   TestBed.configureTestingModule({
-    providers: [...gateway.providers, provideSlices(ADMINISTRATION_FEATURE, ADMINISTRATION_READS)],
+    providers: [...gateway.providers, provideReads('area'), provideReads('other')],
   });
-  reads = TestBed.runInInjectionContext(() => new RemoteReads(table));
+  reads = TestBed.runInInjectionContext(() => new RemoteReads('area', table));
   http = TestBed.inject(HttpTestingController);
 });
 

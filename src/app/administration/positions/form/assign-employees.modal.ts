@@ -1,0 +1,212 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { PageAction } from '../../../ui-kit/page-action/page-action';
+import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { Candidate, ChosenEmployee, assignedFte, hundredths } from './position-values';
+
+const ROWS = 25;
+const FTE = /^(?:\d+(?:\.\d{1,2})?|\.\d{1,2})$/;
+
+/** Who is to hold a position, and how much of it. */
+@Component({
+  selector: 'bs-pa-assign-employee-fte-modal',
+  imports: [UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-sheet
+      padded
+      [sheetTitle]="'vemp.positionStructure.assignEmployeeFteOnPosition.addFteEmployee' | transloco"
+      [actions]="actions"
+    >
+      @if (hasFteError()) {
+        <orvo-banner id="fteValidationError" type="important" inline isOpen role="alert">{{
+          'vemp.positionStructure.assignEmployeeFteOnPosition.modalPopUpDetail.fteValidationErrorMessage' | transloco
+        }}</orvo-banner>
+      }
+      <orvo-searchbar
+        [placeholder]="'vemp.positionStructure.searchLabel' | transloco"
+        [value]="search()"
+        (orvoChange)="searchFor($any($event).detail.value)"
+      />
+      <pxa-table
+        [label]="'vemp.positionStructure.assignEmployeeFteOnPosition.addFteEmployee' | transloco"
+        [columns]="columns()"
+        [rows]="rows()"
+        [total]="found().length"
+        [page]="page()"
+        [hasRowCount]="false"
+        [sort]="sort()"
+        [(chosen)]="chosen"
+        [canChoose]="canChoose"
+        emptyText="vemp.positionStructure.assignEmployeeFteOnPosition.assignEmployees.norecordFound"
+        (headerTapped)="sort.set(nextSort($event))"
+        (pageChanged)="page.set($event)"
+      >
+        <orvo-input-container *pxaCell="'empFte' of rows(); let one" height="small" noBottomMargin>
+          <orvo-input
+            inputmode="decimal"
+            smallFont
+            [attr.aria-label]="one.employeeName"
+            [disabled]="!chosen().has(one.employeeId) || one.isPending"
+            [error]="hasFteError() && isWrong(one.employeeId)"
+            [value]="fteOf(one.employeeId)"
+            (orvoChange)="enter(one.employeeId, $any($event).detail.value)"
+          />
+        </orvo-input-container>
+      </pxa-table>
+    </pxa-sheet>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    orvo-searchbar {
+      margin-block: var(--orvo_sys_space_m);
+    }
+  `,
+})
+export class AssignEmployeesModal implements OnInit {
+  private readonly modals = inject(ModalController);
+  private readonly alerts = inject(AlertsService);
+  private readonly texts = inject(ShownTexts);
+
+  readonly candidates = input.required<readonly Candidate[]>();
+  readonly assigned = input.required<readonly ChosenEmployee[]>();
+  readonly positionFte = input.required<number>();
+  readonly hasJobTypes = input(false);
+
+  /** All of them, also those that a search hides. */
+  protected readonly chosen = signal<ReadonlySet<string>>(new Set());
+  private readonly shares = signal<Readonly<Record<string, string>>>({});
+  protected readonly search = signal('');
+  protected readonly sort = signal<TableSort | null>(null);
+  protected readonly page = signal<TablePage>({ page: 1, rowsPerPage: ROWS });
+  protected readonly hasFteError = signal(false);
+
+  protected readonly actions: readonly PageAction[] = [
+    {
+      label: { translationKey: 'vemp.positionStructure.saveButtonLabel' },
+      daKey: 'form-submit',
+      isPrimary: true,
+      handler: () => void this.saveFteData(),
+    },
+  ];
+  protected readonly columns = computed(() => {
+    const all: readonly (TableColumn<Candidate> | false)[] = [
+      {
+        key: 'employeeName',
+        label: 'vemp.positionStructure.viewPosition.employeeHeading',
+        text: ({ employeeName }) => employeeName,
+        isSortable: true,
+      },
+      {
+        key: 'employeeNumber',
+        label: 'vemp.positionStructure.employeeNumberLabel',
+        text: (one) => this.numberOf(one),
+        isSortable: true,
+      },
+      this.hasJobTypes() && {
+        key: 'jobType',
+        label: 'vemp.positionStructure.jobTypeLabel',
+        text: ({ jobType }) => toTitleCase(jobType),
+        isSortable: true,
+        onPhone: 'nowhere',
+      },
+      {
+        key: 'availableFteForView',
+        label: 'vemp.positionStructure.availableFteLabel',
+        text: (one) => String(this.leftOf(one)),
+        isSortable: true,
+        isNumber: true,
+      },
+      { key: 'empFte', label: 'vemp.positionStructure.employeeFteLabel', onPhone: 'end' },
+    ];
+    return all.filter((column) => column !== false);
+  });
+  protected readonly found = computed(() => {
+    const text = this.search()
+      .trim()
+      .replace(/^["']+|["']+$/g, '')
+      .toLowerCase();
+    const hits = this.candidates().filter((one) =>
+      [one.employeeName, one.employeeNumber, this.hasJobTypes() ? one.jobType : ''].some((value) =>
+        value?.toLowerCase().includes(text),
+      ),
+    );
+    const column = this.columns().find(({ key }) => key === this.sort()?.key);
+    const order = this.sort()?.isDescending ? -1 : 1;
+    const textOf = (one: Candidate) => column?.text?.(one) ?? one.employeeName;
+    return [...hits].sort((a, b) => order * textOf(a).localeCompare(textOf(b), undefined, { numeric: true }));
+  });
+  protected readonly rows = computed(() => {
+    const first = (this.page().page - 1) * ROWS;
+    return plainRows(this.found().slice(first, first + ROWS), ({ employeeId }) => employeeId);
+  });
+
+  ngOnInit(): void {
+    this.chosen.set(new Set(this.assigned().map(({ employeeId }) => employeeId)));
+    this.shares.set(
+      Object.fromEntries(this.assigned().map(({ employeeId, employeeFte }) => [employeeId, String(employeeFte)])),
+    );
+  }
+
+  /** Whoever has nothing left can't be added, but stays changeable. */
+  protected readonly canChoose = ({ employeeId, availableFte, isPending }: Candidate): boolean =>
+    !isPending && (availableFte > 0 || this.chosen().has(employeeId));
+
+  protected readonly nextSort = (key: string): TableSort | null => sortAfterTap(this.sort(), key);
+
+  protected fteOf(employeeId: string): string {
+    return this.chosen().has(employeeId) ? (this.shares()[employeeId] ?? '') : '';
+  }
+
+  protected isWrong(employeeId: string): boolean {
+    const text = this.fteOf(employeeId).trim();
+    return this.chosen().has(employeeId) && (!FTE.test(text) || Number(text) === 0);
+  }
+
+  protected enter(employeeId: string, text: string): void {
+    this.shares.update((shares) => ({ ...shares, [employeeId]: text }));
+  }
+
+  protected searchFor(text: string): void {
+    this.search.set(text);
+    this.page.set({ page: 1, rowsPerPage: ROWS });
+  }
+
+  protected async saveFteData(): Promise<void> {
+    if (this.found().length === 0) return this.hasFteError.set(false);
+    const wrong = [...this.chosen()].filter((id) => this.isWrong(id));
+    this.hasFteError.set(wrong.length > 0);
+    if (wrong.length > 0) {
+      // what is wrong has to be seen
+      if (!wrong.some((id) => this.found().some(({ employeeId }) => employeeId === id))) this.searchFor('');
+      return;
+    }
+    const chosen = this.candidates()
+      .filter(({ employeeId }) => this.chosen().has(employeeId))
+      .map((one): ChosenEmployee => ({ ...one, employeeFte: Number(this.fteOf(one.employeeId)) }));
+    if (assignedFte(chosen) > hundredths(this.positionFte())) {
+      const values = { assigned: String(assignedFte(chosen)), fte: String(this.positionFte()) };
+      await this.alerts.tell({ message: 'vemp.positionStructure.addEditPosition.overStaffing', values });
+      return;
+    }
+    await this.modals.dismiss(chosen);
+  }
+
+  private numberOf({ employeeNumber, isPending }: Candidate): string {
+    return isPending
+      ? this.texts.translate('vemp.positionStructure.addEditPosition.pendingAssignment')
+      : employeeNumber;
+  }
+
+  private leftOf({ employeeId, availableFte }: Candidate): number {
+    return hundredths(availableFte - (Number(this.fteOf(employeeId)) || 0));
+  }
+}
+
+const toTitleCase = (text: string | null): string =>
+  text ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : '';

@@ -1,0 +1,336 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { parseDay } from '../../../core/dates/calendar-day';
+import { today } from '../../../core/dates/instant';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { LocalisedDataDialog } from '../../shared/bs-pa-localised-data-modal.component';
+import { EnteredTexts } from '../../shared/localised-texts';
+import { StructureDataService } from '../../shared/structure-data.service';
+import { DEFAULT_LOCALE_CODE, StructureSharedService } from '../../shared/structure-shared.service';
+import { PositionStatusCode } from '../shared/position-records';
+import { PositionPayload, isChanged, positionPayload } from './position-payloads';
+import { bannerOf, problemsOf, statusOn } from './position-rules';
+import {
+  Candidate,
+  ChosenEmployee,
+  DETAILS_REQUIRED_REASON,
+  JobRecord,
+  LocalisedFieldName,
+  PositionRecord,
+  PositionValues,
+  assignedFte,
+  changeReasonList,
+  chipLabel,
+} from './position-values';
+
+export interface PositionSave {
+  readonly payload: PositionPayload;
+  readonly employees: readonly { readonly employeeId: string; readonly employeeFte: number }[];
+  readonly isPositionChanged: boolean;
+  readonly isEmployeesChanged: boolean;
+}
+
+const SHOWN_CHIPS = 5;
+
+const NEW_POSITION: PositionValues = {
+  job: '',
+  alternativePositionNumber: '',
+  positionName: '',
+  fte: '1',
+  positionStatus: PositionStatusCode.ACTIVE,
+  effectiveDate: null,
+  changeReason: '',
+  changeDetails: '',
+  notes: '',
+  assignEmployees: [],
+};
+
+/** A position, new or as of a day, with the people who are to hold it. */
+@Component({
+  selector: 'bs-pa-positions-add, bs-pa-positions-edit',
+  imports: [BsPaErrorBannerComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './position-form.component.html',
+  styles: `
+    :host {
+      display: block;
+      max-width: var(--orvo_sys_width_form);
+      margin-inline: auto;
+    }
+    .field {
+      display: flex;
+      align-items: flex-start;
+      gap: var(--orvo_sys_space_s);
+      margin-block-end: 20px;
+    }
+    .field > :first-child {
+      flex: 1;
+      min-width: 0;
+    }
+    /* beside the field, below its label */
+    .field > orvo-button {
+      margin-block-start: 1.5rem;
+    }
+    .actions {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: flex-end;
+      gap: var(--orvo_sys_space_s);
+      margin-block-start: var(--orvo_sys_space_xl);
+    }
+    bs-pa-error-banner {
+      margin-block-end: var(--orvo_sys_space_l);
+    }
+  `,
+})
+export class PositionFormComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly structures = inject(StructureDataService);
+  private readonly dialogs = inject(FormDialogs);
+  private readonly localised = inject(LocalisedDataDialog);
+  private readonly alerts = inject(AlertsService);
+  private readonly texts = inject(ShownTexts);
+  protected readonly shared = inject(StructureSharedService);
+
+  readonly structureId = input.required<string>();
+  readonly parentStructureNodeId = input.required<string>();
+  readonly jobs = input<readonly JobRecord[]>([]);
+  /** Null: still on their way. */
+  readonly candidates = input<readonly Candidate[] | null>(null);
+  readonly position = input<PositionRecord | null>(null);
+  readonly hasJobTypes = input(false, { transform: booleanAttribute });
+  readonly canSave = input(true, { transform: booleanAttribute });
+  readonly isReadOnly = input(false, { transform: booleanAttribute });
+  readonly isDateLocked = input(false, { transform: booleanAttribute });
+  /** The service knows a version that begins on the chosen day. */
+  readonly findsVersion = input<(values: PositionValues, day: CalendarDay) => Promise<boolean>>();
+
+  readonly savePayloadEmitter = output<PositionSave>();
+  readonly emitJobChangedEvent = output<string>();
+  /** Another version of the position is to be shown. */
+  readonly updatePositionDataEvent = output<CalendarDay>();
+  readonly cancelled = output();
+
+  protected readonly values = signal<PositionValues>({ ...NEW_POSITION, effectiveDate: today() });
+  /** As it was when it came: what the user has changed since stays. */
+  private readonly stored = signal<PositionValues | null>(null);
+  protected readonly entered = signal<EnteredTexts<LocalisedFieldName>>({});
+  protected readonly hasSubmitted = signal(false);
+
+  protected readonly reasons = changeReasonList;
+  protected readonly textFields = [
+    { name: 'positionName', label: 'vemp.positionStructure.addPosition.positionNameField', max: 50, isRequired: true },
+    {
+      name: 'alternativePositionNumber',
+      label: 'vemp.positionStructure.addPosition.alternativePosField',
+      max: 15,
+      isRequired: false,
+    },
+  ] as const;
+  protected readonly rules = computed(() => ({
+    hasEffectiveDating: this.shared.hasEffectiveDating(),
+    isNew: !this.position(),
+  }));
+  private readonly allProblems = computed(() => problemsOf(this.values(), this.rules()));
+  protected readonly problems = computed(() => (this.hasSubmitted() ? this.allProblems() : {}));
+  protected readonly banner = computed(() => (this.hasSubmitted() ? bannerOf(this.allProblems(), this.rules()) : null));
+  protected readonly needsDetails = computed(
+    () => this.shared.hasEffectiveDating() && this.values().changeReason === DETAILS_REQUIRED_REASON,
+  );
+  protected readonly statuses = computed(() => {
+    const isFuture = (this.values().effectiveDate ?? '') > today() && this.shared.hasEffectiveDating();
+    const options = [
+      { code: PositionStatusCode.ACTIVE, label: 'vemp.positionStructure.activeStatus' },
+      { code: PositionStatusCode.INACTIVE, label: 'vemp.positionStructure.inactiveStatus' },
+    ];
+    const proposed = { code: PositionStatusCode.PROPOSED, label: 'vemp.positionStructure.proposedStatus' };
+    return isFuture ? [proposed, options[1]] : options;
+  });
+  /** Who holds a position keeps it open, and a closed one gets nobody. */
+  protected readonly isStatusLocked = computed(() => this.isReadOnly() || this.values().assignEmployees.length > 0);
+  protected readonly canAssign = computed(
+    () => !this.isReadOnly() && this.values().positionStatus !== PositionStatusCode.INACTIVE,
+  );
+  protected readonly chips = computed(() => {
+    const pending = this.texts.translate('vemp.positionStructure.addEditPosition.pendingAssignment');
+    return this.values().assignEmployees.map((one) => ({
+      id: one.employeeId,
+      label: chipLabel(one, this.hasJobTypes(), pending),
+    }));
+  });
+  protected readonly shownChips = computed(() => this.chips().slice(0, SHOWN_CHIPS));
+  protected readonly overStaffing = computed(() => {
+    const sum = assignedFte(this.values().assignEmployees);
+    return sum > Number(this.values().fte) ? { assigned: sum.toFixed(2), fte: this.values().fte } : null;
+  });
+
+  constructor() {
+    // late answers fill what nobody has touched
+    effect(() => {
+      const [position, candidates] = [this.position(), this.candidates()];
+      if (position) untracked(() => this.fill(position, candidates ?? []));
+    });
+    effect(() => {
+      const candidates = this.candidates();
+      if (candidates && !untracked(this.position)) untracked(() => this.keepEligible(candidates));
+    });
+  }
+
+  protected setText(field: keyof PositionValues, text: string): void {
+    this.set({ [field]: text });
+  }
+
+  protected set(change: Partial<PositionValues>): void {
+    this.values.update((values) => ({ ...values, ...change }));
+  }
+
+  protected chooseJob(job: string): void {
+    if (!job || job === this.values().job) return;
+    this.set({ job });
+    this.emitJobChangedEvent.emit(job);
+  }
+
+  protected chooseReason(changeReason: string): void {
+    if (changeReason === this.values().changeReason) return;
+    this.set({ changeReason, changeDetails: this.position()?.reasonDescription ?? '' });
+  }
+
+  protected async chooseDay(day: CalendarDay | null): Promise<void> {
+    const before = this.values();
+    if (!day || day === before.effectiveDate) return this.set({ effectiveDate: day });
+    const positionStatus = statusOn(day, before.positionStatus, this.position()?.statusCode);
+    this.set({ effectiveDate: day, positionStatus });
+    if (!(await this.findsVersion()?.(before, day))) return;
+    const isWanted = await this.alerts.ask(
+      { message: 'vemp.positionStructure.addEditPosition.versionFound' },
+      { cancel: 'vemp.positionStructure.cancelButton', confirm: 'vemp.positionStructure.addEditPosition.openVersion' },
+    );
+    if (isWanted) this.updatePositionDataEvent.emit(day);
+    else this.set({ effectiveDate: before.effectiveDate, positionStatus: before.positionStatus });
+  }
+
+  protected async handleAssignEmployeeClickEvent(): Promise<void> {
+    const assignEmployees = await this.dialogs.open<readonly ChosenEmployee[]>(
+      async () => (await import('./assign-employees.modal')).AssignEmployeesModal,
+      {
+        id: 'assign-employees',
+        componentProps: {
+          candidates: this.candidates() ?? [],
+          assigned: this.values().assignEmployees,
+          positionFte: Number(this.values().fte) || 0,
+          hasJobTypes: this.hasJobTypes(),
+        },
+      },
+    );
+    if (assignEmployees) this.set({ assignEmployees });
+  }
+
+  protected remove(id: string): void {
+    this.set({ assignEmployees: this.values().assignEmployees.filter(({ employeeId }) => employeeId !== id) });
+  }
+
+  protected async handleLanguageIconClickEvent(
+    field: LocalisedFieldName,
+    label: string,
+    maxLength: number,
+  ): Promise<void> {
+    const own = this.shared.localeCode();
+    const stored = this.position()?.translations ?? [];
+    const names = { positionName: 'title', notes: 'description', changeDetails: 'reasonDescription' } as const;
+    const name = field === 'alternativePositionNumber' ? 'alternatePositionNumber' : names[field];
+    const texts = {
+      ...Object.fromEntries(stored.map((one) => [one.localeCode, one[name]])),
+      ...this.entered()[field],
+      [own]: this.values()[field],
+    };
+    const typed = await this.localised.open({
+      label,
+      localeCodes: (this.structures.of('locales').value ?? []).map(({ localeCode }) => localeCode),
+      texts,
+      maxLength,
+      requiredCode: field === 'positionName' ? own : '',
+    });
+    if (!typed) return;
+    this.entered.update((entered) => ({ ...entered, [field]: typed }));
+    this.set({ [field]: typed[own] || typed[DEFAULT_LOCALE_CODE] || '' });
+  }
+
+  protected onSubmit(): void {
+    this.hasSubmitted.set(true);
+    const job = this.jobs().find(({ jobOrgUnitId }) => jobOrgUnitId === this.values().job);
+    if (Object.keys(this.allProblems()).length > 0 || !job) {
+      setTimeout(() => this.host.querySelector('[role=alert], .wrong')?.scrollIntoView({ block: 'center' }));
+      return;
+    }
+    const [values, before] = [this.values(), this.stored()];
+    const changed = before ? isChanged(values, before, this.entered()) : { position: true, employees: true };
+    this.savePayloadEmitter.emit({
+      payload: positionPayload(values, {
+        structureId: this.structureId(),
+        parentStructureNodeId: this.parentStructureNodeId(),
+        job,
+        stored: this.position(),
+        hasEffectiveDating: this.shared.hasEffectiveDating(),
+        hasLocalisation: this.shared.hasLocalisation(),
+        localeCode: this.shared.localeCode(),
+        entered: this.entered(),
+      }),
+      employees: values.assignEmployees.map(({ employeeId, employeeFte }) => ({ employeeId, employeeFte })),
+      isPositionChanged: changed.position,
+      isEmployeesChanged: changed.employees,
+    });
+  }
+
+  private fill(position: PositionRecord, candidates: readonly Candidate[]): void {
+    const before = this.stored();
+    const next = this.valuesOf(position, candidates);
+    const isTouched = (name: keyof PositionValues) =>
+      before !== null && JSON.stringify(this.values()[name]) !== JSON.stringify(before[name]);
+    const kept = (Object.keys(next) as (keyof PositionValues)[]).filter(isTouched);
+    this.stored.set(next);
+    this.set({ ...next, ...Object.fromEntries(kept.map((name) => [name, this.values()[name]])) });
+  }
+
+  private valuesOf(position: PositionRecord, candidates: readonly Candidate[]): PositionValues {
+    const byId = new Map(candidates.map((one) => [one.employeeId, one]));
+    const effectiveDate = parseDay(position.effectiveDate);
+    const isFuture = this.shared.hasEffectiveDating() && (effectiveDate ?? '') > today();
+    return {
+      job: position.jobOrgUnitId,
+      alternativePositionNumber: position.alternatePositionNumber ?? '',
+      positionName: position.title ?? '',
+      fte: String(position.fte),
+      positionStatus: isFuture ? PositionStatusCode.PROPOSED : position.statusCode,
+      effectiveDate,
+      changeReason: position.reason ?? '',
+      changeDetails: position.reasonDescription ?? '',
+      notes: position.description ?? '',
+      assignEmployees: position.employees.flatMap(({ employeeId, employeeFte }) => {
+        const candidate = byId.get(employeeId);
+        return candidate ? [{ ...candidate, employeeFte }] : [];
+      }),
+    };
+  }
+
+  /** Another job: whoever isn't eligible for it leaves. */
+  private keepEligible(candidates: readonly Candidate[]): void {
+    const ids = new Set(candidates.map(({ employeeId }) => employeeId));
+    this.set({ assignEmployees: this.values().assignEmployees.filter(({ employeeId }) => ids.has(employeeId)) });
+  }
+}

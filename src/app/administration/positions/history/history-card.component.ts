@@ -1,0 +1,106 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { activeLanguage } from '../../../core/text/active-language';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { PositionStatusCode } from '../shared/position-records';
+import { EVENT_TYPES, HistoryRecord, shortDay, timestamp } from './position-history.model';
+
+const STATUS_LABELS: Readonly<Record<string, string>> = {
+  [PositionStatusCode.ACTIVE]: 'vemp.positionStructure.activeStatus',
+  [PositionStatusCode.INACTIVE]: 'vemp.positionStructure.inactiveStatus',
+  [PositionStatusCode.PROPOSED]: 'vemp.positionStructure.proposedStatus',
+};
+
+/** One event of a position: what has happened, or how the position was from then on. */
+@Component({
+  selector: 'bs-pa-positions-history-card',
+  imports: [UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <orvo-card nonActionable>
+      @if (isDetailed()) {
+        <orvo-accordion>
+          <orvo-accordion-panel [header]="title()"><ng-container [ngTemplateOutlet]="rows" /></orvo-accordion-panel>
+        </orvo-accordion>
+      } @else {
+        <orvo-card-header [cardTitle]="title()" />
+        <orvo-card-content><ng-container [ngTemplateOutlet]="rows" /></orvo-card-content>
+      }
+    </orvo-card>
+    <ng-template #rows>
+      <p>{{ record().header.headerTitle }}</p>
+      <dl>
+        @for (line of lines(); track line.label) {
+          <dt>{{ line.label | transloco }}</dt>
+          <dd>{{ line.text }}</dd>
+        }
+      </dl>
+    </ng-template>
+  `,
+  styles: `
+    dl {
+      display: grid;
+      grid-template-columns: auto 1fr;
+      gap: var(--orvo_sys_space_xs) var(--orvo_sys_space_l);
+      margin: 0;
+    }
+    dt {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+    }
+    dd {
+      margin: 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class PositionHistoryCardComponent {
+  private readonly texts = inject(ShownTexts);
+  private readonly language = activeLanguage();
+
+  readonly record = input.required<HistoryRecord>();
+  readonly enableEffectiveDateFeature = input(false, { transform: booleanAttribute });
+
+  private readonly type = computed(() => EVENT_TYPES[this.record().metaData.changeEventType]);
+  protected readonly isDetailed = computed(() => !!this.type()?.isDetailed);
+  protected readonly title = computed(() => {
+    const type = this.type();
+    return type ? this.texts.translate(type.label) : this.record().metaData.changeEventType;
+  });
+
+  /** Those that have a text, in their order. */
+  protected readonly lines = computed(() => {
+    const [{ metaData, header, detail }, hasDates, language] = [
+      this.record(),
+      this.enableEffectiveDateFeature(),
+      this.language(),
+    ];
+    const status = detail.statusCode && STATUS_LABELS[detail.statusCode];
+    const dates = hasDates
+      ? [
+          { label: 'vemp.positionStructure.positionHistoryCard.changeReason', text: detail.reason },
+          {
+            label: 'vemp.positionStructure.positionHistoryCard.transactionDate',
+            text: timestamp(header.createdDate, language, true),
+          },
+          { label: 'vemp.positionStructure.effectiveDate', text: shortDay(metaData.effectiveDate, language) },
+        ]
+      : [
+          {
+            label: 'vemp.positionStructure.positionHistoryCard.transactionDate',
+            text: timestamp(header.createdDate, language, false),
+          },
+        ];
+    const details = [
+      { label: 'vemp.positionStructure.employeeLabel', text: detail.employees },
+      { label: 'vemp.positionStructure.positionNumberLabel', text: detail.currentPositionNumber },
+      { label: 'vemp.positionStructure.positionFteLabel', text: detail.fte ? String(detail.fte) : '' },
+      { label: 'vemp.positionStructure.alternativePositionLabel', text: detail.alternatePositionNumber },
+      { label: 'vemp.positionStructure.statusLabel', text: status ? this.texts.translate(status) : detail.statusCode },
+      { label: 'vemp.positionStructure.notesLabel', text: detail.notes },
+      { label: 'vemp.positionStructure.movePosition.currentPathLabel', text: detail.currentPositionPath },
+      { label: 'vemp.positionStructure.movePosition.previousPathLabel', text: detail.previousPositionPath },
+      { label: 'vemp.positionStructure.movePosition.previousPositionNumber', text: detail.previousPositionNumber },
+    ];
+    return [...dates, ...(this.isDetailed() ? details : [])].filter(({ text }) => !!text);
+  });
+}

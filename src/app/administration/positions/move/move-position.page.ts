@@ -1,0 +1,284 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
+import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
+import { StructureDataService } from '../../shared/structure-data.service';
+import { isStructureDraft } from '../../shared/structure-records';
+import { StructureSharedService } from '../../shared/structure-shared.service';
+import { PositionSaves } from '../form/position-saves.service';
+import { PositionChecks, PositionsDataService } from '../shared/positions-data.service';
+import { COMPANY, ChosenUnits, LOCATION, Level, PathUnit, movableLevels, newPathOf, orderedUnitIds } from './move-path';
+
+const NO_UNIT = 'none';
+const ACTIVE = 'ACTIVE';
+import { mayChangePosition } from '../shared/position-rights';
+
+/** Gives a position another place in the structure. */
+@Component({
+  selector: 'bs-pa-position-move',
+  imports: [BsPaErrorBannerComponent, RightsFrameComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <kelq-page pageTitle="vemp.positionStructure.movePosition.movePositionLabel" contentPadding>
+      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="mayChange()" [retry]="loadRights">
+        <ng-template>
+          <div class="form">
+            <pxa-failure-board [loads]="loads()" />
+            @if (structures.of('notification', structureId).value?.showNotification) {
+              <bs-pa-error-banner
+                isNotificationBanner
+                [message]="
+                  isDraft()
+                    ? 'vemp.positionStructure.notificationStatus.errorTextMessage'
+                    : 'vemp.positionStructure.notificationStatus.errorTextMessageForPublished'
+                "
+              />
+            }
+            @if (failure()) {
+              <bs-pa-error-banner
+                role="alert"
+                message="vemp.positionStructure.structuresDataError.errorTextMessage"
+                (refreshClickEvent)="onSubmit()"
+              />
+            }
+            @if (mandatoryFieldError(); as message) {
+              <bs-pa-error-banner
+                id="error-banner"
+                role="alert"
+                hideRefreshBtn
+                [surfaceColor]="false"
+                [message]="message"
+              />
+            }
+            <dl>
+              <dt>{{ 'vemp.positionStructure.positionNameLabel' | transloco }}</dt>
+              <dd>{{ position().value?.title }}</dd>
+              <dt>{{ 'vemp.positionStructure.movePosition.currentPathLabel' | transloco }}</dt>
+              <dd>{{ node().value?.path }}</dd>
+              <dt>{{ 'vemp.positionStructure.movePosition.newPathLabel' | transloco }}</dt>
+              <dd aria-live="polite">{{ newPath() || '–' }}</dd>
+            </dl>
+            @for (level of levels(); track level.orgTypeCode) {
+              <orvo-input-container block>
+                <orvo-label [id]="'orgType-label-' + $index">{{ level.orgTypeTitle }}</orvo-label>
+                <orvo-select
+                  filter
+                  [id]="'orgType-field-' + $index"
+                  [header]="level.orgTypeTitle"
+                  [required]="level.orgTypeCode === COMPANY"
+                  [selectState]="level.orgTypeCode === COMPANY && isCompanyMissing() ? 'error' : 'secondary'"
+                  [value]="chosen()[level.orgTypeCode]?.orgUnitId ?? NO_UNIT"
+                  (orvoChange)="orgRulesSelected(level, $any($event).detail.value)"
+                >
+                  @if (level.orgTypeCode !== COMPANY) {
+                    <orvo-select-option
+                      [value]="NO_UNIT"
+                      [label]="'vemp.positionStructure.defaultOptionLabel' | transloco"
+                    />
+                  }
+                  @for (unit of unitsOf(level); track unit.orgUnitId) {
+                    <orvo-select-option [value]="unit.orgUnitId" [label]="unit.orgUnitName" />
+                  }
+                </orvo-select>
+              </orvo-input-container>
+            }
+            <orvo-input-container block>
+              <orvo-label>{{ 'vemp.positionStructure.addPosition.jobField' | transloco }}</orvo-label>
+              <orvo-select
+                filter
+                required
+                data-automation="move-job"
+                [header]="'vemp.positionStructure.addPosition.jobField' | transloco"
+                [selectState]="isJobMissing() ? 'error' : 'secondary'"
+                [value]="job()"
+                (orvoChange)="job.set($any($event).detail.value)"
+              >
+                @for (one of jobs().value ?? []; track one.jobOrgUnitId) {
+                  <orvo-select-option [value]="one.jobOrgUnitId" [label]="one.jobTitle" />
+                }
+              </orvo-select>
+            </orvo-input-container>
+            <orvo-button data-automation="move-position" [disabled]="isBusy()" (click)="onSubmit()">{{
+              'vemp.positionStructure.movePosition.confirmButton' | transloco
+            }}</orvo-button>
+          </div>
+        </ng-template>
+      </bs-rights-frame>
+    </kelq-page>
+  `,
+  styles: `
+    .form {
+      max-width: var(--orvo_sys_width_form);
+      margin-inline: auto;
+    }
+    dd {
+      margin: 0 0 var(--orvo_sys_space_m);
+      min-height: 1.5rem;
+    }
+    dt {
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+      font: var(--orvo_sys_type_small);
+    }
+    bs-pa-error-banner {
+      margin-block-end: var(--orvo_sys_space_l);
+    }
+  `,
+})
+export class MovePositionContainerComponent {
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly data = inject(PositionsDataService);
+  private readonly checks = inject(PositionChecks);
+  private readonly saves = inject(PositionSaves);
+  private readonly alerts = inject(AlertsService);
+  private readonly shared = inject(StructureSharedService);
+  protected readonly structures = inject(StructureDataService);
+  protected readonly rights = inject(BsPaFeatureFlagsService);
+  protected readonly mayChange = computed(() => mayChangePosition(this.rights));
+
+  protected readonly NO_UNIT = NO_UNIT;
+  protected readonly COMPANY = COMPANY;
+  protected readonly structureId = this.route.paramMap.get('structureId') ?? '';
+  private readonly nodeId = this.route.paramMap.get('structureNodeId') ?? '';
+  private readonly positionId = this.route.paramMap.get('positionId') ?? '';
+  private readonly parentNode = this.route.paramMap.get('parentStructureNodeId') ?? '';
+  private readonly effectiveDate = this.route.queryParamMap.get('effectiveDate');
+
+  protected readonly node = this.data.signal('nodeSummary', this.nodeId);
+  protected readonly position = this.data.signal('position', this.positionId, this.effectiveDate);
+  protected readonly jobs = this.data.signal('jobs', ACTIVE);
+  private readonly groups = this.data.signal('orgUnits');
+  private readonly structure = this.structures.signal('structure', this.structureId);
+  protected readonly isDraft = computed(() => !!this.structure().value && isStructureDraft(this.structure().value!));
+  protected readonly levels = computed(() => movableLevels(this.structure().value?.orgTypeRules ?? []));
+
+  protected readonly chosen = signal<ChosenUnits>({});
+  protected readonly job = signal('');
+  private readonly company = computed(() => this.chosen()[COMPANY]?.orgUnitId);
+  private readonly locations = computed(() => {
+    const company = this.company();
+    return company ? this.data.of('locations', company) : null;
+  });
+  /** With nothing chosen it keeps its text. */
+  protected readonly newPath = linkedSignal<string | null, string>({
+    source: () => {
+      const job = this.jobs().value?.find(({ jobOrgUnitId }) => jobOrgUnitId === this.job());
+      return newPathOf(this.levels(), this.chosen(), job?.jobTitle);
+    },
+    computation: (path, before) => path ?? before?.value ?? '',
+  });
+
+  protected readonly isBusy = signal(false);
+  protected readonly failure = signal(false);
+  protected readonly mandatoryFieldError = signal('');
+  protected readonly isJobMissing = signal(false);
+  protected readonly isCompanyMissing = signal(false);
+  protected readonly loads = computed(() => {
+    const company = this.company();
+    return [
+      this.data.loadOf('nodeSummary', this.nodeId),
+      this.data.loadOf('position', this.positionId, this.effectiveDate),
+      this.data.loadOf('jobs', ACTIVE),
+      this.data.loadOf('orgUnits'),
+      this.structures.loadOf('structure', this.structureId),
+      this.structures.loadOf('notification', this.structureId),
+      ...(company ? [this.data.loadOf('locations', company)] : []),
+    ];
+  });
+  protected readonly loadRights = () => this.structures.load('rights');
+
+  constructor() {
+    this.shared.want();
+    this.data.load('nodeSummary', this.nodeId);
+    this.data.load('jobs', ACTIVE);
+    this.data.load('orgUnits');
+    this.structures.load('structure', this.structureId);
+    this.structures.load('notification', this.structureId);
+    effect(() => {
+      if (this.shared.features()) untracked(() => this.data.load('position', this.positionId, this.effectiveDate));
+    });
+    effect(() => {
+      const company = this.company();
+      if (company) untracked(() => this.data.load('locations', company));
+    });
+  }
+
+  protected unitsOf({ orgTypeCode }: Level): readonly PathUnit[] {
+    const units =
+      orgTypeCode === LOCATION
+        ? (this.locations()?.value ?? [])
+        : (this.groups().value?.find((group) => group.orgTypeCode === orgTypeCode)?.orgUnits ?? []);
+    return [...units].sort((a, b) => a.orgUnitName.localeCompare(b.orgUnitName));
+  }
+
+  protected orgRulesSelected(level: Level, id: string): void {
+    const unit = this.unitsOf(level).find(({ orgUnitId }) => orgUnitId === id);
+    // each company has locations of its own
+    const isOther = level.orgTypeCode === COMPANY && unit?.orgUnitId !== this.company();
+    this.chosen.update((chosen) => ({
+      ...chosen,
+      [level.orgTypeCode]: unit,
+      ...(isOther && { [LOCATION]: undefined }),
+    }));
+  }
+
+  protected async onSubmit(): Promise<void> {
+    this.isJobMissing.set(!this.job());
+    this.isCompanyMissing.set(!!this.job() && !this.company());
+    if (this.isJobMissing() || this.isCompanyMissing()) {
+      return this.tell('vemp.positionStructure.requiredFieldError');
+    }
+    this.mandatoryFieldError.set('');
+    this.failure.set(false);
+    this.isBusy.set(true);
+    await this.move().catch(() => this.failure.set(true));
+    this.isBusy.set(false);
+  }
+
+  private async move(): Promise<void> {
+    const orderedOrgUnitIds = orderedUnitIds(this.levels(), this.chosen(), this.groups().value ?? []);
+    const { structureId, positionId, nodeId: existingJobNodeId } = this;
+    const place = { orderedOrgUnitIds, newJobOrgUnitId: this.job(), structureId, existingJobNodeId };
+    const { pathCode } = await firstValueFrom(this.checks.path(place));
+    if (pathCode === 'PATH_CONFLICTED') return this.tell('vemp.positionStructure.movePosition.samePath');
+    const isSure = await this.alerts.ask(
+      {
+        header: 'vemp.positionStructure.movePosition.confirmMovePositionHeading',
+        message:
+          pathCode === 'PATH_EXISTS'
+            ? 'vemp.positionStructure.movePosition.existingPath'
+            : 'vemp.positionStructure.movePosition.newPath',
+        values: { title: this.position().value?.title ?? '', path: this.newPath() },
+      },
+      { cancel: 'vemp.positionStructure.cancelButton', confirm: 'vemp.positionStructure.movePosition.confirmButton' },
+    );
+    if (!isSure) return;
+    const body = { orderedOrgUnitIds, jobOrgUnitId: this.job(), structureId };
+    const outcome = await firstValueFrom(this.saves.move(positionId, body, this.effectiveDate));
+    if (outcome.kind === 'refused') throw outcome.error;
+    if (outcome.kind !== 'saved' && outcome.kind !== 'unanswered') return;
+    const jobOrgUnitId = this.position().value?.jobOrgUnitId ?? '';
+    this.saves.openList(
+      { structureId, jobStructureNodeId: this.nodeId, jobOrgUnitId, parentStructureNodeId: this.parentNode },
+      null,
+    );
+  }
+
+  private tell(message: string): void {
+    this.mandatoryFieldError.set(message);
+    setTimeout(() => document.getElementById('error-banner')?.scrollIntoView({ block: 'center' }));
+  }
+}

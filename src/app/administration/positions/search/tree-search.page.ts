@@ -1,0 +1,175 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
+import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
+import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
+import { StructureDataService } from '../../shared/structure-data.service';
+import { ASCENDING, DESCENDING, TreeSearchHit, TreeSearchQuery } from '../../shared/tree-search-query';
+import { PositionActions } from '../shared/position-actions.service';
+import { PositionNoticesComponent } from '../shared/position-notices.component';
+
+const NAME = 'title';
+
+/** Finds units in a structure's tree by their names. */
+@Component({
+  selector: 'bs-pa-search-view',
+  imports: [PositionNoticesComponent, RightsFrameComponent, UiKitSharedModule],
+  providers: [PositionActions],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'ion-page' },
+  template: `
+    <kelq-page contentPadding pageType="table" [pageTitle]="title()">
+      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.isOn(...mayView)" [retry]="loadRights">
+        <ng-template>
+          <pxa-failure-board [loads]="loads()" />
+          @if (structure().value; as shown) {
+            <bs-pa-position-notices [structure]="shown" (refreshed)="load()" />
+          }
+          <orvo-searchbar
+            [debounce]="800"
+            [placeholder]="'vemp.positionStructure.treeSearchPage.searchPlaceholder' | transloco"
+            [value]="query().searchValue"
+            (orvoChange)="search($any($event).detail.value)"
+          />
+          <pxa-table
+            [label]="'vemp.positionStructure.searchPage.searchTitle' | transloco"
+            [columns]="columns"
+            [rows]="rows()"
+            [loading]="found().loading"
+            [emptyText]="
+              query().searchValue
+                ? 'vemp.positionStructure.noSearchResultsLabel'
+                : 'vemp.positionStructure.treeSearchPage.searchMessage'
+            "
+            [sort]="sort()"
+            [page]="page()"
+            [total]="query().searchValue ? (found().value?.count ?? null) : 0"
+            (headerTapped)="sortBy($event)"
+            (pageChanged)="turnTo($event)"
+          >
+            <button *pxaCell="'path' of rows(); let hit" type="button" class="link" (click)="open(hit)">
+              {{ hit.path || hit.title }}
+            </button>
+          </pxa-table>
+        </ng-template>
+      </bs-rights-frame>
+    </kelq-page>
+  `,
+  styles: `
+    orvo-searchbar {
+      margin-block-end: var(--orvo_sys_space_l);
+    }
+    .link {
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--orvo_sys_color_action_enabled);
+      font: inherit;
+      text-align: start;
+      text-decoration: underline;
+      cursor: pointer;
+    }
+  `,
+})
+export class TreeSearchPageComponent {
+  private readonly data = inject(StructureDataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('structureId') ?? '';
+  protected readonly rights = inject(BsPaFeatureFlagsService);
+  protected readonly mayView = MAY_VIEW;
+
+  protected readonly columns: readonly TableColumn<TreeSearchHit>[] = [
+    { key: NAME, label: 'vemp.positionStructure.nameLabel', text: ({ title }) => title, isSortable: true },
+    {
+      key: 'typeTitle',
+      label: 'vemp.positionStrucure.searchColumnHeader.level',
+      text: ({ typeTitle }) => typeTitle,
+      isSortable: true,
+      onPhone: 'end',
+    },
+    {
+      key: 'path',
+      label: 'vemp.positionStructure.pathLabel',
+      text: ({ path }) => path,
+      isSortable: true,
+      onPhone: 'line',
+    },
+  ];
+  protected readonly sort = signal<TableSort | null>(null);
+  protected readonly query = signal<TreeSearchQuery>({
+    id: this.id,
+    searchValue: '',
+    sortField: NAME,
+    sortOrder: ASCENDING,
+    pageNumber: 1,
+    perPageCount: 25,
+  });
+  protected readonly page = computed((): TablePage => ({
+    page: this.query().pageNumber,
+    rowsPerPage: this.query().perPageCount,
+  }));
+
+  protected readonly structure = this.data.signal('structure', this.id);
+  protected readonly title = computed(() => this.structure().value?.title ?? 'vemp.positionStructure.searchLabel');
+  private readonly answer = computed(() => this.data.of('search', this.query()));
+  /** The hits before stay until the next have come. */
+  protected readonly found = linkedSignal<ReturnType<typeof this.answer>, ReturnType<typeof this.answer>>({
+    source: this.answer,
+    computation: (answer, before) =>
+      answer.value || answer.error || !before ? answer : { ...before.value, loading: answer.loading },
+  });
+  protected readonly rows = computed(() =>
+    this.query().searchValue ? plainRows(this.found().value?.data ?? [], ({ structureNodeId }) => structureNodeId) : [],
+  );
+  protected readonly loads = computed(() => [
+    this.data.loadOf('structure', this.id),
+    ...(this.query().searchValue ? [this.data.loadOf('search', this.query())] : []),
+  ]);
+  protected readonly loadRights = () => this.data.load('rights');
+
+  constructor() {
+    this.data.want('rights');
+    this.data.want('structure', this.id);
+    effect(() => {
+      if (this.query().searchValue) untracked(() => this.load());
+    });
+  }
+
+  protected load(): void {
+    this.data.load('search', this.query());
+  }
+
+  protected search(text: string): void {
+    this.ask({ searchValue: text.trim(), pageNumber: 1 });
+  }
+
+  protected sortBy(key: string): void {
+    const sort = sortAfterTap(this.sort(), key);
+    this.sort.set(sort);
+    this.ask({ sortField: sort?.key ?? NAME, sortOrder: sort?.isDescending ? DESCENDING : ASCENDING, pageNumber: 1 });
+  }
+
+  protected turnTo({ page, rowsPerPage }: TablePage): void {
+    this.ask({ pageNumber: page, perPageCount: rowsPerPage });
+  }
+
+  protected open({ structureNodeId: node }: TreeSearchHit): void {
+    this.navigation.forward(BS_TREE_STRUCTURE, { params: { structureId: this.id }, queryParams: { node } });
+  }
+
+  private ask(change: Partial<TreeSearchQuery>): void {
+    this.query.update((query) => ({ ...query, ...change }));
+  }
+}

@@ -1,0 +1,60 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  TemplateRef,
+  afterNextRender,
+  contentChild,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+
+/** Filters beside a page, given as its `ng-template`. They exist only while it is open: nothing lies off the screen. */
+@Component({
+  selector: 'bs-pa-filter-drawer',
+  imports: [NgTemplateOutlet, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isShown()) {
+      <orvo-task-drawer
+        #drawer
+        hasResetButton
+        hasApplyButton
+        [heading]="heading() | transloco"
+        [resetButtonText]="'vemp.positionStructure.filterDrawer.reset' | transloco"
+        [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
+        (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
+        (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
+        (orvoTaskDrawerDidClose)="isShown.set(false)"
+      >
+        <ng-container [ngTemplateOutlet]="content()" />
+      </orvo-task-drawer>
+    }
+  `,
+})
+export class FilterDrawerComponent {
+  private readonly injector = inject(Injector);
+  private readonly drawer = viewChild<unknown, ElementRef<HTMLOrvoTaskDrawerElement>>('drawer', { read: ElementRef });
+
+  /** The key of its text. */
+  readonly heading = input.required<string>();
+  readonly resetTapped = output();
+  readonly applyTapped = output();
+  protected readonly content = contentChild.required<TemplateRef<unknown>>(TemplateRef);
+  protected readonly isShown = signal(false);
+
+  open(): void {
+    this.isShown.set(true);
+    afterNextRender({ read: () => void this.drawer()?.nativeElement.open() }, { injector: this.injector });
+  }
+
+  close(): void {
+    void this.drawer()?.nativeElement.close();
+  }
+}

@@ -1,0 +1,112 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EnvironmentInjector,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  runInInjectionContext,
+  untracked,
+} from '@angular/core';
+import { Poller } from '../../../core/http/poll';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { StructureDataService, readImportStatus } from '../../shared/structure-data.service';
+import {
+  IMPORT_FINISHED,
+  IMPORT_IN_PROGRESS,
+  StructureRecord,
+  isStructureDeactivated,
+  isStructureDraft,
+} from '../../shared/structure-records';
+import { PositionActions } from './position-actions.service';
+
+/** What stands above a list of positions: changes of their structure, imports, and rows that are no longer true. */
+@Component({
+  selector: 'bs-pa-position-notices',
+  imports: [BsPaErrorBannerComponent, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (!isDeactivated() && data.of('notification', structure().id).value?.showNotification) {
+      <bs-pa-error-banner
+        isNotificationBanner
+        [message]="
+          isDraft()
+            ? 'vemp.positionStructure.notificationStatus.errorTextMessage'
+            : 'vemp.positionStructure.notificationStatus.errorTextMessageForPublished'
+        "
+      />
+    }
+    @if (actions.isInvalid()) {
+      <bs-pa-error-banner
+        id="invalid-position-warning"
+        role="alert"
+        typeOfBanner="warning"
+        message="vemp.positionStructure.positions.invalidPosition"
+        (refreshClickEvent)="refreshed.emit()"
+      />
+    }
+    @if (importStatus() === inProgress) {
+      <bs-pa-error-banner
+        isNotificationBanner
+        typeOfBanner="information"
+        message="vemp.positionStructure.positions.importInProgress"
+      />
+    } @else if (importStatus() === finished && showImportBanner() && !isDeactivated()) {
+      <bs-pa-error-banner
+        typeOfBanner="success"
+        message="vemp.positionStructure.structuresTree.importFinished"
+        (refreshClickEvent)="showImported()"
+      />
+    }
+  `,
+  styles: `
+    bs-pa-error-banner {
+      margin-block-end: var(--orvo_sys_space_m);
+    }
+  `,
+})
+export class PositionNoticesComponent {
+  protected readonly data = inject(StructureDataService);
+  protected readonly actions = inject(PositionActions);
+
+  readonly structure = input.required<StructureRecord>();
+  /** The rows are to be asked for anew. */
+  readonly refreshed = output();
+
+  protected readonly inProgress = IMPORT_IN_PROGRESS;
+  protected readonly finished = IMPORT_FINISHED;
+  private readonly structureId = computed(() => this.structure().id);
+  protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
+  protected readonly isDeactivated = computed(() => isStructureDeactivated(this.structure()));
+  protected readonly importStatus = computed(() => this.data.of('importStatus', this.structureId()).value?.status);
+  protected readonly showImportBanner = linkedSignal({ source: this.structureId, computation: () => true });
+
+  constructor() {
+    const [poller, injector] = [inject(Poller), inject(EnvironmentInjector)];
+    effect((onCleanup) => {
+      const id = this.structureId();
+      untracked(() => this.data.load('notification', id));
+      const imported = poller
+        .follow({
+          read: () => runInInjectionContext(injector, () => readImportStatus(id)),
+          until: ({ status }) => status !== IMPORT_IN_PROGRESS,
+          limit: Infinity,
+        })
+        .subscribe((status) => this.data.put('importStatus', [id], status));
+      onCleanup(() => imported.unsubscribe());
+    });
+    effect(() => {
+      if (this.actions.isInvalid())
+        setTimeout(() => document.getElementById('invalid-position-warning')?.scrollIntoView({ block: 'center' }));
+    });
+  }
+
+  protected showImported(): void {
+    this.showImportBanner.set(false);
+    this.refreshed.emit();
+  }
+}

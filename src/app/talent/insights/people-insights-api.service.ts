@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable } from 'rxjs';
+import { gatewayPath } from '../../core/http/gateway-address';
+import { GatewayRequest } from '../../core/http/gateway-request';
+import { splitEmployeeId } from '../../core/ids/employee-id';
+import { RemoteReads } from '../../core/lists/remote-reads';
+import {
+  BUCKET_CODES,
+  IndicatorInsights,
+  InsightBucket,
+  InsightIndicator,
+  InsightScope,
+  InsightsEmployeeRecord,
+  TeamInsights,
+  nextEmployees,
+  withMoreEmployees,
+} from './insights.model';
+
+export const INSIGHTS_FEATURE = 'insights';
+
+const READS = {
+  team: (id: string): Observable<TeamInsights> => {
+    const { eeid, coid } = splitEmployeeId(id);
+    return inject(GatewayRequest).get(gatewayPath`api/v1/talent/insights/${eeid}`, {
+      caller: 'PeopleInsightsApiService.getTeamInsights',
+      params: { coid },
+    });
+  },
+  indicator: (id: string, scope: InsightScope, indicator: InsightIndicator): Observable<IndicatorInsights> => {
+    const { eeid, coid } = splitEmployeeId(id);
+    return inject(GatewayRequest).get(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicator}`, {
+      caller: 'PeopleInsightsApiService.getIndicatorInsights',
+      params: {
+        isDirect: scope === InsightScope.TeamDirectOnly,
+        coid,
+        ...(scope === InsightScope.Employee && { scope }),
+      },
+    });
+  },
+};
+
+/** Figures about teams and people. Each is kept with whose it is, so that none stands under another name. */
+@Injectable({ providedIn: 'root' })
+export class PeopleInsightsApiService extends RemoteReads<typeof READS> {
+  private readonly gateway = inject(GatewayRequest);
+
+  constructor() {
+    super(INSIGHTS_FEATURE, READS);
+  }
+
+  /** Fails, or the bucket has them. */
+  getMoreEmployees(
+    id: string,
+    scope: InsightScope,
+    indicatorCode: InsightIndicator,
+    bucket: InsightBucket,
+  ): Observable<readonly InsightsEmployeeRecord[]> {
+    const { eeid, coid } = splitEmployeeId(id);
+    const { start, count } = nextEmployees(bucket);
+    const body = {
+      bucketCode: BUCKET_CODES[bucket.category.type],
+      companyId: coid || undefined,
+      currentIndex: start,
+      indicatorCode,
+      isDirect: scope === InsightScope.TeamDirectOnly,
+      recordsCount: count,
+      teamId: eeid,
+    };
+    return this.gateway.search(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicatorCode}/employees`, body, {
+      caller: 'PeopleInsightsApiService.getMoreEmployees',
+    });
+  }
+
+  keepMore(
+    ids: readonly [string, InsightScope, InsightIndicator],
+    { category }: InsightBucket,
+    more: readonly InsightsEmployeeRecord[],
+  ): void {
+    const known = this.of('indicator', ...ids).value;
+    if (known) this.put('indicator', [...ids], withMoreEmployees(known, category.type, more));
+  }
+}
