@@ -78,10 +78,12 @@ export function thanksTexts(response: EmployeeStatusFormResponse | undefined): T
       @if (response; as given) {
         <orvo-list-item>
           <orvo-label>{{ fullName() }}</orvo-label>
-          <orvo-label type="secondary"
-            >{{ 'pellix.Completed' | transloco }} {{ given.completedTimestamp | pxaDate }}
-            {{ given.completedTimestamp | pxaTime }}</orvo-label
-          >
+          @if (given.completedTimestamp) {
+            <orvo-label type="secondary"
+              >{{ 'pellix.Completed' | transloco }} {{ given.completedTimestamp | pxaDate }}
+              {{ given.completedTimestamp | pxaTime }}</orvo-label
+            >
+          }
         </orvo-list-item>
       }
     </ion-content>
