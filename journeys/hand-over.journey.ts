@@ -37,18 +37,17 @@ test('learning opens in its own app, signed in, or leads to where that can be ha
   const opened = () => page.evaluate(() => (window as unknown as { opened: readonly string[] }).opened);
   await page.goto('/');
   await enterAccessCode(page);
-  const url = await shell.signInAs(undefined, 'WebAuthenticationSession', 'start');
-  await shell.emit('WebAuthenticationSession', 'start', url);
+  await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs() });
   await expect(page).toHaveURL(/\/home$/);
   const openLearning = async () => {
     await tab(page, 'Menu').click();
     await page.locator('pxa-side-menu').getByRole('button', { name: 'Learning' }).click();
   };
 
-  await shell.answer({ 'AppAvailability.checkAvailability': '!not installed' });
+  await shell.answer({ 'AppLauncher.canOpenUrl': { value: false } });
   await openLearning();
   await expect.poll(opened).toEqual([expect.stringMatching(/^itms-apps:.*\/id\d+/)]);
-  await shell.answer({ 'AppAvailability.checkAvailability': true });
+  await shell.answer({ 'AppLauncher.canOpenUrl': { value: true } });
   await openLearning();
   await expect.poll(opened).toContainEqual(expect.stringMatching(/autoLogin\?token=learning-token-of-.*&academyId=1$/));
 

@@ -37,12 +37,7 @@ test.describe('in the native shell', () => {
 
   test('whoever has too old a web view hears what to update, and may go on', async ({ page }) => {
     const shell = new NativeShell(page);
-    await shell.install({ platform: 'android', model: 'Pixel 7' });
-    await page.addInitScript(() => {
-      const exec = (ok: (info: unknown) => void, ..._rest: unknown[]) =>
-        ok({ packageName: 'com.android.chrome', versionName: '48.0.2564.106' });
-      Object.assign(window, { cordova: { exec } });
-    });
+    await shell.install({ platform: 'android', model: 'Pixel 2', osVersion: '9', webViewVersion: '48.0.2564.106' });
     await page.goto('/');
     const question = page.locator('pxa-update-webview-page');
     await expect(question).toContainText('Your version of Google Chrome is too old');
@@ -56,7 +51,7 @@ test.describe('in the native shell', () => {
     await shell.install({ platform: 'android', model: 'Pixel 7' });
     await page.goto('/');
     await expect(page.getByRole('textbox')).toBeVisible();
-    await shell.answer({ 'ManagedConfiguration.read': { companyAccessCode: 'NORTHLAKE' } });
+    await shell.answer({ 'ManagedConfigurations.getString': { value: 'NORTHLAKE' } });
     await shell.emit('App', 'resume');
     await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
     await expect(page.getByRole('button', { name: 'NORTHLAKE' })).toBeVisible();
@@ -167,13 +162,13 @@ test.describe('in the native shell', () => {
     await expect(page.getByText('$2,429.65')).toHaveCount(0);
   });
 
-  test('an iPhone signs in through the system’s own window', async ({ page }) => {
+  test('an iPhone signs in through the system’s own window, where the shell has one', async ({ page }) => {
     const shell = new NativeShell(page);
-    await shell.install({ platform: 'ios', model: 'iPhone15,2' });
+    await shell.install({ platform: 'ios', model: 'iPhone15,2', hasSignInWindow: true });
     await page.goto('/');
     await enterAccessCode(page);
     const url = await shell.signInAs(undefined, 'WebAuthenticationSession', 'start');
-    await shell.emit('WebAuthenticationSession', 'start', url);
+    await shell.emit('WebAuthenticationSession', 'start', { url });
     await expect(page).toHaveURL(/\/home$/);
   });
 
@@ -181,14 +176,17 @@ test.describe('in the native shell', () => {
     const shell = new NativeShell(page);
     await shell.install({ platform: 'android', model: 'Pixel 7' });
     await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
-    await shell.answer({ 'PushNotifications.hasPermission': false });
+    await shell.answer({
+      'PushNotifications.checkPermissions': { receive: 'prompt' },
+      'PushNotifications.requestPermissions': { receive: 'granted' },
+    });
     await tab(page, 'Menu').click();
     await page.getByRole('button', { name: 'Settings' }).click();
     await page.getByRole('button', { name: 'Notifications' }).click();
     await page.getByRole('button', { name: 'Turn on notifications' }).click();
     await expect(page.getByRole('button', { name: 'Open the device’s settings' })).toBeVisible();
-    await shell.answer({ 'PushNotifications.hasPermission': true });
-    await shell.emit('PushNotifications', 'register', { token: 'token-1' });
+    await shell.answer({ 'PushNotifications.checkPermissions': { receive: 'granted' } });
+    await shell.emit('PushNotifications', 'registration', { value: 'token-1' });
 
     const todo = page.getByRole('button', { name: 'To do' });
     await expect(todo).toContainText('All');
@@ -215,15 +213,22 @@ test.describe('in the native shell', () => {
     await expect(todo).toContainText('None');
   });
 
+  test('a phone whose app was built without notifications says so, and goes on', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7', lacksPush: true });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+    await expect(page).toHaveURL(/\/home$/);
+    await page.goto('/settings/notifications');
+    await page.getByRole('button', { name: 'Turn on notifications' }).click();
+    await expect(page.getByRole('button', { name: 'Open the device’s settings' })).toBeVisible();
+  });
+
   test('a finger signs in where the user has wanted it, after a sign-out too', async ({ page }) => {
     const shell = new NativeShell(page);
     await shell.install({ platform: 'android', model: 'Pixel 7' });
     await page.goto('/');
-    await shell.answer({
-      'FingerprintAuth.isAvailable': 'fingerprint',
-      'FingerprintAuth.verify': 'OK',
-      'FingerprintAuth.save': 'OK',
-    });
+    const biometry = { isAvailable: true, strongBiometryIsAvailable: true, biometryType: 3 };
+    await shell.answer({ 'BiometricAuthNative.checkBiometry': biometry });
     await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
     await tab(page, 'Menu').click();
     await page.getByRole('button', { name: 'Settings' }).click();
@@ -233,8 +238,6 @@ test.describe('in the native shell', () => {
 
     await tab(page, 'Menu').click();
     await page.getByRole('button', { name: 'Sign out' }).click();
-    const saved = (await shell.calls('FingerprintAuth')).findLast(({ method }) => method === 'save')!;
-    await shell.answer({ 'FingerprintAuth.read': (saved.options as string[])[0] });
     await page.getByRole('button', { name: 'Sign in with fingerprint' }).click();
     await expect(page).toHaveURL(/\/home$/);
     await expect(page.getByRole('heading', { name: /Maya/ })).toBeVisible();

@@ -10,26 +10,39 @@ export interface NativeCall {
 export interface NativeDevice {
   readonly platform: 'android' | 'ios';
   readonly model: string;
+  readonly osVersion?: string;
+  readonly webViewVersion?: string;
+  /** Only the maker's own shell has one. */
+  readonly hasSignInWindow?: true;
+  /** Android without the company's file for notifications: the plug-in is left out. */
+  readonly lacksPush?: true;
 }
 
 interface Bridge {
   readonly calls: NativeCall[];
-  /** What further plug-ins answer: by "plugin.method", beginning with "!" for a refusal. */
+  /** What plug-ins answer in place of the usual: by "plugin.method". */
   readonly answers: Record<string, unknown>;
   emit(plugin: string, event: string, data?: unknown): void;
 }
 
-/** The plug-ins that the app calls, as the native side announces them. */
+/** The plug-ins of the packages, as the native side announces them, with what the app calls. */
 const PLUGINS: Readonly<Record<string, readonly string[]>> = {
   App: ['getInfo', 'minimizeApp'],
+  AppLauncher: ['canOpenUrl', 'openUrl'],
+  BiometricAuthNative: ['checkBiometry', 'internalAuthenticate'],
   Browser: ['open', 'close'],
   Device: ['getInfo', 'getId'],
+  FileOpener: ['open'],
   Filesystem: ['writeFile', 'rmdir'],
   Keyboard: ['hide', 'setAccessoryBarVisible'],
+  IsRoot: ['isRooted', 'isExistSUPath', 'doesSuperuserApkExist'],
+  ManagedConfigurations: ['getString'],
+  NativeSettings: ['openAndroid'],
   Network: ['getStatus'],
   Preferences: ['get', 'set'],
+  PushNotifications: ['checkPermissions', 'requestPermissions', 'register'],
   ScreenOrientation: ['lock'],
-  SecureStorage: ['internalGetItem', 'internalSetItem'],
+  SecureStorage: ['internalGetItem', 'internalSetItem', 'internalRemoveItem'],
   Share: ['share'],
   SplashScreen: ['hide'],
   StatusBar: ['show', 'setStyle', 'setBackgroundColor', 'setOverlaysWebView'],
@@ -40,7 +53,13 @@ export class NativeShell {
   constructor(private readonly page: Page) {}
 
   async install(device: NativeDevice): Promise<void> {
-    await this.page.addInitScript(installBridge, { device, plugins: PLUGINS });
+    const { PushNotifications, ...others } = PLUGINS;
+    const plugins = {
+      ...others,
+      ...(!device.lacksPush && { PushNotifications }),
+      ...(device.hasSignInWindow && { WebAuthenticationSession: ['start'] }),
+    };
+    await this.page.addInitScript(installBridge, { device, plugins });
   }
   /** Signs in through the system browser, and gives the link with which that leads back to the app. */
   async signInOutside(): Promise<string> {
@@ -70,7 +89,7 @@ export class NativeShell {
     await this.page.evaluate((link) => localStorage.setItem('device:launch', link), url);
     await this.page.goto('/');
   }
-  /** What the app's own plug-ins answer from now on. One that nobody has told answers nothing. */
+  /** What plug-ins answer from now on, by "plugin.method"; also after a reload. */
   answer(answers: Readonly<Record<string, unknown>>): Promise<void> {
     return this.page.evaluate(
       (given) => void Object.assign((window as unknown as { bridge: Bridge }).bridge.answers, given),
@@ -92,35 +111,51 @@ export class NativeShell {
 }
 
 /** Runs in the page before its first script. */
-function installBridge({ device, plugins }: { device: NativeDevice; plugins: typeof PLUGINS }): void {
+function installBridge({
+  device,
+  plugins,
+}: {
+  device: NativeDevice;
+  plugins: Readonly<Record<string, readonly string[] | undefined>>;
+}): void {
   const calls: NativeCall[] = [];
   const listeners = new Map<string, ((data: unknown) => void)[]>();
   const stored = (name: string) => localStorage.getItem(`device:${name}`);
   const answers: Readonly<Record<string, (options: Record<string, string>) => unknown>> = {
     'App.getInfo': () => ({ name: 'Orvo', id: 'com.orvo.halvo.varlen', version: '3.1.0', build: '481' }),
-    'Device.getInfo': () => ({ ...device, osVersion: '14.2', manufacturer: 'Acme' }),
+    'Device.getInfo': () => ({ osVersion: '14.2', webViewVersion: '131.0.6778.39', ...device, manufacturer: 'Acme' }),
     'Device.getId': () => ({ identifier: 'device-1' }),
     'Filesystem.writeFile': ({ path }) => ({ uri: `file:///cache/${path}` }),
+    ...Object.fromEntries(plugins['IsRoot']!.map((method) => [`IsRoot.${method}`, () => ({ result: false })])),
     'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
+    'PushNotifications.checkPermissions': () => ({ receive: 'prompt' }),
     'Preferences.get': ({ key }) => ({ value: stored(`plain:${key}`) }),
     'Preferences.set': ({ key, value }) => localStorage.setItem(`device:plain:${key}`, value!),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: stored(`secure:${prefixedKey}`) }),
     'SecureStorage.internalSetItem': ({ prefixedKey, data }) =>
       localStorage.setItem(`device:secure:${prefixedKey}`, data!),
+    'SecureStorage.internalRemoveItem': ({ prefixedKey }) => {
+      localStorage.removeItem(`device:secure:${prefixedKey}`);
+      return { success: true };
+    },
+    // until the user has done something there
+    'WebAuthenticationSession.start': () =>
+      new Promise((resolve) => listeners.set('WebAuthenticationSession.start', [resolve])),
   };
   const native = {
     isNativePlatform: () => true,
     PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
       name,
       methods: [
-        ...methods.map((method) => ({ name: method, rtype: 'promise' })),
+        ...methods!.map((method) => ({ name: method, rtype: 'promise' })),
         { name: 'addListener', rtype: 'callback' },
         { name: 'removeListener', rtype: 'callback' },
       ],
     })),
     nativePromise: async (plugin: string, method: string, options: Record<string, string> = {}) => {
       calls.push({ plugin, method, options });
-      return answers[`${plugin}.${method}`]?.(options);
+      const name = `${plugin}.${method}`;
+      return name in told ? told[name] : answers[name]?.(options);
     },
     nativeCallback: async (
       plugin: string,
@@ -148,25 +183,8 @@ function installBridge({ device, plugins }: { device: NativeDevice; plugins: typ
       return true;
     },
   });
-  /** The way of the plug-ins that are the app's own. The answer of one that keeps reporting is raised by `emit`. */
-  const exec = (
-    ok: ((answer: unknown) => void) | undefined,
-    failed: ((answer: unknown) => void) | undefined,
-    plugin: string,
-    method: string,
-    options: readonly unknown[],
-  ) => {
-    calls.push({ plugin, method, options });
-    const name = `${plugin}.${method}`;
-    listeners.set(name, [...(listeners.get(name) ?? []), (data) => ok?.(data)]);
-    const answer = told[name];
-    if (answer === undefined) return;
-    const isRefusal = typeof answer === 'string' && answer.startsWith('!');
-    setTimeout(() => (isRefusal ? failed?.(answer.slice(1)) : ok?.(answer)));
-  };
   Object.assign(window, {
     bridge: { calls, emit, answers: told },
-    cordova: { exec },
     Capacitor: native,
     ...(device.platform === 'android' ? { androidBridge: {} } : { webkit: { messageHandlers: { bridge: {} } } }),
   });

@@ -271,8 +271,8 @@ test('in the native shell a PDF can be shared, and isn’t empty', async ({ page
 
   await expect.poll(() => shell.calls('Share')).toHaveLength(1);
   const [files, [shared]] = await Promise.all([shell.calls('Filesystem'), shell.calls('Share')]);
-  // what was shared before has gone first
-  const { path, data } = files.at(-1)!.options as Record<string, string>;
+  const written = files.find(({ method }) => method === 'writeFile');
+  const { path, data } = written!.options as Record<string, string>;
   expect(path).toBe('handed-out/Mar 15, 2024-Pay statement.pdf');
   expect(Buffer.from(data!, 'base64').toString('latin1')).toMatch(/^%PDF-[^]*USD 2,429\.65[^]*%%EOF\s*$/);
   expect(shared!.options).toEqual({ files: [`file:///cache/${path}`] });

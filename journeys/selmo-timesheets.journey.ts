@@ -53,6 +53,7 @@ test('what is added to a day stands there and in its week; what the server has a
   await page.locator('selmo-comment-form').getByRole('textbox').fill('All done');
   await page.locator('[data-automation=form-submit]').click();
   await expect(page.getByText('The timesheet is submitted.')).toBeVisible();
+  expect((await standIn.journal(/weekly-timesheet$/)).at(-1)?.body).toMatchObject({ comment: 'All done' });
 });
 
 test('a manager finds the team of last time, authorizes some days, and answers a rejection', async ({

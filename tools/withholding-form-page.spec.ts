@@ -21,7 +21,10 @@ function open(platform: string) {
     addEventListener: (_: string, heard: (event: object) => void) => (receive = heard),
   };
   let receive: (event: object) => void = () => undefined;
-  const listen = document.addEventListener.bind(document);
+  // a document that is written anew has lost its listeners
+  listening.abort();
+  listening = new AbortController();
+  const listen = EventTarget.prototype.addEventListener.bind(document);
   vi.spyOn(document, 'addEventListener').mockImplementation((type: string, heard: unknown) =>
     listen(type, heard as EventListener, { signal: listening.signal }),
   );

@@ -1,6 +1,4 @@
 import { InjectionToken } from '@angular/core';
-import { nativeCall } from './plugins/native-call';
-import { runsInNativeShell } from './provide-platform';
 
 export enum PictureSource {
   Library = 'PHOTOLIBRARY',
@@ -27,19 +25,13 @@ export interface DeviceCamera {
   getPicture(options: PictureOptions): Promise<string>;
 }
 
-const camera: DeviceCamera = {
-  isAvailable: runsInNativeShell,
-  getPicture: (options) =>
-    new Promise((resolve, reject) => {
-      const failed = (reason: unknown) => reject(new Error(String(reason)));
-      nativeCall((picture) => resolve(String(picture)), failed, 'Camera', 'takePicture', [options]);
-    }),
-};
-
 /** It comes with the pages that ask for photos. */
 export const DEVICE_CAMERA = new InjectionToken<DeviceCamera>('DEVICE_CAMERA', {
   providedIn: 'root',
-  factory: () => camera,
+  factory: () => ({
+    isAvailable: () => false,
+    getPicture: () => Promise.reject(new Error('A browser has a file chooser instead.')),
+  }),
 });
 
 /** The picture as a file that can be sent. */

@@ -1,6 +1,4 @@
 import { InjectionToken } from '@angular/core';
-import { nativeCall } from './plugins/native-call';
-import { runsInNativeShell } from './provide-platform';
 
 export interface ContactField {
   readonly type: string;
@@ -30,25 +28,16 @@ export interface DeviceContacts {
   isAvailable(): boolean;
   requestContactsAuthorization(): Promise<'GRANTED' | 'DENIED'>;
   save(contact: DeviceContact): Promise<DeviceContact>;
-  /** Fails when the user leaves the picker. */
-  pick(): Promise<DeviceContact>;
+  /** Where entries can be changed, too. Fails when the user leaves the picker. */
+  pick?(): Promise<DeviceContact>;
 }
-
-const ask = <T>(service: string, action: string, args: readonly unknown[]): Promise<T> =>
-  new Promise((resolve, reject) => {
-    const failed = (reason: unknown) => reject(new Error(String(reason)));
-    nativeCall((answer) => resolve(answer as T), failed, service, action, args);
-  });
-
-const contacts: DeviceContacts = {
-  isAvailable: runsInNativeShell,
-  requestContactsAuthorization: () => ask('Diagnostic', 'requestContactsAuthorization', []),
-  save: (contact) => ask('Contacts', 'save', [contact]),
-  pick: () => ask('Contacts', 'pickContact', []),
-};
 
 /** It comes with the pages of people. */
 export const DEVICE_CONTACTS = new InjectionToken<DeviceContacts>('DEVICE_CONTACTS', {
   providedIn: 'root',
-  factory: () => contacts,
+  factory: () => ({
+    isAvailable: () => false,
+    requestContactsAuthorization: () => Promise.resolve('DENIED'),
+    save: () => Promise.reject(new Error('A browser has no address book.')),
+  }),
 });

@@ -22,10 +22,8 @@ import { ChangeReport } from '../field/change-report';
 import type { FieldMessage } from '../field/field-message';
 import { hasVisibleLabel } from '../field/field-frame';
 import { type FieldState, FieldStateReport, fieldState } from '../field/field-state';
+import { numberOrNone } from '../field/number-or-none';
 import type { DateMode } from './date-mode';
-
-/** Templates give numbers as text too. */
-const numberOrNone = (value: string | number | undefined) => (value === undefined || value === '' ? undefined : +value);
 
 /** The focus of a button in the field isn't the field's own. */
 const endHere = (event: Event) => event.stopPropagation();

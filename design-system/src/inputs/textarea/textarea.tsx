@@ -15,6 +15,7 @@ import { uniqueId } from '../../foundation/device';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { fieldAria, watchAriaAttributes } from '../field/aria-attributes';
 import { type FieldState, FieldStateReport, fieldState } from '../field/field-state';
+import { numberOrNone } from '../field/number-or-none';
 
 /** A field of several lines that grows with its text. */
 @Component({ tag: 'orvo-textarea', styleUrl: 'textarea.css', scoped: true })
@@ -123,7 +124,7 @@ export class OrvoTextarea {
           rows={+this.rows}
           style={{ '--rows': String(this.rows) }}
           autoCapitalize={this.autocapitalize}
-          maxLength={this.maxlength === undefined ? undefined : +this.maxlength}
+          maxLength={numberOrNone(this.maxlength)}
           name={this.name}
           onInput={() => (this.value = this.native!.value)}
           onFocus={() => {

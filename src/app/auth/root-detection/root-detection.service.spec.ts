@@ -1,15 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { RecordingLogger } from '../../core/http/gateway.fixtures';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AppLifecycle, DeviceInformation } from '../../platform';
+import { ROOT_CHECK } from '../../platform/root-check';
 import { RootDetectionService } from './root-detection.service';
 
-const shell = window as { cordova?: unknown };
-afterEach(() => delete shell.cordova);
-
-const answers = (answer: unknown) => (ok: (value: unknown) => void) => ok(answer);
-const fails = (_: unknown, failed: (error: unknown) => void) => failed(new Error('Broken'));
+const answers = (answer: unknown) => () => Promise.resolve(answer);
+const fails = () => Promise.reject(new Error('Broken'));
 
 it.each([
   ['browser', null, undefined, false],
@@ -21,11 +19,11 @@ it.each([
   ['native', 'ios', answers(false), false],
   ['native', 'ios', undefined, 'Jailbreak detection missing on ios.'],
   ['native', 'windows', answers(1), 'Unsupported platform in isDeviceRooted() check.'],
-])('in a %s shell on %s', async (source, platform, exec, expected) => {
-  if (exec) shell.cordova = { exec };
+])('in a %s shell on %s', async (source, platform, check, expected) => {
   TestBed.configureTestingModule({
     providers: [
       { provide: LoggerService, useValue: new RecordingLogger() },
+      { provide: ROOT_CHECK, useValue: check ?? null },
       { provide: AppLifecycle, useValue: { ready: () => Promise.resolve(source) } },
       { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ platform }) } },
     ],

@@ -1,11 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AppLifecycle, DeviceInformation } from '../../platform';
-import { NativeExec, PluginWindow } from '../../platform/plugins/native-call';
+import { ROOT_CHECK } from '../../platform/root-check';
 
 interface Check {
-  readonly service: string;
-  readonly action: string;
   readonly plugin: string;
   readonly kind: string;
   readonly missing: string;
@@ -16,8 +14,6 @@ interface Check {
 
 const CHECKS: Readonly<Record<string, Check | undefined>> = {
   android: {
-    service: 'RootDetection',
-    action: 'isRooted',
     plugin: 'root detection plugin on android',
     kind: 'android root',
     missing: 'Root detection missing on android.',
@@ -26,8 +22,6 @@ const CHECKS: Readonly<Record<string, Check | undefined>> = {
     notFound: 'unrooted android device',
   },
   ios: {
-    service: 'JailbreakDetection',
-    action: 'isJailbroken',
     plugin: 'jailbreak detection plugin on ios',
     kind: 'iOS jailbreak',
     missing: 'Jailbreak detection missing on ios.',
@@ -42,6 +36,7 @@ const CHECKS: Readonly<Record<string, Check | undefined>> = {
 export class RootDetectionService {
   private readonly lifecycle = inject(AppLifecycle);
   private readonly device = inject(DeviceInformation);
+  private readonly ask = inject(ROOT_CHECK);
   private readonly logger = inject(LoggerService);
 
   /** Fails where nobody can tell: that is no "no". */
@@ -56,24 +51,22 @@ export class RootDetectionService {
       this.logger.error('RootDetectionService isDeviceRooted() unsupported platform.');
       throw new Error('Unsupported platform in isDeviceRooted() check.');
     }
-    const { exec } = (window as PluginWindow).cordova ?? {};
-    if (!exec) {
+    if (!this.ask) {
       this.logger.error(`RootDetectionService isDeviceRooted() could not find ${check.plugin}.`);
       throw new Error(check.missing);
     }
-    const isRooted = check.isRooted(await this.ask(exec, check));
+    const isRooted = check.isRooted(await this.answerOf(this.ask, check));
     if (isRooted) this.logger.warn(`RootDetectionService isDeviceRooted() detected ${check.found}.`);
     else this.logger.debug(`RootDetectionService isDeviceRooted() detected ${check.notFound}.`);
     return isRooted;
   }
 
-  private ask(exec: NativeExec, { service, action, kind }: Check): Promise<unknown> {
-    return new Promise((resolve, reject) => {
-      const refuse = (error: unknown): void => {
-        this.logger.error(`RootDetectionService isDeviceRooted() plugin failed to determine ${kind}.`, { error });
-        reject(error instanceof Error ? error : new Error(String(error)));
-      };
-      exec(resolve, refuse, service, action, []);
-    });
+  private async answerOf(ask: () => Promise<unknown>, { kind }: Check): Promise<unknown> {
+    try {
+      return await ask();
+    } catch (error) {
+      this.logger.error(`RootDetectionService isDeviceRooted() plugin failed to determine ${kind}.`, { error });
+      throw error;
+    }
   }
 }

@@ -36,6 +36,8 @@ export class PushNotificationService {
   init(): void {
     this.registration ??= this.facility.register().subscribe({
       next: (event) => this.take(event),
+      // the user has refused it, and may allow it later
+      complete: () => (this.registration = undefined),
       error: (error: unknown) => {
         this.registration = undefined;
         this.logger.warn('PushNotificationService init(): the device could not be registered.', { error });

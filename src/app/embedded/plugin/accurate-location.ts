@@ -1,5 +1,5 @@
-import { Injectable } from '@angular/core';
-import { PositionSource, positionSource } from '../../platform/location';
+import { Injectable, inject } from '@angular/core';
+import { POSITION_SOURCE, PositionSource } from '../../platform/location';
 import { tdorDatabase } from '../../platform/plugins/tdor-database';
 
 /** In metres. */
@@ -37,7 +37,7 @@ const isBetter = (fix: Fix, best: Fix | undefined): boolean => {
 export class AccurateLocation {
   private desiredAccuracy = USUAL_ACCURACY;
   /** A test brings its own. */
-  watcher: PositionSource | undefined = positionSource();
+  watcher: PositionSource | undefined = inject(POSITION_SOURCE);
 
   async getAccurateLocation(
     success: (location: AccurateLocationResult) => void,

@@ -44,8 +44,9 @@ export class DeviceContactsUtilsService {
     };
   }
 
-  pickContact(): Promise<DeviceContact> {
-    return this.contacts.pick();
+  /** Null where the address book lets nobody change its entries. */
+  pickContact(): Promise<DeviceContact | null> {
+    return this.contacts.pick?.() ?? Promise.resolve(null);
   }
 
   createContactEmail(value: string, pref: boolean): ContactField {

@@ -96,17 +96,22 @@ export class DeviceContactsEffects {
   /** Null when the user doesn't let the app at the address book. */
   private async save(person: Person): Promise<DeviceContact | null> {
     const contact = this.utils.createContactObject(person);
-    if (!this.contacts.isAvailable()) {
-      const { givenName = '', familyName = '' } = contact.name ?? {};
-      await this.files.save(`${givenName} ${familyName}.vcf`.replace(/[\\/:*?"<>|]/g, ''), toContactFile(contact));
-      return contact;
-    }
+    if (!this.contacts.isAvailable()) return this.handOver(contact);
     if ((await this.contacts.requestContactsAuthorization()) === 'GRANTED') return this.contacts.save(contact);
     this.logger.error('Error saving contact, Rejected Contact Permission');
     return null;
   }
 
   private async merge(person: Person): Promise<DeviceContact> {
-    return this.contacts.save(this.utils.editContactObject(await this.utils.pickContact(), person));
+    const contact = await this.utils.pickContact();
+    // the system lets the user choose the entry that it is added to
+    if (!contact) return this.handOver(this.utils.createContactObject(person));
+    return this.contacts.save(this.utils.editContactObject(contact, person));
+  }
+
+  private async handOver(contact: DeviceContact): Promise<DeviceContact> {
+    const { givenName = '', familyName = '' } = contact.name ?? {};
+    await this.files.save(`${givenName} ${familyName}.vcf`.replace(/[\\/:*?"<>|]/g, ''), toContactFile(contact));
+    return contact;
   }
 }

@@ -3,19 +3,20 @@ import { Capacitor } from '@capacitor/core';
 import { Share } from '@capacitor/share';
 import { Subject, firstValueFrom, merge } from 'rxjs';
 import { InAppBrowserView, ShareOptions, ShareSheet, Telephone } from '../calls';
-import { askPlugin } from '../plugins/native-call';
+import { Launcher } from './device-packages';
 import { pluginEvent } from './plugin-event';
 
 export class NativeTelephone extends Telephone {
-  async isSupported(): Promise<boolean> {
-    try {
-      return (await askPlugin('CallNumber', 'isCallSupported')) === true;
-    } catch {
-      return false;
-    }
+  isSupported(): Promise<boolean> {
+    return Launcher.canOpenUrl({ url: 'tel:' })
+      .then(({ value }) => value)
+      .catch(() => false);
   }
-  call(number: string): Promise<unknown> {
-    return askPlugin('CallNumber', 'callNumber', number, false);
+  /** Fails where no call was started: a plain link takes over then. */
+  async call(number: string): Promise<unknown> {
+    const { completed } = await Launcher.openUrl({ url: `tel:${number}` });
+    if (!completed) throw new Error('The call was not started.');
+    return completed;
   }
 }
 

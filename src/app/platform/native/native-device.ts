@@ -10,7 +10,7 @@ import { AppLifecycle, InstalledVersion, ReadySource } from '../app-lifecycle';
 import { DeviceDetails, DeviceInformation } from '../device-details';
 import { NetworkInformation } from '../network-information';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
-import { askPlugin } from '../plugins/native-call';
+import { Settings } from './device-packages';
 import { pluginEvent } from './plugin-event';
 
 export class NativeLifecycle extends AppLifecycle {
@@ -29,7 +29,7 @@ export class NativeLifecycle extends AppLifecycle {
   /** iOS has an address for it, Android a plug-in. */
   openSettings(): boolean {
     if (Capacitor.getPlatform() === 'ios') location.assign('app-settings:');
-    else void askPlugin('NativeSettings', 'open', 'application_details').catch(() => undefined);
+    else void Settings.openAndroid({ option: 'application_details' }).catch(() => undefined);
     return true;
   }
   leave(): Promise<void> {

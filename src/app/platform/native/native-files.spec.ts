@@ -18,16 +18,13 @@ vi.mock('@capacitor/filesystem', () => {
   return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: write, appendFile: write, rmdir } };
 });
 
-type Exec = (ok: () => void, failed: (error: string) => void, service: string, action: string, args: string[]) => void;
-const exec = vi.fn<Exec>();
+const open = vi.hoisted(() => vi.fn(() => Promise.resolve()));
+vi.mock('./device-packages', () => ({ Opener: { open } }));
 
 beforeEach(() => {
   written.length = 0;
   isFull = false;
-  exec.mockReset();
-  exec.mockImplementation((ok) => ok());
-  vi.stubGlobal('cordova', { exec });
-  return () => vi.unstubAllGlobals();
+  open.mockReset().mockResolvedValue();
 });
 
 it.each([
@@ -37,11 +34,7 @@ it.each([
   const content = new Blob([new Uint8Array(size).fill(7)], { type: 'application/pdf' });
   await new NativeFiles().show('Guide.pdf', content);
   expect(written.map(({ data }) => atob(data).length)).toEqual(slices);
-  expect(exec.mock.calls[0].slice(2)).toEqual([
-    'FileOpener',
-    'open',
-    ['file:///cache/handed-out/Guide.pdf', 'application/pdf'],
-  ]);
+  expect(open).toHaveBeenCalledWith({ filePath: 'file:///cache/handed-out/Guide.pdf', contentType: 'application/pdf' });
 });
 
 it.each([
@@ -60,7 +53,7 @@ it('tells a device without room from one that can’t open the file', async () =
       () => null,
       (error: FileNotShown) => error.reason,
     );
-  exec.mockImplementation((_, failed) => failed('no app'));
+  open.mockRejectedValue(new Error('no app'));
   expect(await reason()).toBe('support');
   isFull = true;
   expect(await reason()).toBe('storage');

@@ -6,7 +6,7 @@ import { Share } from '@capacitor/share';
 import { map, share } from 'rxjs';
 import { DeviceFiles, FileNotShown } from '../documents';
 import { DeepLinks, SystemBrowser } from '../system-browser';
-import { askPlugin } from '../plugins/native-call';
+import { Opener } from './device-packages';
 import { pluginEvent } from './plugin-event';
 
 export class NativeSystemBrowser extends SystemBrowser {
@@ -63,7 +63,7 @@ export class NativeFiles extends DeviceFiles {
     await this.forget();
     const uri = await this.write(`${HANDED_OUT}/${plainName(name)}`, content);
     try {
-      await askPlugin('FileOpener', 'open', uri, content.type);
+      await Opener.open({ filePath: uri, contentType: content.type });
     } catch (error) {
       throw new FileNotShown('support', `FileName: ${name}, FileUrl: ${uri}. ${String(error)}`);
     }

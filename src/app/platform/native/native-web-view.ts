@@ -1,30 +1,26 @@
 import { Capacitor } from '@capacitor/core';
-import { PluginWindow, nativeCall } from '../plugins/native-call';
+import { Device } from '@capacitor/device';
 import { WebViewChecker, WebViewPackageInfo } from '../web-view';
+import { Launcher } from './device-packages';
 
-const ask = <T>(action: string): Promise<T> =>
-  new Promise((resolve, reject) => {
-    nativeCall(
-      (answer) => resolve(answer as T),
-      (reason) => reject(reason instanceof Error ? reason : new Error(String(reason))),
-      'WebViewChecker',
-      action,
-      [],
-    );
-  });
+const CHROME = 'com.android.chrome';
+const ANDROID_WEB_VIEW = 'com.google.android.webview';
 
-/** The page asks the same plug-in before the app starts: `webview-precheck.js`. */
 export class NativeWebViewChecker extends WebViewChecker {
   isAvailable(): boolean {
-    return Capacitor.getPlatform() === 'android' && !!(window as PluginWindow).cordova?.exec;
+    return Capacitor.getPlatform() === 'android';
   }
-  getCurrentWebViewPackageInfo(): Promise<WebViewPackageInfo> {
-    return ask('getCurrentWebViewPackageInfo');
+  /** From Android 7 to 9 Chrome is the web view, from 10 on the system's own again. */
+  async getCurrentWebViewPackageInfo(): Promise<WebViewPackageInfo> {
+    const { osVersion, webViewVersion: versionName } = await Device.getInfo();
+    const major = Number.parseInt(osVersion, 10);
+    return { packageName: major >= 7 && major <= 9 ? CHROME : ANDROID_WEB_VIEW, versionName };
   }
-  getAndroidWebViewPackageInfo(): Promise<WebViewPackageInfo> {
-    return ask('getAndroidWebViewPackageInfo');
+  async getAndroidWebViewPackageInfo(): Promise<WebViewPackageInfo> {
+    return { packageName: ANDROID_WEB_VIEW, versionName: (await Device.getInfo()).webViewVersion };
   }
-  openGooglePlayPage(): Promise<void> {
-    return ask('openGooglePlayPage');
+  async openGooglePlayPage(): Promise<void> {
+    const { packageName } = await this.getCurrentWebViewPackageInfo();
+    await Launcher.openUrl({ url: `market://details?id=${packageName}` });
   }
 }

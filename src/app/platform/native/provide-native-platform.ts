@@ -4,6 +4,12 @@ import { DeviceBiometrics } from '../biometrics';
 import { InAppBrowserView, ShareSheet, Telephone } from '../calls';
 import { DeviceInformation } from '../device-details';
 import { DeviceFiles } from '../documents';
+import { NoStoreRating } from '../browser/browser-lacks';
+import { DEVICE_CAMERA } from '../camera';
+import { CLEAR_COOKIES, CODE_SCANNER } from '../code-scanner';
+import { DEVICE_CONTACTS } from '../device-contacts';
+import { LOCATION_SWITCH, POSITION_SOURCE } from '../location';
+import { ROOT_CHECK } from '../root-check';
 import { InstalledApps } from '../installed-apps';
 import { PlainStorage, SecureStorage } from '../key-value-storage';
 import { ManagedConfiguration } from '../managed-configuration';
@@ -29,8 +35,16 @@ import {
   NativeInstalledApps,
   NativeManagedConfiguration,
   NativePush,
-  NativeStoreRating,
+  rootCheck,
 } from './native-services';
+import {
+  clearNativeCookies,
+  nativeCamera,
+  nativeContacts,
+  nativeLocationSwitch,
+  nativePositionSource,
+  nativeScanner,
+} from './native-features';
 import { NativePlainStorage, NativeSecureStorage } from './native-storage';
 import { NativeWebViewChecker } from './native-web-view';
 
@@ -55,5 +69,13 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: InstalledApps, useClass: NativeInstalledApps },
   { provide: ManagedConfiguration, useClass: NativeManagedConfiguration },
   { provide: PushFacility, useClass: NativePush },
-  { provide: StoreRating, useClass: NativeStoreRating },
+  // no package shows the system's dialog for sure: the page at the store takes its place
+  { provide: StoreRating, useClass: NoStoreRating },
+  { provide: DEVICE_CAMERA, useValue: nativeCamera },
+  { provide: DEVICE_CONTACTS, useValue: nativeContacts },
+  { provide: CODE_SCANNER, useValue: nativeScanner },
+  { provide: CLEAR_COOKIES, useValue: clearNativeCookies },
+  { provide: ROOT_CHECK, useValue: rootCheck },
+  { provide: LOCATION_SWITCH, useValue: nativeLocationSwitch },
+  { provide: POSITION_SOURCE, useFactory: nativePositionSource },
 ];

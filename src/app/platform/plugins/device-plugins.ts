@@ -1,13 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { CLEAR_COOKIES, CODE_SCANNER } from '../code-scanner';
 import { askPlugin } from './native-call';
-
-/** Plug-ins of other makers, which the native shell puts on the page. */
-interface DeviceWindow {
-  readonly orvoBarcodeScanner?: {
-    scan?(ok: (result: unknown) => void, failed: (error: unknown) => void, options: { readonly prompt: string }): void;
-  };
-  readonly orvoCookies?: { clear?(done: () => void): void };
-}
 
 export interface ConnectedWifi {
   readonly isEnabled: boolean;
@@ -20,9 +13,8 @@ const textOrNull = (value: unknown): string | null => (typeof value === 'string'
 /** What single features ask of the device. Each call fails where its plug-in is missing. */
 @Injectable({ providedIn: 'root' })
 export class DevicePlugins {
-  private get page(): DeviceWindow {
-    return window as DeviceWindow;
-  }
+  private readonly scanner = inject(CODE_SCANNER);
+  private readonly clear = inject(CLEAR_COOKIES);
 
   async connectedWifi(): Promise<ConnectedWifi> {
     const [isEnabled, ssid, bssid] = await Promise.all(
@@ -32,16 +24,16 @@ export class DevicePlugins {
   }
 
   get canScan(): boolean {
-    return typeof this.page.orvoBarcodeScanner?.scan === 'function';
+    return !!this.scanner;
   }
-  scan(prompt: string): Promise<unknown> {
-    return new Promise((resolve, reject) => this.page.orvoBarcodeScanner?.scan?.(resolve, reject, { prompt }));
+  async scan(prompt: string): Promise<unknown> {
+    return this.scanner?.scan('any', prompt);
   }
 
   get canClearCookies(): boolean {
-    return typeof this.page.orvoCookies?.clear === 'function';
+    return !!this.clear;
   }
-  clearCookies(): Promise<void> {
-    return new Promise((resolve) => this.page.orvoCookies?.clear?.(() => resolve()));
+  async clearCookies(): Promise<void> {
+    await this.clear?.();
   }
 }

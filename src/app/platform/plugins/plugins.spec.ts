@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DeviceLocation } from '../location';
@@ -75,12 +76,12 @@ test.each([
   [{ isLocationEnabled: true }, { isOff: false, mode: null }],
 ])('what the device says of its location: %o', async (given, expected) => {
   answers(given);
-  expect(await firstValueFrom(new DeviceLocation().settings())).toEqual(expected);
+  expect(await firstValueFrom(TestBed.inject(DeviceLocation).settings())).toEqual(expected);
 });
 
 test('a device that keeps silent about its location is asked for the place all the same', async () => {
   vi.useFakeTimers();
-  const settings = firstValueFrom(new DeviceLocation().settings());
+  const settings = firstValueFrom(TestBed.inject(DeviceLocation).settings());
   await vi.runAllTimersAsync();
   expect(await settings).toEqual({ isOff: false, mode: null });
   vi.useRealTimers();

@@ -186,7 +186,7 @@ describe('a history', () => {
 
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
-    Object.assign(peers.flags, { isOnForEmployee: (flag: string) => peers.flags.isOn(flag) });
+    Object.assign(peers.flags, { hasAnyForEmployee: (flags: string[]) => peers.flags.hasAny(flags) });
     peers.flags.on.next(['CORE_MYSELF_JOB_HISTORY_SUMMARY']);
     TestBed.configureTestingModule({
       providers: [...peers.providers, { provide: FormDialogs, useValue: {} }, provideEmployment()],

@@ -42,7 +42,7 @@ describe('jobs and pay', () => {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
     // per-employee flags are the same list here, for whomever they are asked
-    Object.assign(peers.flags, { isOnForEmployee: (flag: string) => peers.flags.isOn(flag) });
+    Object.assign(peers.flags, { hasAnyForEmployee: (flags: string[]) => peers.flags.hasAny(flags) });
     TestBed.configureTestingModule({
       providers: [...peers.providers, { provide: FormDialogs, useValue: {} }, provideEmployment()],
     });

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { Store } from '@ngrx/store';
+import { Action } from '@ngrx/store';
+import { formChange } from '../../../core/changes/form-change';
 import { DayRange } from '../../../core/dates/calendar-day';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
@@ -18,7 +18,7 @@ const COMMENT = 'selmo.mob_comment';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="title() | transloco" [subtitle]="subtitle()" [hideSubmitButton]="readOnly()">
+    <pxa-form [title]="title() | transloco" [subtitle]="subtitle()" [hideSubmitButton]="readOnly()" [saving]="saving()">
       @if (readOnly()) {
         <p class="text">{{ text() }}</p>
       }
@@ -62,6 +62,7 @@ export class SelmoCommentFormComponent implements OnInit {
   readonly readOnly = input(false);
   readonly required = input(false);
   readonly maxLength = input<number>();
+  readonly saving = input(false);
   /** What was typed; undefined where nobody typed anything. */
   readonly sent = output<string | undefined>();
 
@@ -89,20 +90,19 @@ export class SelmoCommentFormComponent implements OnInit {
     title="selmo.mob_comment"
     [text]="comment()"
     [readOnly]="readOnly()"
+    [saving]="change.isSaving()"
     (sent)="save($event)"
   />`,
 })
 export class SelmoWorkSummaryCommentModal {
-  private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   readonly workSummaryId = input.required<number>();
   readonly comment = input<string | null>();
   readonly readOnly = input(false);
 
   protected save(comments = ''): void {
     const payload = { workSummaryId: this.workSummaryId(), comments };
-    this.store.dispatch(SelmoTimesheetActions.updateSelmoWorkSummaryComments({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(SelmoTimesheetActions.updateSelmoWorkSummaryComments({ payload }));
   }
 }
 
@@ -116,13 +116,13 @@ export class SelmoWorkSummaryCommentModal {
       title="selmo.timesheets.add_comment"
       label="selmo.timesheets.comments_optional"
       [subtitle]="dateRange() | pxaDateRange"
+      [saving]="change.isSaving()"
       (sent)="save($event)"
     />
   `,
 })
 export class SelmoSubmitWeeklyTimesheetCommentModalComponent {
-  private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   readonly empName = input.required<string>();
   readonly dateRange = input.required<DayRange>();
   readonly workSummaryIds = input.required<readonly number[]>();
@@ -135,25 +135,32 @@ export class SelmoSubmitWeeklyTimesheetCommentModalComponent {
       weekStartsFrom: toApiDate(this.dateRange().start),
       workSummaryIds: this.workSummaryIds(),
     };
-    this.store.dispatch(
+    this.change.dispatch(
       SelmoTimesheetActions.submitSelmoWeeklyTimesheet({ payload: { selmoWeeklyTimesheetSubmitDto } }),
     );
-    void this.modals.dismiss();
   }
 }
 
-/** What an employee has against their hours, or what a manager answers. It closes with the text. */
+/** What an employee has against their hours, or what a manager answers. */
 @Component({
   selector: 'selmo-attestation-comment-modal',
   imports: [SelmoCommentFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<selmo-comment-form [required]="true" [title]="title()" [maxLength]="75" (sent)="close($event)" />`,
+  template: `<selmo-comment-form
+    [required]="true"
+    [title]="title()"
+    [maxLength]="75"
+    [saving]="change.isSaving()"
+    (sent)="send($event)"
+  />`,
 })
 export class SelmoAttestationCommentModal {
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
   readonly title = input.required<string>();
+  /** What is sent with the text. */
+  readonly toAction = input.required<(text: string) => Action>();
 
-  protected close(text = ''): void {
-    void this.modals.dismiss(text, 'sent');
+  protected send(text = ''): void {
+    this.change.dispatch(this.toAction()(text));
   }
 }

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators } from '@angular/forms';
-import { Store } from '@ngrx/store';
 import { take } from 'rxjs';
-import { ModalController } from '../../../core/overlays/modal-controller';
+import { formChange } from '../../../core/changes/form-change';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
@@ -32,7 +31,10 @@ function invalidDuration(minutes: AbstractControl<number | null>): ValidationErr
   imports: [SelmoIfDirective, SelmoLaborFieldsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="(elapsedTime() ? 'selmo.mob_edit_elapsed_times' : 'selmo.mob_add_elapsed_times') | transloco">
+    <pxa-form
+      [title]="(elapsedTime() ? 'selmo.mob_edit_elapsed_times' : 'selmo.mob_add_elapsed_times') | transloco"
+      [saving]="change.isSaving()"
+    >
       <form nestedForm [formGroup]="form" [messages]="messages" (ngSubmit)="submitRequest()">
         <pxa-form-row *selmoIf="[sheet, hours, 'isActOrView']">
           <pxa-form-item [wrapInItem]="false">
@@ -63,8 +65,6 @@ function invalidDuration(minutes: AbstractControl<number | null>): ValidationErr
   `,
 })
 export class SelmoElapsedTimeFormComponent implements OnInit {
-  private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly permissions = inject(SelmoFormPermissionService);
   private readonly say = inject(FieldMessages);
 
@@ -73,6 +73,7 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
   /** What the day has by itself would go if it weren't sent along. */
   readonly primaryElapsedTime = input<SelmoElapsedTime | null>();
 
+  protected readonly change = formChange();
   protected readonly type = TYPE;
   protected readonly sheet = SelmoForm.TIMESHEET;
   protected readonly hours = HOURS;
@@ -121,7 +122,6 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
       ovrDate: workDate,
     };
     const elapsedTimes = { empId, worksDate: workDate, elapsedtimes: [...(primary ? [primary] : []), elapsedTime] };
-    this.store.dispatch(SelmoTimesheetActions.saveSelmoElapsedTimes({ payload: { workSummaryId, elapsedTimes } }));
-    void this.modals.dismiss();
+    this.change.dispatch(SelmoTimesheetActions.saveSelmoElapsedTimes({ payload: { workSummaryId, elapsedTimes } }));
   }
 }

@@ -1,9 +1,10 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
-import { Action, ScannedActionsSubject, Store, provideState, provideStore } from '@ngrx/store';
-import { beforeEach, expect, test, vi } from 'vitest';
-import { ModalController } from '../../../core/overlays/modal-controller';
+import { Action, Store, provideState, provideStore } from '@ngrx/store';
+import { of } from 'rxjs';
+import { beforeEach, expect, test } from 'vitest';
+import { Changes } from '../../../core/changes/changes.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
@@ -24,7 +25,6 @@ const workSummary = {
   id: 1,
   empId: '7',
   workDate: '2024-03-11T00:00:00.000Z',
-  clocks: { workSummaryId: 1, clocks: [{ ...clock, location: 'Gate', extData: null }] },
 } as unknown as SelmoWorkSummary;
 /** As a picker in a place five hours behind Greenwich hands it over. */
 const at = (time: string) => `2024-03-18T${time}:00-05:00`;
@@ -37,6 +37,7 @@ const FORMS = [
   SelmoWorkDetailFormComponent,
 ];
 
+const REFUSED = { kind: 'refused', error: null };
 let sent: Action[];
 beforeEach(() => {
   TestBed.configureTestingModule({
@@ -44,7 +45,8 @@ beforeEach(() => {
       provideKeysAsTexts(),
       provideStore(),
       provideState(TIME_FEATURE, { selmo: selmoReducer }),
-      { provide: ModalController, useValue: { dismiss: vi.fn(() => Promise.resolve(true)) } },
+      // refused: the form stays, and can be sent again
+      { provide: Changes, useValue: { dispatch: (action: Action) => (sent.push(action), of(REFUSED)) } },
     ],
   });
   // what they decide, not how their fields look
@@ -62,7 +64,6 @@ beforeEach(() => {
   const transactionTypes = [type(1, 'ON'), type(2, 'OFF'), type(3, 'JOB')];
   store.dispatch(SelmoLookupActions.loadSelmoTransactionTypesSuccess({ payload: { transactionTypes } }));
   sent = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => sent.push(action));
 });
 
 async function open(component: Type<unknown>, inputs: object = {}) {
@@ -97,6 +98,25 @@ test('the duration follows the times, and the end the duration, over midnight an
   expect(submit()).toBeUndefined();
 });
 
+test('a line that began after midnight stays on its day; its times are its own until they are touched', async () => {
+  const detail = {
+    id: 9,
+    workSummaryId: 1,
+    startTime: '2024-03-12T01:00:00.000Z',
+    endTime: '2024-03-12T03:00:00.000Z',
+    // with a break
+    minutes: 90,
+  };
+  const { submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'WorkDetails', detail });
+  enter('job', 'J41');
+  const period = { startTime: utc('2024-03-12T01:00'), endTime: utc('2024-03-12T03:00') };
+  expect(submit()).toMatchObject({ detail: { job: 'J41', minutes: 90, ...period } });
+  enter('startTime', '2024-03-12T01:15:00.000Z');
+  expect(submit()).toMatchObject({ detail: { ...period, startTime: utc('2024-03-12T01:15') } });
+  enter('startTime', '2024-03-12T23:00:00.000Z');
+  expect(submit()).toMatchObject({ detail: { ...period, startTime: utc('2024-03-11T23:00') } });
+});
+
 test('a premium has a quantity and no times', async () => {
   const { submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'Premiums' });
   enter('hours', 120);
@@ -120,7 +140,7 @@ test('an elapsed time lasts; what the day has by itself is sent along', async ()
   });
 });
 
-test('a clock goes with all others of its day', async () => {
+test('a clock goes alone, with what it was before', async () => {
   const adding = await open(SelmoClockFormComponent);
   adding.enter('time', '2024-03-18T16:30:00+00:00');
   const choose = (name: string) => {
@@ -132,16 +152,12 @@ test('a clock goes with all others of its day', async () => {
   expect(adding.submit()).toBeUndefined();
   adding.enter('data', 'J01');
   choose('OFF');
-  const off = { index: 1, type: type(2, 'OFF'), time: '2024-03-11T16:30:00Z', data: null };
-  expect(adding.submit()).toMatchObject({
-    clocks: { workSummaryId: 1, clocks: [{ index: 0, location: 'Gate' }, off] },
-  });
+  const off = { type: type(2, 'OFF'), time: '2024-03-11T16:30:00Z', data: null, location: null, extData: null };
+  expect(adding.submit()).toEqual({ workSummaryId: 1, before: null, after: off });
 
   const editing = await open(SelmoClockFormComponent, { clock });
   editing.enter('time', '2024-03-11T08:15:00+00:00');
-  expect(editing.submit()).toMatchObject({
-    clocks: { clocks: [{ index: 0, time: '2024-03-11T08:15:00Z', location: null }] },
-  });
+  expect(editing.submit()).toMatchObject({ before: clock, after: { time: '2024-03-11T08:15:00Z' } });
 });
 
 test('a partial absence has both times or none, and not the same', async () => {

@@ -45,6 +45,12 @@ export interface SelmoClocks {
   readonly workSummaryId: number;
   readonly clocks: readonly SelmoTimesheetClock[];
 }
+/** One clock of a day is added (it wasn't there before), changed, or taken away (nothing is there after). */
+export interface SelmoClockChange {
+  readonly workSummaryId: number;
+  readonly before: SelmoTimesheetClock | null;
+  readonly after: Omit<SelmoTimesheetClock, 'index'> | null;
+}
 
 export interface SelmoElapsedTime extends Labor {
   /** Null for what the day has by itself, until somebody writes over it. */

@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, map, of } from 'rxjs';
+import { Observable, map } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { toDay } from '../../../core/dates/date-format';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
-import { LoggerService } from '../../../core/logging/logger.service';
 import { toApiDate, toDateParam } from '../foundation/selmo-day-parameters';
 import { SelmoErrorHandler, SelmoValidationResponse, SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { SelmoEmployeeLookup, SelmoNamed, SelmoPage, SelmoTeam } from '../foundation/selmo-records';
+import { accepted } from '../shared/selmo-outcomes';
 import {
   SelmoClocks,
   SelmoCodeSummary,
@@ -130,7 +130,6 @@ function foldCodeSummary({ from, to, cols, rows, matrix }: CodeSummaryDto, empNa
 @Injectable({ providedIn: 'root' })
 export class SelmoTimesheetsApiService {
   private readonly gateway = inject(GatewayRequest);
-  private readonly logger = inject(LoggerService);
   private readonly errors = inject(SelmoErrorHandler);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
@@ -183,42 +182,29 @@ export class SelmoTimesheetsApiService {
     return this.gateway.get(path, { params: { ...rest, ...days, fieldName, searchTerm: searchTerm || null } });
   }
 
-  submitWeeklyTimesheets(body: SelmoWeeklySubmitBody): Observable<SelmoValidationResult | false> {
-    return this.change('submitWeeklyTimesheets', gatewayPath`/api/v1/selmo/timesheet/weekly-timesheet`, body);
+  submitWeeklyTimesheets(body: SelmoWeeklySubmitBody): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/weekly-timesheet`, body);
   }
-  updateWorkSummaryComments(workSummaryId: number, comments: string): Observable<SelmoValidationResult | false> {
-    const path = gatewayPath`/api/v1/selmo/timesheet/work-summary-comments`;
-    return this.change('updateWorkSummaryComments', path, { workSummaryId, comments });
+  updateWorkSummaryComments(workSummaryId: number, comments: string): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/work-summary-comments`, { workSummaryId, comments });
   }
-  setWorkSummaryAbsentCode(workSummaryId: number, timecodeName: string): Observable<SelmoValidationResult | false> {
-    return this.change(
-      'setAbsentCode',
-      gatewayPath`/api/v1/selmo/timesheet/absent`,
-      { workSummaryId, timecodeName },
-      { workSummaryId, absentTimeCodeName: timecodeName },
-    );
+  setWorkSummaryAbsentCode(workSummaryId: number, timecodeName: string): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/absent`, { workSummaryId, timecodeName });
   }
-  setWorkSummaryAbsentLtaCode(body: SelmoPartialAbsenceBody): Observable<SelmoValidationResult | false> {
-    return this.change('setAbsentLtaCode', gatewayPath`/api/v1/selmo/timesheet/partial-absent`, body);
+  setWorkSummaryAbsentLtaCode(body: SelmoPartialAbsenceBody): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/partial-absent`, body);
   }
-  saveClocks(body: SelmoClocks): Observable<SelmoValidationResult | false> {
-    return this.change('saveClocks', gatewayPath`/api/v1/selmo/timesheet/clocks`, body);
+  saveClocks(body: SelmoClocks): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/clocks`, body);
   }
-  saveElapsedTimes(workSummaryId: number, body: SelmoElapsedTimesBody): Observable<SelmoValidationResult | false> {
-    const path = gatewayPath`/api/v1/selmo/timesheet/work-summaries/${workSummaryId}/elapsed-times`;
-    return this.change('saveElapsedTimes', path, body, { workSummaryId });
+  saveElapsedTimes(workSummaryId: number, body: SelmoElapsedTimesBody): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/work-summaries/${workSummaryId}/elapsed-times`, body);
   }
-  saveWorkDetail(body: SelmoWorkDetailBody): Observable<SelmoValidationResult | false> {
-    return this.change('saveWorkDetail', gatewayPath`/api/v1/selmo/timesheet/work-details`, body);
+  saveWorkDetail(body: SelmoWorkDetailBody): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/work-details`, body);
   }
-
-  deleteEntry(
-    workSummaryId: number,
-    kind: SelmoEntryKind,
-    id: string | number,
-  ): Observable<SelmoValidationResult | false> {
-    const path = gatewayPath`/api/v1/selmo/timesheet/${kind}/delete`;
-    return this.change('deleteEntry', path, { workSummaryId, id });
+  deleteEntry(workSummaryId: number, kind: SelmoEntryKind, id: string | number): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/${kind}/delete`, { workSummaryId, id });
   }
 
   /** All days of the team in that time. */
@@ -228,37 +214,19 @@ export class SelmoTimesheetsApiService {
       .post(gatewayPath`/api/v1/selmo/timesheet/work-summary-authorized-team`, body)
       .pipe(map(() => true as const));
   }
-  authorizeWorkSummaries(
-    workSummaryIds: readonly number[],
-    authorized: boolean,
-  ): Observable<SelmoValidationResult | false> {
-    const path = gatewayPath`/api/v1/selmo/timesheet/work-summary-authorized`;
-    return this.change('authorizeWorkSummaries', path, { workSummaryIds, authorized });
+  authorizeWorkSummaries(workSummaryIds: readonly number[], authorized: boolean): Observable<SelmoValidationResult> {
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/work-summary-authorized`, { workSummaryIds, authorized });
   }
   attestTimeApprovals(body: SelmoTimeApprovals): Observable<SelmoValidationResult> {
-    return this.gateway
-      .post<SelmoValidationResponse>(gatewayPath`/api/v1/selmo/timesheet/time-approvals`, body)
-      .pipe(map((answer) => this.errors.formatValidationIssues(answer)));
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/time-approvals`, body);
   }
   sendWorkmail(body: SelmoWorkmailBody): Observable<SelmoValidationResult> {
-    return this.gateway
-      .post<SelmoValidationResponse>(gatewayPath`/api/v1/selmo/timesheet/workmail`, body)
-      .pipe(map((answer) => this.errors.formatValidationIssues(answer)));
+    return this.change(gatewayPath`/api/v1/selmo/timesheet/workmail`, body);
   }
 
-  /** What the server says to a change: it refuses with status 200 as well. False when it couldn't be asked. */
-  private change(
-    method: string,
-    path: GatewayPath,
-    body: object,
-    context: Readonly<Record<string, unknown>> = { ...body },
-  ): Observable<SelmoValidationResult | false> {
-    return this.gateway.post<SelmoValidationResponse | null>(path, body).pipe(
-      map((answer) => this.errors.formatValidationIssues(answer)),
-      catchError((error: unknown) => {
-        this.logger.info(`SelmoTimesheetsApiService.${method}() Failed.`, { error, context });
-        return of(false as const);
-      }),
-    );
+  private change(path: GatewayPath, body: object): Observable<SelmoValidationResult> {
+    return this.gateway
+      .post<SelmoValidationResponse | null>(path, body)
+      .pipe(map((answer) => accepted(this.errors.formatValidationIssues(answer))));
   }
 }

@@ -9,7 +9,9 @@ import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
+import { SelmoTimeClockActions } from '../clock/selmo-time-clock.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
+import { SelmoUser } from '../foundation/selmo-records';
 import { selmoReducer } from '../selmo.fixtures';
 import { SelmoMinToHoursPipe } from './selmo-duration.pipes';
 import { SelmoTeamTimesheetActions as team } from './selmo-team-timesheets.actions';
@@ -18,7 +20,7 @@ import { selectCurrentTeamTimesheets, selectTeamTimesheetsFound } from './selmo-
 import { SelmoTimesheetLookupsEffects } from './selmo-timesheet-lookups.effects';
 import { SelmoLookupActions, selectLookupItems, selectTransactionTypes } from './selmo-timesheet-lookups.state';
 import { dayStatus, weekStatusLine } from './selmo-timesheet-status';
-import { SelmoEmployeeTimesheet, SelmoWorkSummary } from './selmo-timesheet.model';
+import { SelmoClocks, SelmoEmployeeTimesheet, SelmoTimesheetClock, SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetsApiService } from './selmo-timesheets-api.service';
 import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
 import { SelmoTimesheetActions as own, selectEmployeeTimesheet, selectWorkSummary } from './selmo-timesheets.state';
@@ -123,18 +125,34 @@ describe('at the server', () => {
     expect(said('mobile.selmo.timesheets.saved')).toBe(true);
   });
 
-  test.each([
-    ['refused', { messages: [{ error: true, text: 'This day is locked.' }] }, 'This day is locked.'],
-    ['lost', null, 'selmo.mob_unknown_system_error'],
-  ])('a change that is %s isn’t told as done', (_, answer, text) => {
+  test('of two clocks that are added at once both stay, beside one that was made elsewhere', () => {
     open(day());
-    const clocks = { workSummaryId: 1, clocks: [] };
-    store.dispatch(own.saveSelmoClocks({ payload: { clocks } }));
-    const [request] = sent('/clocks');
-    if (answer) request?.flush(answer);
-    else request?.flush(null, { status: 500, statusText: 'Down' });
-    expect([said(text), said('timesheets.saved')]).toEqual([true, false]);
-    expect(sent('/work-summaries')).toHaveLength(1);
+    const clockOf = (name: string) => ({ type: { name, locName: name }, time: '', data: null }) as SelmoTimesheetClock;
+    for (const name of ['ON', 'OFF'])
+      store.dispatch(own.saveSelmoClocks({ payload: { workSummaryId: 1, before: null, after: clockOf(name) } }));
+    let clocks: readonly SelmoTimesheetClock[] = [clockOf('JOB')];
+    for (const names of ['JOB ON', 'JOB ON OFF']) {
+      // what is loaded anew has other days as well
+      const reads = sent('/work-summaries').filter(({ request }) => request.params.get('to')?.startsWith('2024-03-11'));
+      reads[0]?.flush(answerOf(day({ clocks: { workSummaryId: 1, clocks } })));
+      const [request] = sent('/clocks');
+      clocks = (request?.request.body as SelmoClocks).clocks;
+      expect(clocks.map(({ type }) => type.name).join(' ')).toBe(names);
+      request?.flush({ messages: [] });
+    }
+  });
+
+  test('a clock that was sent by the app’s own time clock is looked for in the week of today', () => {
+    const today = new Date().toLocaleDateString('sv') as CalendarDay;
+    const user = { employee: { id: '7', name: 'ANN', fullname: 'Abbott, Ann' } } as SelmoUser;
+    store.dispatch(SelmoApiActions.loadUserSuccess({ payload: { user } }));
+    for (const startDate of [today, week.startDate]) {
+      const shown = { ...week, startDate, endDate: startDate };
+      const timesheet = { ...shown, id: '', workSummaries: [], totalMinsWorked: 0, statusLabel: '' };
+      store.dispatch(own.loadSelmoEmployeeTimesheetSuccess({ payload: { week: shown, timesheet } }));
+    }
+    store.dispatch(SelmoTimeClockActions.sendClockSuccess({ payload: { type: 'ON' } }));
+    expect(sent('/work-summaries').map(({ request }) => request.params.get('from'))).toEqual([`${today}T00:00:00`]);
   });
 
   test('the hours are approved once, however often one taps', () => {

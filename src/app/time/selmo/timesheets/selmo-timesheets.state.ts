@@ -6,7 +6,7 @@ import { SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { selectSelmoSlice } from '../selmo-slices';
 import {
   SelmoAttestationDecision,
-  SelmoClocks,
+  SelmoClockChange,
   SelmoCodeSummary,
   SelmoElapsedTimesBody,
   SelmoEmployeeTimesheet,
@@ -25,6 +25,9 @@ interface Failed {
   readonly error: unknown;
 }
 
+/** All changes to days go out one after the other: each is laid over what the one before has left. */
+export const CHANGES_TIMESHEET = 'Selmo timesheet';
+
 export const SelmoTimesheetActions = createActionGroup({
   source: 'SELMO Employee Timesheet',
   events: {
@@ -42,7 +45,7 @@ export const SelmoTimesheetActions = createActionGroup({
       payload: { readonly week: SelmoWeek; readonly codeSummary: SelmoCodeSummary };
     }>(),
     'Load Selmo Code Summary Fail': props<{ payload: Failed & { readonly week: SelmoWeek } }>(),
-    'Save Selmo Clocks': props<{ payload: { readonly clocks: SelmoClocks } }>(),
+    'Save Selmo Clocks': props<{ payload: SelmoClockChange }>(),
     'Save Selmo Elapsed Times': props<{
       payload: { readonly workSummaryId: number; readonly elapsedTimes: SelmoElapsedTimesBody };
     }>(),

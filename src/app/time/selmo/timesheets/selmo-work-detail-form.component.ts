@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } f
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
 import { merge, take } from 'rxjs';
+import { formChange } from '../../../core/changes/form-change';
 import { addDays } from '../../../core/dates/calendar-day';
 import { turnClock } from '../../../core/dates/clock-time';
-import { instantAt, toOffsetText, today } from '../../../core/dates/instant';
-import { ClockTime } from '../../../core/dates/time-kinds';
-import { ModalController } from '../../../core/overlays/modal-controller';
+import { dayAt, instantAt, parseInstant, toMillis, toOffsetText, today } from '../../../core/dates/instant';
+import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
@@ -33,7 +33,7 @@ const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
   imports: [SelmoIfDirective, SelmoLaborFieldsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="getTitle() | transloco">
+    <pxa-form [title]="getTitle() | transloco" [saving]="change.isSaving()">
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="submitRequest()">
         @if (mode() === 'WorkDetails') {
           <pxa-form-row>
@@ -86,7 +86,6 @@ const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
 })
 export class SelmoWorkDetailFormComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly permissions = inject(SelmoFormPermissionService);
   private readonly say = inject(FieldMessages);
 
@@ -94,6 +93,7 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   readonly detail = input<SelmoWorkDetail>();
   readonly mode = input.required<'WorkDetails' | 'Premiums'>();
 
+  protected readonly change = formChange();
   protected readonly sheet = SelmoForm.TIMESHEET;
   protected readonly times = ['startTime', 'endTime'] as const;
   protected readonly formats = SELMO_DATE_TIME_FORMATS;
@@ -162,8 +162,7 @@ export class SelmoWorkDetailFormComponent implements OnInit {
         ...laborOf(values),
       },
     };
-    this.store.dispatch(SelmoTimesheetActions.saveSelmoWorkDetail({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(SelmoTimesheetActions.saveSelmoWorkDetail({ payload }));
   }
 
   private followRights(rights: SelmoFormPermissions): void {
@@ -230,10 +229,12 @@ export class SelmoWorkDetailFormComponent implements OnInit {
 
   /** With a duration the end is as many days later as it says. */
   private period(): { readonly startTime?: number; readonly endTime?: number } {
-    const day = workDayOf(this.workSummary());
     const { start, end } = this.picked();
     const { hours, minutes } = this.duration();
     if (!start || !end) return {};
+    const own = this.ownPeriod();
+    if (own) return own;
+    const day = this.dayOfStart(start);
     if (hours === null) {
       const span = wallSpan(day, start, end);
       return { startTime: span.start ?? undefined, endTime: span.end ?? undefined };
@@ -242,5 +243,26 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     const lasts = (hours * 60 + (minutes ?? 0)) * 60_000;
     const days = Math.floor((startTime + lasts) / (DAY * 60_000)) - Math.floor(startTime / (DAY * 60_000));
     return { startTime, endTime: wallMillis(addDays(day, days), end) };
+  }
+
+  /** Of a line whose times nobody has touched: a break can make it last longer than the work in it. */
+  private ownPeriod(): { readonly startTime: number; readonly endTime: number } | null {
+    const detail = this.detail();
+    const [start, end] = [parseInstant(detail?.startTime), parseInstant(detail?.endTime)];
+    const { startTime, endTime } = this.form.getRawValue() as Readonly<Record<string, unknown>>;
+    const { hours, minutes } = this.duration();
+    const isOwn =
+      detail?.startTime === startTime && detail?.endTime === endTime && detail?.minutes === 60 * hours! + minutes!;
+    return isOwn && start && end ? { startTime: toMillis(start), endTime: toMillis(end) } : null;
+  }
+
+  /** In a night's work a line can begin after midnight. It stays there unless its start moves nearer to the evening. */
+  private dayOfStart(start: ClockTime): CalendarDay {
+    const workDay = workDayOf(this.workSummary());
+    const known = parseInstant(this.detail()?.startTime);
+    if (!known) return workDay;
+    const distance = (day: CalendarDay) => Math.abs(wallMillis(day, start) - toMillis(known));
+    const ownDay = dayAt(known, 'UTC');
+    return distance(ownDay) <= distance(workDay) ? ownDay : workDay;
   }
 }

@@ -15,6 +15,7 @@ import {
   getWfmEmployeeScheduleFilters,
   ownWeekOf,
   reloadOwnSchedule,
+  getFailedScheduleWeek,
 } from './employee-schedule.state';
 import { WfmScheduleDateHelper, daysOf, moveWeeks, dayWithin } from './schedule-dates';
 import { scheduleValueActions } from './schedule-values';
@@ -55,10 +56,10 @@ export class WfmScheduleEffects {
           filter(({ payload }) => payload.sourceProduct === 'sched'),
         ),
       ),
-      concatLatestFrom(() => [this.personas$, this.filters$]),
-      map(([, personas, filters]) => {
+      concatLatestFrom(() => [this.personas$, this.filters$, this.store.select(getFailedScheduleWeek)]),
+      map(([, personas, filters, failed]) => {
         const now = Date.now();
-        const range = ownWeekOf(filters) ?? { from: now, to: now };
+        const range = failed ?? ownWeekOf(filters) ?? { from: now, to: now };
         return actions.loadEmployeeScheduleTeams({ payload: { personaIds: Object.keys(personas), ...range } });
       }),
     ),

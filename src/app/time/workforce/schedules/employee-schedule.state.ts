@@ -14,8 +14,10 @@ export interface EmployeeScheduleFilters {
 interface State {
   readonly currentTeamId: string | null;
   readonly filters: EmployeeScheduleFilters;
+  /** The week whose teams were asked for last: the one on show follows when they have come. */
+  readonly asked: ScheduleRange | null;
 }
-const initialState: State = { currentTeamId: null, filters: { startDate: null, endDate: null } };
+const initialState: State = { currentTeamId: null, filters: { startDate: null, endDate: null }, asked: null };
 
 export const employeeScheduleReducer = createReducer(
   initialState,
@@ -27,6 +29,10 @@ export const employeeScheduleReducer = createReducer(
   on(actions.setEmployeeScheduleDateRange, (state, { payload: { from, to } }): State => ({
     ...state,
     filters: { startDate: from, endDate: to },
+  })),
+  on(actions.loadEmployeeScheduleTeams, (state, { payload: { from, to } }): State => ({
+    ...state,
+    asked: { from, to },
   })),
 );
 
@@ -44,6 +50,10 @@ export const getWfmEmployeeScheduleFilters = createSelector(selectState, ({ filt
 export const getScheduleTeamsList = teams.value;
 export const getScheduleTeamsIsLoading = teams.loading;
 export const getScheduleTeamsError = teams.error;
+/** What "Try again" means. */
+export const getFailedScheduleWeek = createSelector(selectState, teams.error, ({ asked }, error) =>
+  error ? asked : null,
+);
 export const getScheduleTeams = createSelector(getScheduleTeamsList, (entities) => ({ entities }));
 
 /** "ALL" stands for those of the current company, and goes by the time zone and the week of the first. */

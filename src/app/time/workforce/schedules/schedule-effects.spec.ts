@@ -117,3 +117,18 @@ test('a week whose teams didn’t come is asked for again, not the one before it
   expect(again?.request.urlWithParams).toBe(next?.request.urlWithParams);
   again?.flush([toTeam('t1')]);
 });
+
+test('the same holds for the employee’s own week', () => {
+  const open = () => {
+    store.dispatch(employeeScheduleActions.initEmployeeSchedule());
+    arrive();
+    return sent('/schedule-teams/personas?')[0];
+  };
+  open()?.flush([toTeam('t1')]);
+  store.dispatch(employeeScheduleActions.employeeScheduleNextWeek());
+  const [next] = sent('/schedule-teams/personas?');
+  next?.flush(null, { status: 500, statusText: 'Down' });
+  const again = open();
+  expect(again?.request.urlWithParams).toBe(next?.request.urlWithParams);
+  again?.flush([toTeam('t1')]);
+});

@@ -1,0 +1,63 @@
+import { beforeEach, expect, it, test, vi } from 'vitest';
+import { PositionError } from '../plugins/unmocked-geolocation';
+import { WatchedPosition } from './device-packages';
+import { WatchedGeolocation, nativeScanner } from './native-features';
+import { rootCheck } from './native-services';
+
+type Tell = (position?: unknown, error?: unknown) => void;
+interface Device {
+  platform: string;
+  found: Partial<Record<string, boolean>>;
+  tell: Tell | null;
+}
+const device = vi.hoisted((): Device => ({ platform: 'android', found: {}, tell: null }));
+const [scan, remove] = vi.hoisted(() => [vi.fn(), vi.fn(() => Promise.resolve())]);
+vi.mock('@capacitor/core', async (original) => ({
+  ...(await original<object>()),
+  Capacitor: { getPlatform: () => device.platform },
+}));
+vi.mock('./device-packages', () => {
+  const finding = (name: string) => () => Promise.resolve({ result: device.found[name] === true });
+  return {
+    Scanner: { scanBarcode: scan },
+    Watcher: {
+      addWatcher: (_: unknown, tell: Tell) => {
+        device.tell = tell;
+        return Promise.resolve('watch-1');
+      },
+      removeWatcher: remove,
+    },
+    Root: Object.fromEntries(
+      ['isRooted', 'isExistSUPath', 'doesSuperuserApkExist'].map((name) => [name, finding(name)]),
+    ),
+  };
+});
+beforeEach(() => void vi.clearAllMocks());
+
+it('delivers places until one is faked, and says why the watch has ended', async () => {
+  const [success, failure] = [vi.fn(), vi.fn()];
+  void new WatchedGeolocation().watchPosition(success, failure);
+  const place: WatchedPosition = { latitude: 47, longitude: -122, accuracy: 8, simulated: false, time: 5 };
+  device.tell!(place);
+  device.tell!({ ...place, simulated: true });
+  device.tell!(place);
+  expect(success.mock.calls).toEqual([[{ coords: { latitude: 47, longitude: -122, accuracy: 8 }, timestamp: 5 }]]);
+  expect(failure).toHaveBeenCalledExactlyOnceWith(new PositionError(PositionError.POSITION_UNAVAILABLE));
+  await vi.waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 'watch-1' }));
+});
+
+it('takes a camera that the user closes for no code, and any other error for one', async () => {
+  scan.mockRejectedValueOnce({ code: 'OS-PLUG-BARC-0006' }).mockRejectedValueOnce({ code: 'OS-PLUG-BARC-0007' });
+  expect(await nativeScanner.scan('qr', '')).toEqual({ text: '' });
+  await expect(nativeScanner.scan('qr', '')).rejects.toEqual({ code: 'OS-PLUG-BARC-0007' });
+});
+
+test.each([
+  ['android', { isRooted: true }, 0],
+  ['android', { isExistSUPath: true }, 1],
+  ['ios', { isRooted: true }, true],
+  ['ios', {}, false],
+])('on %s the findings %o count as %s', async (platform, found, answer) => {
+  Object.assign(device, { platform, found });
+  expect(await rootCheck()).toBe(answer);
+});

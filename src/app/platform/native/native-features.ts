@@ -1,0 +1,136 @@
+import { Capacitor, CapacitorCookies } from '@capacitor/core';
+import { DeviceCamera, PictureSource } from '../camera';
+import { CodeScanner } from '../code-scanner';
+import { ContactAddress, ContactField, DeviceContacts } from '../device-contacts';
+import { LocationSwitch, PositionSource } from '../location';
+import { hasPlugins } from '../plugins/native-call';
+import { PositionError, UnmockedGeolocation } from '../plugins/unmocked-geolocation';
+import { Camera, Contacts, Location, Scanner, Settings, WatchedPosition, Watcher } from './device-packages';
+
+const codeOf = (error: unknown): unknown => (error as { readonly code?: unknown } | null)?.code;
+
+export const nativeCamera: DeviceCamera = {
+  isAvailable: () => true,
+  async getPicture({ sourceType, quality, cameraDirection, correctOrientation }) {
+    const { base64String = '' } = await Camera.getPhoto({
+      resultType: 'base64',
+      source: sourceType === PictureSource.Camera ? 'CAMERA' : 'PHOTOS',
+      correctOrientation,
+      ...(quality !== undefined && { quality }),
+      ...(cameraDirection && { direction: cameraDirection }),
+    });
+    return base64String;
+  },
+};
+
+const HINTS = { qr: 0, any: 17 } as const;
+const CLOSED = 'OS-PLUG-BARC-0006';
+
+export const nativeScanner: CodeScanner = {
+  async scan(kind, prompt) {
+    try {
+      const { ScanResult } = await Scanner.scanBarcode({
+        hint: HINTS[kind],
+        // the plug-in takes no empty texts
+        scanInstructions: prompt || ' ',
+        scanText: ' ',
+        scanButton: false,
+        // the one at the back, and however the phone is held
+        cameraDirection: 1,
+        scanOrientation: 3,
+      });
+      return { text: ScanResult };
+    } catch (error) {
+      if (codeOf(error) === CLOSED) return { text: '' };
+      throw error;
+    }
+  },
+};
+
+export const clearNativeCookies = (): Promise<void> => CapacitorCookies.clearAllCookies();
+
+const TYPES = ['home', 'work', 'other'] as const;
+const typeOf = (type: string) => TYPES.find((known) => known === type.toLowerCase()) ?? 'other';
+const phoneOf = ({ type, value, pref }: ContactField) => ({
+  type: type === 'mobile' ? (type as 'mobile') : typeOf(type),
+  number: value,
+  isPrimary: pref,
+});
+const addressOf = ({ type, streetAddress, locality, region, postalCode, country }: ContactAddress) => ({
+  type: typeOf(type),
+  street: streetAddress,
+  city: locality,
+  region,
+  postcode: postalCode,
+  country,
+});
+
+/** An entry that exists can't be changed: to delete and make it anew would lose its photo and notes. */
+export const nativeContacts: DeviceContacts = {
+  isAvailable: () => true,
+  async requestContactsAuthorization() {
+    const { contacts } = await Contacts.requestPermissions();
+    return contacts === 'granted' || contacts === 'limited' ? 'GRANTED' : 'DENIED';
+  },
+  async save(contact) {
+    const { name, emails, phoneNumbers, addresses } = contact;
+    const { contactId } = await Contacts.createContact({
+      contact: {
+        name: { given: name?.givenName, family: name?.familyName },
+        emails: (emails ?? []).map(({ type, value, pref }) => ({
+          type: typeOf(type),
+          address: value,
+          isPrimary: pref,
+        })),
+        phones: (phoneNumbers ?? []).map(phoneOf),
+        postalAddresses: (addresses ?? []).map(addressOf),
+      },
+    });
+    return { ...contact, id: contactId };
+  },
+};
+
+const LOCATION_IS_OFF = 'OS-PLUG-GLOC-0007';
+
+export const nativeLocationSwitch: LocationSwitch = {
+  isOff: () =>
+    Location.checkPermissions().then(
+      () => false,
+      (error: unknown) => codeOf(error) === LOCATION_IS_OFF,
+    ),
+  openSettings: () => void Settings.openAndroid({ option: 'location' }).catch(() => undefined),
+};
+
+const positionOf = ({ latitude, longitude, accuracy, time }: WatchedPosition): GeolocationPosition =>
+  ({ coords: { latitude, longitude, accuracy }, timestamp: time ?? Date.now() }) as GeolocationPosition;
+
+/** Android's places with the mark of those that an app has faked, which the web view doesn't tell. */
+export class WatchedGeolocation implements PositionSource {
+  watchPosition(success: PositionCallback, failure: (error: PositionError) => void): Promise<string> {
+    let isOver = false;
+    const end = (code: number): void => {
+      if (isOver) return;
+      isOver = true;
+      this.clearWatch(watch);
+      failure(new PositionError(code));
+    };
+    const watch = Watcher.addWatcher({ requestPermissions: true, stale: false }, (position, error) => {
+      if (error)
+        end(error.code === 'NOT_AUTHORIZED' ? PositionError.PERMISSION_DENIED : PositionError.POSITION_UNAVAILABLE);
+      else if (position?.simulated) end(PositionError.POSITION_UNAVAILABLE);
+      else if (position && !isOver) success(positionOf(position));
+    });
+    watch.catch(() => end(PositionError.POSITION_UNAVAILABLE));
+    return watch;
+  }
+
+  clearWatch(watch: unknown): void {
+    void (watch as Promise<string>).then((id) => Watcher.removeWatcher({ id })).catch(() => undefined);
+  }
+}
+
+/** Android's own would also deliver faked positions. A shell with the workforce product's plug-in tells them apart, too. */
+export function nativePositionSource(): PositionSource {
+  if (Capacitor.getPlatform() !== 'android') return navigator.geolocation;
+  return hasPlugins() ? new UnmockedGeolocation() : new WatchedGeolocation();
+}

@@ -1,0 +1,123 @@
+import { provideEffects } from '@ngrx/effects';
+import { expect, test } from 'vitest';
+import { AreaChange, testChanges } from '../../../core/changes/changes.fixtures';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
+import { TIME_FEATURE } from '../../shared/time.state';
+import { provideState } from '@ngrx/store';
+import { selmoReducer } from '../selmo.fixtures';
+import { clocksAfter } from './selmo-clocks-of-day';
+import { SelmoTeamTimesheetActions as team } from './selmo-team-timesheets.actions';
+import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
+import { SelmoEmployeeTimesheet, SelmoTimesheetClock } from './selmo-timesheet.model';
+import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
+import { SelmoTimesheetActions as own } from './selmo-timesheets.state';
+
+const clock = (index: number, name: string, hour: string): SelmoTimesheetClock => ({
+  index,
+  type: { name, locName: name },
+  time: `2024-03-11T${hour}:00.000Z`,
+  data: null,
+  location: null,
+  extData: null,
+});
+const [on, off] = [clock(0, 'ON', '08:00'), clock(1, 'OFF', '16:30')] as const;
+
+const week = { empName: 'ANN', startDate: '2024-03-11' as CalendarDay, endDate: '2024-03-17' as CalendarDay };
+const day = { id: 1, empId: '7', workDate: '2024-03-11T00:00:00.000Z', wrkMins: 0, clocks: { clocks: [on] } };
+const timesheet = { ...week, id: '', workSummaries: [day] } as unknown as SelmoEmployeeTimesheet;
+const shown = {
+  before: [own.loadSelmoEmployeeTimesheetSuccess({ payload: { week, timesheet } })],
+  answer: { messages: [{ error: false, text: 'No lunch on Friday' }] },
+  refusal: { messages: [{ error: true, text: 'This day is locked.' }] },
+  needsAnswer: true as const,
+  loadsAnew: ['from=2024-03-11T00:00:00&to=2024-03-17T00:00:00&full=true'],
+};
+const byStatus = { teamName: 'PACK', startDate: week.startDate, endDate: week.endDate, isAuthorized: false };
+
+const CHANGES: Readonly<Record<string, AreaChange>> = {
+  'a clock is added': {
+    ...shown,
+    begin: own.saveSelmoClocks({ payload: { workSummaryId: 1, before: null, after: off } }),
+    reads: { 'to=2024-03-11T00:00:00&full=true': { from: week.startDate, to: week.startDate, workSummaries: [day] } },
+    sends: '/clocks',
+  },
+  'time is written down': {
+    ...shown,
+    begin: own.saveSelmoElapsedTimes({
+      payload: { workSummaryId: 1, elapsedTimes: { empId: '7', worksDate: day.workDate, elapsedtimes: [] } },
+    }),
+    sends: '/work-summaries/1/elapsed-times',
+  },
+  'a period of work or a premium': {
+    ...shown,
+    begin: own.saveSelmoWorkDetail({ payload: { detail: { workSummaryId: 1 } as never } }),
+    sends: '/work-details',
+  },
+  'an entry is deleted': {
+    ...shown,
+    begin: own.deleteSelmoEntry({ payload: { workSummaryId: 1, kind: 'work-details', id: 3 } }),
+    sends: '/work-details/delete',
+  },
+  'an absence of the whole day': {
+    ...shown,
+    begin: own.setSelmoAbsentCode({ payload: { workSummaryId: 1, absentTimeCodeName: 'SICK' } }),
+    sends: '/absent',
+  },
+  'an absence of some hours': {
+    ...shown,
+    begin: own.setSelmoPartialAbsence({ payload: { partialAbsentDto: { workSummaryId: 1 } as never } }),
+    sends: '/partial-absent',
+  },
+  'a comment on the day': {
+    ...shown,
+    begin: own.updateSelmoWorkSummaryComments({ payload: { workSummaryId: 1, comments: 'Late train' } }),
+    sends: '/work-summary-comments',
+  },
+  'the week is handed in': {
+    ...shown,
+    begin: own.submitSelmoWeeklyTimesheet({
+      payload: { selmoWeeklyTimesheetSubmitDto: { workSummaryIds: [1] } as never },
+    }),
+    sends: '/weekly-timesheet',
+  },
+  'the hours are approved': {
+    ...shown,
+    begin: own.attestSelmoTimeApprovals({
+      payload: { attestApprovals: { timeApprovals: [] }, decision: 'APPROVE', days: [1] },
+    }),
+    sends: '/time-approvals',
+  },
+  'the manager replies': {
+    ...shown,
+    begin: own.sendSelmoWorkmail({ payload: { sendWorkmailDto: { timeAttestationId: 1, message: '' }, days: [1] } }),
+    sends: '/workmail',
+  },
+  'days are authorized, in a list by status': {
+    ...shown,
+    before: [...shown.before, team.setSelmoTeamTimesheetsFilters({ payload: byStatus })],
+    begin: team.authorizeSelmoWorkSummaries({ payload: { ...week, authorized: true, workSummaryIds: [1] } }),
+    sends: '/work-summary-authorized',
+    loadsAnew: [...shown.loadsAnew, '/team-work-summaries'],
+  },
+};
+
+testChanges(
+  [
+    provideKeysAsTexts(),
+    provideState(TIME_FEATURE, { selmo: selmoReducer }),
+    provideEffects(SelmoTimesheetsEffects, SelmoTeamTimesheetsEffects),
+  ],
+  CHANGES,
+);
+
+test('a clock is changed in the list that the server has now', () => {
+  const late = { ...off, time: '2024-03-11T17:00:00Z' };
+  const break_ = clock(1, 'OFF', '12:00');
+  // somebody has added a break since the page was loaded
+  const now = [on, break_, { ...off, index: 2 }];
+  expect(clocksAfter(now, { before: null, after: off })).toEqual([...now, { ...off, index: 3 }]);
+  expect(clocksAfter(now, { before: off, after: late })).toMatchObject([on, break_, { time: late.time }]);
+  expect(clocksAfter(now, { before: off, after: null })).toEqual([on, break_]);
+  expect(clocksAfter([on], { before: off, after: null })).toBeNull();
+});
