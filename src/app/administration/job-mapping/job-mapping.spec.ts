@@ -2,9 +2,8 @@ import { provideEffects } from '@ngrx/effects';
 import { describe, expect, it } from 'vitest';
 import { provideSlices } from '../../core/app-state/feature-slices';
 import { testChanges } from '../../core/changes/changes.fixtures';
+import { provideReads } from '../../core/lists/remote-reads';
 import { parseDay } from '../../core/dates/calendar-day';
-import { testAreaLoads } from '../../core/navigation/area-loads.fixtures';
-import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { isCsv, uploadTime } from './import/upload-time';
 import { FIRST_JOBS, JobMappingEffects } from './job-mapping.effects';
 import { JobRelationshipType } from './job-mapping.model';
@@ -13,19 +12,10 @@ import { currentMapping } from './jobs/current-mapping';
 import { jobSort, shownSort } from './jobs/job-sort';
 
 const providers = [
+  provideReads(state.JOB_MAPPING_FEATURE),
   provideSlices(state.JOB_MAPPING_FEATURE, state.JOB_MAPPING_REDUCERS),
   provideEffects(JobMappingEffects),
 ];
-
-testAreaLoads(providers, {
-  'what the administrator may do': {
-    ask: pageShown('MappedJobsPage'),
-    path: '/api/v1/jobsservice/featureflags',
-    answer: [{ name: 'canViewMapping', active: true }],
-    value: (all) => state.selectRights(all).value,
-    error: (all) => state.selectRights(all).error,
-  },
-});
 
 testChanges(providers, {
   'the setup': {

@@ -8,10 +8,11 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { pageRows, totalOf } from '../../shared/page-cache';
 import { ImportBannersComponent } from '../import-banners.component';
 import { JobDownloads } from '../job-downloads.service';
+import { JobMappingData } from '../job-mapping-data.service';
 import { JobType, JobTypeCode, JobsQueryInfo, MappedJob, SecurityRight } from '../job-mapping.model';
 import { FIRST_JOBS } from '../job-mapping.effects';
 import { JOB_RELATIONSHIP_IMPORT_PAGE, MAP_JOB_PAGE } from '../job-mapping.pages';
-import { jobs, selectConfiguration, selectIsImporting, selectJobs, selectRights } from '../job-mapping.state';
+import { jobs, selectJobs } from '../job-mapping.state';
 import { JobApiService } from '../jobs-api';
 import { jobSort, shownSort } from './job-sort';
 
@@ -105,14 +106,15 @@ import { jobSort, shownSort } from './job-sort';
   `,
 })
 export class JobViewComponent {
+  private readonly data = inject(JobMappingData);
   private readonly store = inject(Store);
   private readonly texts = inject(TranslocoService);
   private readonly navigation = inject(NavigationService);
   private readonly downloads = inject(JobDownloads);
   private readonly api = inject(JobApiService);
-  private readonly rights = this.store.selectSignal(selectRights);
-  private readonly configuration = this.store.selectSignal(selectConfiguration);
-  private readonly isImporting = this.store.selectSignal(selectIsImporting);
+  private readonly rights = this.data.signal('rights');
+  private readonly configuration = this.data.signal('configuration');
+  private readonly isImporting = this.data.isImporting;
 
   protected readonly types = [
     { code: JobType.HALVO, label: 'vemp.job.halvoJobs' },
