@@ -60,7 +60,8 @@ test('a page whose scripts do not come can be asked for again', async ({ page })
 });
 
 test.describe('texts that don’t come', () => {
-  const file = '**/en-US.json';
+  // a repetition has an address of its own
+  const file = '**/en-US.json*';
 
   test('are asked for again after a few seconds', async ({ page }) => {
     await page.route(file, () => undefined, { times: 1 });

@@ -87,7 +87,7 @@ test('a wide window shows the chosen request beside the list', async ({ page }) 
   await page.setViewportSize({ width: 1180, height: 820 });
   await signIn(page, { user: 'priya.nair', at: '/time-off-requests-list' });
   const empty = page.locator('pxa-requests-detail-page');
-  await expect(empty).toContainText('Content');
+  await expect(empty).toContainText('Choose a request');
   await page
     .locator('pxa-requests-list-page')
     .getByRole('button', { name: /Apr 15/ })
