@@ -155,6 +155,15 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   MyActionItemsPage: { shows: /glass jars/ },
   CompletedActionItemsPage: { shows: /supplier list/ },
   MyActionItemsWithPersonPage: { params: { participantId: performanceId('100311') }, shows: /Draft the forecast/ },
+  FeedbackHubPage: { shows: /Leading a team|Diriger une équipe/ },
+  FeedbackAttentionPage: { shows: 'Leila Haddad' },
+  FeedbackNoAccessPage: { user: 'ruth.castellanos', shows: /Ask your HR team|parlez-en aux RH/ },
+  TopicFeedbackDetailsListPage: {
+    params: { topicId: 'T-GENERAL', topicName: 'Working with me' },
+    shows: /2 of 5 answered|2 sur 5 ont répondu/,
+  },
+  FeedbackContextFormPage: { params: { topicId: 'T-SKILL' }, shows: /Forecasting/ },
+  FeedbackResponseDetailsPage: { params: { feedbackId: 'F4' }, shows: /4.3 \/ 5.0/ },
 
   InboxPage: { shows: 'Grace Kim' },
   InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },

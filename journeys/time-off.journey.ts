@@ -132,9 +132,18 @@ test('a manager finds a request, approves it, and decides two others at once', a
   await expect(page.getByText('The request couldn’t be denied.')).toBeVisible();
   await expect(approvals.getByText('Approve or deny (2)')).toBeVisible();
   await standIn.repair();
+  await standIn.fault({ path: '*/team-timeoff/deny', drop: true, times: 1 });
+  await deny();
+  await expect(page.getByText(/No answer came/)).toBeVisible();
+  const [, sent] = await standIn.journal(/team-timeoff\/deny/);
+  expect(sent?.body).toMatchObject({ comment: 'Stocktaking', requestIds: [expect.any(String), expect.any(String)] });
+
+  // both are denied: whoever goes on decides only on what is still there
+  await expect(approvals.getByText('Approve or deny', { exact: true })).toBeVisible();
+  await approvals.getByRole('checkbox').nth(0).click();
   await deny();
   await expect(approvals).toHaveCount(0);
-  await expect(rows).toHaveCount(all - 3);
-  const sent = (await standIn.journal(/team-timeoff\/deny/)).at(-1);
-  expect(sent?.body).toMatchObject({ comment: 'Stocktaking', requestIds: [expect.any(String), expect.any(String)] });
+  await expect(rows).toHaveCount(all - 4);
+  const last = (await standIn.journal(/team-timeoff\/deny/)).at(-1);
+  expect(last?.body).toMatchObject({ requestIds: [expect.any(String)] });
 });

@@ -8,6 +8,7 @@ import { type Locale, type OrgUnit, codeOf, findOrgType, orgTypes } from './org-
 import { PositionBook } from './position-book';
 import { positionChangeRoutes } from './position-changes';
 import { positionHistoryRoutes } from './position-history';
+import { positionImportRoutes } from './position-imports';
 import { positionRoutes } from './positions';
 import { type Structure, StructureBook, type StructureNode, type StructureTexts, statuses } from './structure-book';
 
@@ -208,6 +209,7 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
     ...positionRoutes(world, on),
     ...positionChangeRoutes(world, on),
     ...positionHistoryRoutes(world, on),
+    ...positionImportRoutes(world, on),
     on('GET /api/orchestrator/v1/tenant', (_, { features, isActive }) => ({
       statusCode: isActive.bs && isActive.pa ? 'ACTIVE' : 'INACTIVE',
       features,
@@ -220,7 +222,7 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
         its.isActive[side] = true;
         if (side === 'bs' && its.book.all().length === 0) {
           const starter = its.book.add([english('Northlake Foods', 'The first structure')], defaultRules);
-          its.book.generate(starter);
+          its.book.generate(starter, true);
         }
         return { statusCode: 'ACTIVE' };
       }),
@@ -314,13 +316,6 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
     on('GET /api/bs/v1/structures/:id/notification-status', (request, { book }) => ({
       showNotification: book.hasChanged(book.find(request.params['id'])),
     })),
-    on('GET /api/pa/v1/structures/:id/import-status', (request, { book }) => ({
-      result: {
-        structureId: book.find(request.params['id']).id,
-        status: settings.positionImport === 'in progress' ? 'IMPORT_IN_PROGRESS' : 'NONE',
-      },
-    })),
-
     on('GET /api/bs/v1/structures/:id/nodes', (request, { book }) => {
       const structure = book.find(request.params['id']);
       const to = request.query.get('to');

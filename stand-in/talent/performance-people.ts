@@ -1,5 +1,7 @@
 import { type Employee, findEmployee, workforce } from '../workforce';
 
+/** The company, as this service calls it. */
+export const BUSINESS_ID = 'B-100';
 const PREFIX = '7c9e6679-7425-40de-944b-000000';
 
 /** The performance service has ids of its own for people. */
@@ -10,16 +12,20 @@ export const employeeWithId = (id: string): Employee | undefined =>
 const fullName = ({ firstName, preferredName, lastName }: Employee): string =>
   `${preferredName ?? firstName} ${lastName}`;
 
+const mailOf = ({ eeid }: Employee): string => `${eeid}@northlake.example`;
+
 /** As its answers about one person name them. */
 export const performancePerson = (employee: Employee) => ({
   id: performanceId(employee.eeid),
-  businessId: 'B-100',
+  businessId: BUSINESS_ID,
   name: {
     firstName: employee.firstName,
     lastName: employee.lastName,
     preferredName: employee.preferredName ?? null,
   },
   jobTitle: employee.jobTitle,
+  email: mailOf(employee),
+  customFields: { PERCEPTION_DIRECTORY_FIELD: { email: mailOf(employee), job_title: employee.jobTitle } },
 });
 
 /** As its lists name them. */
@@ -35,7 +41,7 @@ export const listedPeople = (ids: readonly string[]) =>
             last_name: employee.lastName,
             preferred_name: employee.preferredName ?? null,
             job_title: employee.jobTitle,
-            email: `${employee.eeid}@northlake.example`,
+            email: mailOf(employee),
           },
         ]
       : [];
@@ -43,11 +49,14 @@ export const listedPeople = (ids: readonly string[]) =>
 
 /** Newcomers have no check-ins yet, and who has left has none any more. */
 const withoutCheckIns = ['200087', '100429'];
+const withoutFeedback = ['100101'];
+const withoutNudges = ['100318'];
 export const permissionsOf = (id: string): readonly string[] => {
   const employee = employeeWithId(id);
   if (!employee || employee.status === 'T') return [];
   return [
-    'NU_PERFORMANCE_CONTINUOUS_FEEDBACK',
+    ...(withoutFeedback.includes(employee.eeid) ? [] : ['NU_PERFORMANCE_CONTINUOUS_FEEDBACK']),
+    ...(withoutNudges.includes(employee.eeid) ? [] : ['NU_PERFORMANCE_NUDGE']),
     ...(withoutCheckIns.includes(employee.eeid) ? [] : ['NU_PERFORMANCE_CHECK_IN', 'NU_PERFORMANCE_ACTION_ITEM']),
   ];
 };

@@ -1,13 +1,21 @@
 import { buildSchema } from 'graphql';
+import { feedbackSchema } from './feedback-schema';
 
 /** What the performance service can be asked. A question that doesn't fit is refused, as it would be there. */
 export const performanceSchema = buildSchema(`
   type PersonName { firstName: String lastName: String preferredName: String }
-  type PerformancePerson { id: String! businessId: String name: PersonName jobTitle: String }
+  type DirectoryField { email: String job_title: String }
+  type CustomFields { PERCEPTION_DIRECTORY_FIELD: DirectoryField }
+  type PerformancePerson {
+    id: String! businessId: String name: PersonName jobTitle: String email: String customFields: CustomFields
+  }
   type UserPermissions { id: String! permissions: [String] }
   type PermissionsByUserIds { permissionsList: [UserPermissions] }
   type ContinuousPerformanceConfig { continuousPerformanceEnabled: Boolean }
-  type TenantConfig { continuousPerformanceConfig: ContinuousPerformanceConfig }
+  type ToxicWordsConfig { warnEnabled: Boolean blockEnabled: Boolean }
+  type TenantConfig {
+    continuousPerformanceConfig: ContinuousPerformanceConfig toxicWordsConfig: ToxicWordsConfig
+  }
   type PageInfo { number: Int! size: Int! totalElements: Int! totalPages: Int! }
   type ListedPerson {
     uuid: String! name: String first_name: String last_name: String preferred_name: String job_title: String
@@ -77,4 +85,5 @@ export const performanceSchema = buildSchema(`
     ): ActionItem
     deleteActionItem(id: String!, delete: Boolean!): Deleted
   }
+  ${feedbackSchema}
 `);

@@ -6,7 +6,15 @@ import { isRecord } from '../frame/shape';
 import { findEmployee } from '../workforce';
 import { ActionItems } from './action-items';
 import { Meetings, pageInfo } from './check-in-meetings';
-import { employeeWithId, findPeople, performanceId, performancePerson, permissionsOf } from './performance-people';
+import { FeedbackRounds } from './feedback';
+import {
+  BUSINESS_ID,
+  employeeWithId,
+  findPeople,
+  performanceId,
+  performancePerson,
+  permissionsOf,
+} from './performance-people';
 import { performanceSchema } from './performance-schema';
 
 /** Whose company uses check-ins. */
@@ -18,11 +26,11 @@ const known = (eeid: string, coid?: string) => {
   return employee ? performancePerson(employee) : null;
 };
 
-/** The performance service: check-ins, action items, and who people are there. */
+/** The performance service: check-ins, action items, feedback, and who people are there. */
 export const performance: Area = {
   flags: ({ eeid }) => ({ PERFORMANCE_CHECKINS: users.includes(eeid) }),
   routes: ({ clock }) => {
-    const [meetings, items] = [new Meetings(clock), new ActionItems(clock)];
+    const [meetings, items, feedback] = [new Meetings(clock), new ActionItems(clock), new FeedbackRounds(clock)];
 
     const answersFor = (eeid: string) => {
       const me = performanceId(eeid);
@@ -42,7 +50,14 @@ export const performance: Area = {
         permissionsByUserIds: ({ userUuids }: { userUuids: string[] }) => ({
           permissionsList: userUuids.map((id) => ({ id, permissions: permissionsOf(id) })),
         }),
-        getTenantConfig: () => ({ continuousPerformanceConfig: { continuousPerformanceEnabled: true } }),
+        getTenantConfig: ({ id }: Args) => {
+          if (id !== BUSINESS_ID) throw new Error('No such company');
+          return {
+            continuousPerformanceConfig: { continuousPerformanceEnabled: true },
+            toxicWordsConfig: { warnEnabled: true, blockEnabled: true },
+          };
+        },
+        ...feedback.answersFor(eeid),
 
         checkIn: ({ id }: Args) => meetings.find(me, id!),
         checkIns: ({ participant, page, size }: Args) => meetings.with(me, participant, page, size),

@@ -1,12 +1,13 @@
 import { AppArea } from '../core/pages/app-area';
 import { DEVELOPMENT_PAGES, DEVELOPMENT_PERSON_LINKS, DEVELOPMENT_TEAM_LINKS } from './development/development.pages';
+import { FEEDBACK_MENU, FEEDBACK_PAGES } from './feedback/feedback.pages';
 import { INSIGHTS_PAGES, INSIGHTS_TEAM_LINKS } from './insights/insights.pages';
 import { OPPORTUNITIES_PAGES } from './opportunities/opportunities.pages';
 import { CHECK_IN_MEETING_PAGES, TALENT_MENU } from './talent.pages';
 
 export const talentArea: AppArea = {
   pages: CHECK_IN_MEETING_PAGES,
-  menu: TALENT_MENU,
+  menu: [...TALENT_MENU, ...FEEDBACK_MENU],
   personLinks: DEVELOPMENT_PERSON_LINKS,
   teamLinks: [...DEVELOPMENT_TEAM_LINKS, ...INSIGHTS_TEAM_LINKS],
   personActions: [
@@ -29,6 +30,10 @@ export const talentArea: AppArea = {
     {
       pages: DEVELOPMENT_PAGES,
       loadRoutes: () => import('./development/development.routes').then((module) => module.DEVELOPMENT_ROUTES),
+    },
+    {
+      pages: FEEDBACK_PAGES,
+      loadRoutes: () => import('./feedback/feedback.routes').then((module) => module.FEEDBACK_ROUTES),
     },
   ],
 };

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { Store } from '@ngrx/store';
 import { RightsFrameComponent } from '../shared/rights/rights-frame.component';
 import { BssErrorBannerComponent } from './job-banners';
+import { JobMappingData } from './job-mapping-data.service';
 import { SecurityRight } from './job-mapping.model';
-import { rights, selectRights } from './job-mapping.state';
 
 /** Around the content of each page: for administrators who may see it, at companies that are ready for job mapping. */
 @Component({
@@ -23,11 +22,11 @@ import { rights, selectRights } from './job-mapping.state';
   `,
 })
 export class FeatureEnabledContainerComponent {
-  private readonly store = inject(Store);
+  private readonly data = inject(JobMappingData);
 
   readonly needs = input.required<readonly SecurityRight[]>();
-  protected readonly rights = this.store.selectSignal(selectRights);
+  protected readonly rights = this.data.signal('rights');
   protected readonly mayOpen = computed(() => this.needs().every((right) => this.rights().value?.includes(right)));
   protected readonly isReady = computed(() => this.rights().value?.includes(SecurityRight.isReadyForMVF) ?? false);
-  protected readonly load = () => this.store.dispatch(rights.load());
+  protected readonly load = () => this.data.load('rights');
 }

@@ -6,8 +6,9 @@ import { OrvoBanner } from '../../../ds/orvo-banner';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { ImportJobMappingService } from './import-job-mapping.service';
 import { JobDownloads } from './job-downloads.service';
+import { JobMappingData } from './job-mapping-data.service';
 import { MAPPED_JOBS_PAGE } from './job-mapping.pages';
-import { AcknowledgeImport, selectLatestImport } from './job-mapping.state';
+import { AcknowledgeImport } from './job-mapping.state';
 
 /** What became of the latest import. A result stays until the administrator has put it away. */
 @Component({
@@ -55,11 +56,12 @@ import { AcknowledgeImport, selectLatestImport } from './job-mapping.state';
   `,
 })
 export class ImportBannersComponent {
+  private readonly data = inject(JobMappingData);
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly imports = inject(ImportJobMappingService);
   private readonly downloads = inject(JobDownloads);
-  private readonly state = this.store.selectSignal(selectLatestImport);
+  private readonly state = this.data.signal('latestImport');
 
   readonly isOnList = input(false);
   protected readonly latest = computed(() => this.state().value?.summary ?? null);

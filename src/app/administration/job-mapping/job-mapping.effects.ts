@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { filter, forkJoin, map, merge, mergeMap, pairwise, switchMap } from 'rxjs';
+import { filter, map, merge, mergeMap, pairwise, switchMap, tap } from 'rxjs';
 import { Changes } from '../../core/changes/changes.service';
 import { Poller } from '../../core/http/poll';
-import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { readsPages } from '../shared/page-cache';
-import { readsValue } from '../shared/server-value';
+import { JobMappingData } from './job-mapping-data.service';
 import { ImportJobMappingService } from './import-job-mapping.service';
 import { JobSortField, JobType, JobsQueryInfo } from './job-mapping.model';
 import {
@@ -21,12 +21,7 @@ import {
 } from './job-mapping.pages';
 import * as state from './job-mapping.state';
 import { JobApiService, JobRelationshipApiService } from './jobs-api';
-import {
-  ConfigurationApiService,
-  IntegrationConfigurationApiService,
-  SecurityRightsApiService,
-  StatusApiService,
-} from './setup-api';
+import { ConfigurationApiService, IntegrationConfigurationApiService } from './setup-api';
 
 /** What the list begins with, and what another tab brings back. */
 export const FIRST_JOBS: JobsQueryInfo = {
@@ -44,59 +39,49 @@ const IMPORT_PAUSE = 5_000;
 export class JobMappingEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly data = inject(JobMappingData);
   private readonly changes = inject(Changes);
   private readonly poller = inject(Poller);
   private readonly configurations = inject(ConfigurationApiService);
   private readonly integrations = inject(IntegrationConfigurationApiService);
-  private readonly rights = inject(SecurityRightsApiService);
-  private readonly status = inject(StatusApiService);
   private readonly imports = inject(ImportJobMappingService);
   private readonly jobs = inject(JobApiService);
   private readonly relationships = inject(JobRelationshipApiService);
 
-  readonly readRights$ = readsValue(state.rights, () => this.rights.getSecurityRights());
-  readonly readConfiguration$ = readsValue(state.configuration, () => this.configurations.getConfiguration());
-  readonly readStatus$ = readsValue(state.status, () => this.status.getStatus());
-  readonly readEarlierImports$ = readsValue(state.earlierImports, () => this.imports.getImportSummaryHistory());
-  readonly readJob$ = readsValue(state.job, (id) => this.jobs.getJobById(id ?? ''));
   readonly readJobs$ = readsPages(state.jobs, state.selectJobs, (query) => this.jobs.getJobs(query));
   readonly readCandidates$ = readsPages(state.candidates, state.selectCandidates, (query) =>
     this.jobs.getJobMappingCandidates(query),
   );
-  readonly readIntegration$ = readsValue(state.integration, () =>
-    forkJoin([
-      this.integrations.getIntegrationConfiguration(),
-      this.integrations.getQgwyUrl(),
-      this.integrations.getKVCMCredentialsExist(),
-    ]).pipe(map(([known, gatewayUrl, credentials]): state.Integration => ({ ...known, ...credentials, gatewayUrl }))),
+  /** Another administrator may have completed the setup meanwhile. */
+  readonly loadSetup$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        navigatedToPage(SETUP_PAGES),
+        tap(() => {
+          this.data.want('rights');
+          this.loadSetup();
+        }),
+      ),
+    { dispatch: false },
   );
-
-  readonly loadRights$ = createEffect(() =>
-    this.actions$.pipe(
-      navigatedToPage([...SETUP_PAGES, INTEGRATION_CONFIGURATION_PAGE]),
-      concatLatestFrom(() => this.store.select(state.selectRights)),
-      filter(([, rights]) => !isOfToday(rights)),
-      map(() => state.rights.load()),
-    ),
+  readonly loadEarlierImports$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        navigatedToPage(JOB_RELATIONSHIP_IMPORT_PAGE),
+        tap(() => this.data.load('earlierImports')),
+      ),
+    { dispatch: false },
   );
-  /** Another administrator may have completed it meanwhile. */
-  readonly loadSetup$ = createEffect(() =>
-    this.actions$.pipe(
-      navigatedToPage(SETUP_PAGES),
-      mergeMap(() => [state.configuration.load(), state.status.load()]),
-    ),
-  );
-  readonly loadEarlierImports$ = createEffect(() =>
-    this.actions$.pipe(
-      navigatedToPage(JOB_RELATIONSHIP_IMPORT_PAGE),
-      map(() => state.earlierImports.load()),
-    ),
-  );
-  readonly loadIntegration$ = createEffect(() =>
-    this.actions$.pipe(
-      navigatedToPage(INTEGRATION_CONFIGURATION_PAGE),
-      map(() => state.integration.load()),
-    ),
+  readonly loadIntegration$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        navigatedToPage(INTEGRATION_CONFIGURATION_PAGE),
+        tap(() => {
+          this.data.want('rights');
+          this.data.load('integration');
+        }),
+      ),
+    { dispatch: false },
   );
   /** Whoever comes back finds the list where it was left. */
   readonly showJobs$ = createEffect(() =>
@@ -110,8 +95,8 @@ export class JobMappingEffects {
     this.actions$.pipe(
       navigatedToPage(MAP_JOB_PAGE),
       map(paramsOf({ jobId: String, candidateJobTypeId: String })),
-      mergeMap(({ jobId, candidateJobTypeId }) => [
-        state.job.load(jobId),
+      tap(({ jobId }) => this.data.load('job', jobId)),
+      map(({ jobId, candidateJobTypeId }) =>
         state.candidates.show({
           payload: {
             jobId,
@@ -123,29 +108,31 @@ export class JobMappingEffects {
             sortOrder: 'ASC',
           },
         }),
-      ]),
+      ),
     ),
   );
 
-  readonly followImport$ = createEffect(() =>
-    merge(
-      this.actions$.pipe(navigatedToPage([MAPPED_JOBS_PAGE, JOB_RELATIONSHIP_IMPORT_PAGE])),
-      this.actions$.pipe(ofType(state.FollowImport)),
-    ).pipe(
-      switchMap(() =>
-        this.poller.follow({
-          read: () => this.imports.getLatestImportStatus(),
-          // somebody else may begin one at any time
-          until: () => false,
-          pause: IMPORT_PAUSE,
-          limit: Infinity,
-        }),
+  readonly followImport$ = createEffect(
+    () =>
+      merge(
+        this.actions$.pipe(navigatedToPage([MAPPED_JOBS_PAGE, JOB_RELATIONSHIP_IMPORT_PAGE])),
+        this.actions$.pipe(ofType(state.FollowImport)),
+      ).pipe(
+        switchMap(() =>
+          this.poller.follow({
+            read: () => this.imports.getLatestImportStatus(),
+            // somebody else may begin one at any time
+            until: () => false,
+            pause: IMPORT_PAUSE,
+            limit: Infinity,
+          }),
+        ),
+        tap((summary) => this.data.put('latestImport', [], { summary })),
       ),
-      map((summary) => state.latestImport.set({ summary })),
-    ),
+    { dispatch: false },
   );
   readonly refreshImported$ = createEffect(() =>
-    this.store.select(state.selectIsImporting).pipe(
+    toObservable(this.data.isImporting).pipe(
       pairwise(),
       filter(([wasImporting, isImporting]) => wasImporting && !isImporting),
       mergeMap(() => [state.jobs.invalidate(), state.candidates.invalidate()]),
@@ -157,14 +144,17 @@ export class JobMappingEffects {
     saved: 'vemp.job.configurationSaved',
     refused: 'vemp.job.couldNotSubmitConfig',
     lookAt: 'vemp.job.configuration',
-    loadAnew: () => [state.configuration.load(), state.status.load()],
+    loadAnew: () => this.loadSetup(),
   }));
   readonly saveIntegration$ = this.changes.on(state.SaveIntegration, ({ payload }) => ({
     send: () => this.integrations.addIntegrationConfiguration(payload),
     saved: 'vemp.job.submitConfigSuccess',
     refused: 'vemp.job.couldNotSubmitApiConfigError',
     lookAt: 'vemp.businessStructure.apiSettings.title',
-    loadAnew: () => [state.integration.load(), state.status.load()],
+    loadAnew: () => {
+      this.data.load('integration');
+      this.data.load('status');
+    },
   }));
   readonly saveRelationship$ = this.changes.on(
     state.SaveRelationship,
@@ -185,4 +175,9 @@ export class JobMappingEffects {
     lookAt: 'vemp.job.import.header',
     loadAnew: () => [state.FollowImport()],
   }));
+
+  private loadSetup(): void {
+    this.data.load('configuration');
+    this.data.load('status');
+  }
 }

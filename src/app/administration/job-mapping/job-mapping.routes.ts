@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../../core/app-state/feature-slices';
 import { FEATURE_FLAGS_DATA } from '../../core/flags/feature-flags-data.service';
+import { provideReads } from '../../core/lists/remote-reads';
 import { pageRoutes } from '../../core/pages/app-area';
 import { JobMappingFeatureFlagsDataService } from './job-mapping-feature-flags-data.service';
 import { JobMappingEffects } from './job-mapping.effects';
@@ -12,6 +13,7 @@ export const JOB_MAPPING_ROUTES: Routes = [
   {
     path: '',
     providers: [
+      provideReads(JOB_MAPPING_FEATURE),
       provideSlices(JOB_MAPPING_FEATURE, JOB_MAPPING_REDUCERS),
       provideEffects(JobMappingEffects),
       { provide: FEATURE_FLAGS_DATA, useClass: JobMappingFeatureFlagsDataService },

@@ -2,30 +2,20 @@ import { provideEffects } from '@ngrx/effects';
 import { describe, expect, it } from 'vitest';
 import { provideSlices } from '../../core/app-state/feature-slices';
 import { testChanges } from '../../core/changes/changes.fixtures';
+import { provideReads } from '../../core/lists/remote-reads';
 import { parseDay } from '../../core/dates/calendar-day';
-import { testAreaLoads } from '../../core/navigation/area-loads.fixtures';
-import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { isCsv, uploadTime } from './import/upload-time';
 import { FIRST_JOBS, JobMappingEffects } from './job-mapping.effects';
 import { JobRelationshipType } from './job-mapping.model';
 import * as state from './job-mapping.state';
 import { currentMapping } from './jobs/current-mapping';
-import { jobSort } from './jobs/job-sort';
+import { jobSort, shownSort } from './jobs/job-sort';
 
 const providers = [
+  provideReads(state.JOB_MAPPING_FEATURE),
   provideSlices(state.JOB_MAPPING_FEATURE, state.JOB_MAPPING_REDUCERS),
   provideEffects(JobMappingEffects),
 ];
-
-testAreaLoads(providers, {
-  'what the administrator may do': {
-    ask: pageShown('MappedJobsPage'),
-    path: '/api/v1/jobsservice/featureflags',
-    answer: [{ name: 'canViewMapping', active: true }],
-    value: (all) => state.selectRights(all).value,
-    error: (all) => state.selectRights(all).error,
-  },
-});
 
 testChanges(providers, {
   'the setup': {
@@ -87,6 +77,8 @@ it.each([
   ['jobMappings', true, 'statusCode,-mappedJob'],
   ['hasMappedJobs', true, 'statusCode'],
   ['displayValue', false, 'displayValue'],
-])('sorts by %s, downwards %s: %s', (key, isDescending, sortField) =>
-  expect(jobSort({ key, isDescending })).toEqual({ sortField, sortOrder: isDescending ? 'DESC' : 'ASC' }),
-);
+])('sorts by %s, downwards %s: %s', (key, isDescending, sortField) => {
+  const sort = jobSort({ key, isDescending });
+  expect(sort).toEqual({ sortField, sortOrder: isDescending ? 'DESC' : 'ASC' });
+  expect(shownSort(sort)).toEqual({ key, isDescending });
+});

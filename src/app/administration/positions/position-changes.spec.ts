@@ -3,6 +3,7 @@ import { of } from 'rxjs';
 import { AreaChange, testChanges } from '../../core/changes/changes.fixtures';
 import { today } from '../../core/dates/instant';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { ImportPositionsApiService } from '../shared/import-positions-api.service';
 import { provideStructures } from '../shared/structure-data.service';
 import { PositionSaves } from './form/position-saves.service';
 import { PositionPayload } from './form/position-payloads';
@@ -64,6 +65,12 @@ testChanges(
       sends: `positions/P1/move?effective-date=${today()}`,
       answer: { positionId: 'P1' },
       needsAnswer: true,
+    },
+    'Positions in a file': {
+      ...common,
+      begin: () => inject(ImportPositionsApiService).upload('S1', new File(['Place,Name,FTE'], 'positions.csv')),
+      sends: `upload/v1/structures/S1/on-date/${today()}`,
+      loadsAnew: ['structures/S1/import-status'],
     },
     'A position that goes': remove('deletePosition', 'positions/P1/delete'),
     'A version that goes': remove('deletePositionVersion', 'positions/P1/delete/position-version'),

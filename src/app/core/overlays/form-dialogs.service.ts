@@ -5,6 +5,8 @@ import { OverlayOpener } from './overlay-opener.service';
 interface DialogOptions {
   readonly id: string;
   readonly componentProps: Record<string, unknown>;
+  /** How large it is, where that isn't "lum-form": see `pxa-sheet`. */
+  readonly cssClass?: string;
 }
 
 /** Forms over a page. */

@@ -64,13 +64,15 @@ export class DirectDepositListItemComponent {
     .with-info {
       position: relative;
     }
-    .with-info [pxaRow] {
-      padding-inline-end: 3.5rem;
+    /* it stands before the sign that the row opens a page */
+    .with-info pxa-direct-deposit-list-item {
+      padding-inline-end: var(--orvo_sys_touch_target);
+      box-sizing: border-box;
     }
     .info {
       position: absolute;
       inset-block: 0;
-      inset-inline-end: var(--orvo_sys_space_s);
+      inset-inline-end: var(--orvo_sys_space_xxl);
       width: var(--orvo_sys_touch_target);
       border: 0;
       background: none;

@@ -78,7 +78,7 @@ export class TerminationInfoViewComponent {
     const profile = this.profile() as TerminationProfile | undefined;
     const info = profile?.terminationInfo;
     if (!info) return null;
-    const day = (value: Parameters<typeof toDayOfServer>[0]) => this.dates.transform(toDayOfServer(value), 'longDate');
+    const day = (value: Parameters<typeof toDayOfServer>[0]) => this.dates.transform(toDayOfServer(value));
     const yesOrNo = (value = false) => this.texts.translate(value ? 'pellix.Yes' : 'pellix.No');
     const reason = info.terminationReasonCode;
     const isInUSA = profile.companyCountryCode === PeopleConstants.USA;

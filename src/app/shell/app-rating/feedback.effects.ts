@@ -9,6 +9,7 @@ import { PXEmployeeService } from '../../core/employee-data/people/px-employee.s
 import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { FeedbackApiService } from '../../core/app-rating/feedback-api.service';
 import { LoggerService } from '../../core/logging/logger.service';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { TenantIdToken } from '../../core/session/session';
@@ -109,7 +110,9 @@ export class FeedbackEffects {
   readonly submitFeedbackFail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SubmitFeedbackFail),
-      map(() => showFailure('mobile.feedback.errorMessage')),
+      map(({ payload: { error } }) =>
+        showFailure(isUnanswered(error) ? 'mobile.feedback.noAnswer' : 'mobile.feedback.errorMessage'),
+      ),
     ),
   );
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { formatDate } from '../../core/dates/date-format';
+import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { ChartItem } from '../../ui-kit/charts/pie-geometry';
@@ -121,6 +122,7 @@ export class InsightsChartComponent {
       { name: this.texts.translate('mobile.common.iOS'), value: ios[period] ?? 0 },
     ];
     const visitors = chartData.reduce((sum, { value }) => sum + value, 0);
-    return { label, subLabel: `${visitors} ${this.texts.translate('mobile.insights.uniqueVisitors')}`, chartData };
+    const count = numberFormatter(this.language(), {}).format(visitors);
+    return { label, subLabel: this.texts.translate('mobile.insights.visitorCount', { count }), chartData };
   }
 }

@@ -4,7 +4,6 @@ import { AUTH_PAGES } from '../../auth/auth.pages';
 import { pageGroups } from '../../core/pages/app-area';
 import { areaRoute, isAddressOf } from './area-route';
 import { areas } from './areas';
-import { COMING_PAGES } from './coming.pages';
 import { parseDeepLink } from './device/deep-link-address';
 
 it.each([
@@ -36,7 +35,7 @@ it.each([
 });
 
 it('gives every page an id and an address of its own, which no page before it takes', () => {
-  const pages = [AUTH_PAGES, ...areas.flatMap(pageGroups).map((group) => group.pages), COMING_PAGES].flat();
+  const pages = [AUTH_PAGES, ...areas.flatMap(pageGroups).map((group) => group.pages)].flat();
   const example = (route: string) => route.split('/').map((path) => new UrlSegment(path.replace(/^:/, 'any-'), {}));
   const hidden = pages.filter(
     (page) => pages.find((other) => other.id === page.id || isAddressOf(other, example(page.route))) !== page,

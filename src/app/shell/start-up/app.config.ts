@@ -52,7 +52,6 @@ import { AnalyticsAgentEffects } from './analytics-agent.effects';
 import { AppEffects } from './app.effects';
 import { routes } from './app.routes';
 import { areas } from './areas';
-import { COMING_PAGES } from './coming.pages';
 import { DeviceLifeEffects } from './device/device-life.effects';
 import { DiagnosticsEffects } from './diagnostics.effects';
 import { FirstPage } from './first-page.service';
@@ -76,7 +75,6 @@ const pageTables = [
   AUTH_PAGES,
   ...areas.flatMap(pageGroups).map(({ pages }) => pages),
   HAND_OVER_PAGES,
-  COMING_PAGES,
 ];
 const menuTables = [...areas.map(({ menu = [] }) => menu), HAND_OVER_MENU, SYSTEM_LINKS];
 const quicklinkTables = areas.map(({ quicklinks = [] }) => quicklinks);

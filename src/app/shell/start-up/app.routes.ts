@@ -1,23 +1,15 @@
 import { Routes } from '@angular/router';
 import { AUTH_PAGES } from '../../auth/auth.pages';
-import { followsInPageRedirect, leadsToRootPage, requiresAuth, whenAppIsReady } from '../../auth/guards';
+import { followsInPageRedirect, leadsToRootPage, whenAppIsReady } from '../../auth/guards';
 import { SPLIT_OUTLET } from '../../core/navigation/detail-pane';
 import { pageGroups } from '../../core/pages/app-area';
 import { homeArea } from '../home';
 import { areaRoute } from './area-route';
 import { areas } from './areas';
-import { COMING_PAGES } from './coming.pages';
 import { LoadingPage } from './loading.page';
 import { ROOT_PAGE, ROOT_PAGE_OF_USERS } from './root-pages.preloading';
 
 const loadSignInRoutes = () => import('../../auth/sign-in.routes').then((module) => module.SIGN_IN_ROUTES);
-
-// the guard refuses these pages by their rule
-const comingRoutes: Routes = COMING_PAGES.map(({ route }) => ({
-  path: route,
-  component: LoadingPage,
-  canActivate: [requiresAuth],
-}));
 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', component: LoadingPage, canActivate: [followsInPageRedirect] },
@@ -26,13 +18,12 @@ export const routes: Routes = [
   ...areas
     .flatMap(pageGroups)
     .map((group) => ({ ...areaRoute(group), ...(group === homeArea && { data: ROOT_PAGE_OF_USERS }) })),
-  ...comingRoutes,
   {
     outlet: SPLIT_OUTLET,
     // an empty path would be taken for every address
     matcher: (segments) => (segments.length > 0 ? { consumed: [] } : null),
     loadComponent: () => import('../frame/detail-pane.component').then((module) => module.DetailPaneComponent),
-    children: [...areas.flatMap(pageGroups).map((group) => areaRoute(group)), ...comingRoutes],
+    children: areas.flatMap(pageGroups).map((group) => areaRoute(group)),
   },
   { path: '**', component: LoadingPage, canActivate: [leadsToRootPage] },
 ];

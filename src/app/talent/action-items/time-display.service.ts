@@ -1,24 +1,27 @@
 import { Injectable, inject } from '@angular/core';
 import dayjs from 'dayjs';
 import { addDays } from '../../core/dates/calendar-day';
-import { toDay, toLocalDate } from '../../core/dates/date-format';
+import { formatDate, toDay, toLocalDate } from '../../core/dates/date-format';
 import { today } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { LoggerService } from '../../core/logging/logger.service';
+import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { CheckIn } from '../check-ins/check-in.model';
 
 type Unit = 'year' | 'month' | 'week' | 'day' | 'hour';
 const CALENDAR_UNITS: readonly Unit[] = ['year', 'month', 'week', 'day'];
 
-/** "2024-05-12" as "05/12/2024". */
-const written = (day: CalendarDay): string => day.replace(/^(\d+)-(\d+)-(\d+)$/, '$2/$3/$1');
+/** "2024-05-12" as "05/12/2024", which French would read as the fifth of December: it has a short date of its own. */
+const written = (day: CalendarDay, language: string): string =>
+  language.startsWith('fr') ? formatDate(day, language, 'shortDate') : day.replace(/^(\d+)-(\d+)-(\d+)$/, '$2/$3/$1');
 
 /** How long ago something was, or when it comes, as the talent pages say it. All by the clock of the device. */
 @Injectable({ providedIn: 'root' })
 export class TimeDisplayService {
   private readonly texts = inject(ShownTexts);
   private readonly logger = inject(LoggerService);
+  private readonly language = activeLanguage();
 
   /** What the check-in is called, and when it is or was. */
   getCheckInTimeDiff(checkIn: Pick<CheckIn, 'schedule' | 'title'> | null | undefined): string | undefined {
@@ -51,7 +54,7 @@ export class TimeDisplayService {
   private comingDay(day: CalendarDay): string {
     if (day === today()) return this.small('mobile.common.today');
     if (day === addDays(today(), 1)) return this.small('mobile.common.tomorrow');
-    return `${this.texts.translate('mobile.common.on')} ${written(day)}`;
+    return `${this.texts.translate('mobile.common.on')} ${written(day, this.language())}`;
   }
 
   /** In the largest unit that has passed whole. */

@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { TranslocoService } from '@jsverse/transloco';
+import { NEVER } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -7,13 +9,16 @@ import { dueStateOf } from './due-states';
 import { TimeDisplayService } from './time-display.service';
 
 const error = vi.fn();
+let language: string;
 const local = (text: string) => new Date(text).toISOString();
 beforeEach(() => {
+  language = 'en-US';
   vi.useFakeTimers({ now: new Date('2024-05-10T12:00:00') });
   const translate = (key: string, params?: { n: number }) => key.split('.').at(-1)! + (params ? `(${params.n})` : '');
   TestBed.configureTestingModule({
     providers: [
       { provide: ShownTexts, useValue: { translate } },
+      { provide: TranslocoService, useValue: { langChanges$: NEVER, getActiveLang: () => language } },
       { provide: LoggerService, useValue: { error } },
     ],
   });
@@ -34,6 +39,11 @@ test.each([
   ['2024-05-12T08:00', 'on 05/12/2024'],
 ])('an event of %s is told as %s', (at, text) => {
   expect(TestBed.inject(TimeDisplayService).getEventTimeDiff(local(at))).toBe(text);
+});
+
+test('in French the day comes where French readers look for it', () => {
+  language = 'fr-CA';
+  expect(TestBed.inject(TimeDisplayService).getEventTimeDiff(local('2024-06-04T08:00'))).toBe('on 2024-06-04');
 });
 
 test('the last day of a short month completes the month', () => {

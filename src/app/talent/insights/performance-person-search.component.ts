@@ -1,4 +1,16 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 import { gql } from 'apollo-angular';
 import { Subject } from 'rxjs';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -10,6 +22,7 @@ import {
   PerformanceAccessMode,
   PerformancePermission,
   PerformancePerson,
+  fullNameOf,
 } from '../performance/performance.model';
 import { PerformancePipesModule } from '../performance/performance.pipes';
 
@@ -52,57 +65,129 @@ const SEARCH = gql<{ searchPerformancePersons?: Found | null }, SearchVariables>
 `;
 const PAGE_SIZE = 20;
 
-/** Finds people by name, and hands on who is tapped. */
+/** The order in which chosen people stand. */
+export const comparePerformancePersons = (one: PerformancePerson, other: PerformancePerson): number =>
+  fullNameOf(one).localeCompare(fullNameOf(other));
+
+/** Finds people by name, and hands on who is tapped. Its page keeps who is chosen, where several can be. */
 @Component({
   selector: 'pxa-performance-person-search',
-  imports: [PerformancePipesModule, UiKitSharedModule],
+  imports: [IonButton, IonContent, PerformancePipesModule, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-search-bar
-      [query]="query()"
-      [filterEnabled]="false"
-      (inputChanged)="onSearchInputChange($event)"
-      (keydown.enter)="hideKeyboard()"
-    />
-    @if (displayEmptyState() && !query()) {
-      <section>
-        <img alt="" src="./assets/images/performance-images/no-feedback-given-es.svg" />
-        <p>{{ placeholder() }}</p>
-      </section>
+    <div class="search">
+      @if (inset()) {
+        <ion-button
+          fill="clear"
+          shape="round"
+          data-automation="person-search-back"
+          [attr.aria-label]="'pellix.BackButton' | transloco"
+          (click)="handleBackButton()"
+        >
+          <orvo-icon name="arrow-back" aria-hidden="true" />
+        </ion-button>
+      }
+      <pxa-search-bar
+        [query]="query()"
+        [filterEnabled]="false"
+        (inputChanged)="onSearchInputChange($event)"
+        (keydown.enter)="hideKeyboard()"
+      />
+    </div>
+    @if (selectable() && selectedPersonList().length > 0) {
+      <orvo-chip-group class="chosen">
+        @for (person of selectedPersonList(); track person.id) {
+          <orvo-chip (orvoOnDismiss)="dismissChip($event, person)">{{ person | performanceFullName }}</orvo-chip>
+        }
+      </orvo-chip-group>
+    }
+    <ng-template #content>
+      @if (displayEmptyState() && !query()) {
+        <section>
+          <img alt="" src="./assets/images/performance-images/no-feedback-given-es.svg" />
+          <p>{{ placeholder() }}</p>
+        </section>
+      } @else {
+        <pxa-infinite-list
+          lblEmptyToken="mobile.search.noResultsMessage"
+          lblErrorToken="mobile.core.error"
+          [items]="people()"
+          [loading]="found.loading()"
+          [hasMore]="found.hasMore()"
+          [error]="found.error()"
+          [wrapInCard]="false"
+          [wrapInList]="false"
+          (loadMore)="found.loadMore()"
+          (reload)="searchRefresh()"
+          (refreshData)="searchRefresh()"
+        >
+          <ul pxaRows>
+            @for (person of people(); track person.id) {
+              <li>
+                <button
+                  pxaRow
+                  type="button"
+                  [attr.aria-pressed]="selectable() ? isSelectedPerson(person) : null"
+                  [disabled]="isDisabled(person)"
+                  (click)="handleSelectPerson(person)"
+                >
+                  <orvo-avatar rowIcon aria-hidden="true" [initials]="person | performanceFullName | pxaInitials" />
+                  {{ person | performanceFullName }}
+                  @if (selectable()) {
+                    <orvo-checkbox-icon
+                      rowValue
+                      role="presentation"
+                      parent
+                      [checked]="isSelectedPerson(person)"
+                      [disabled]="isDisabled(person)"
+                    />
+                  }
+                  @if (person.jobTitle) {
+                    <span rowLine>{{ person.jobTitle }}</span>
+                  }
+                </button>
+              </li>
+            }
+          </ul>
+        </pxa-infinite-list>
+      }
+    </ng-template>
+    @if (inset()) {
+      <ion-content><ng-container [ngTemplateOutlet]="content" /></ion-content>
     } @else {
-      <pxa-infinite-list
-        lblEmptyToken="mobile.search.noResultsMessage"
-        lblErrorToken="mobile.core.error"
-        [items]="people()"
-        [loading]="found.loading()"
-        [hasMore]="found.hasMore()"
-        [error]="found.error()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
-        (loadMore)="found.loadMore()"
-        (reload)="searchRefresh()"
-        (refreshData)="searchRefresh()"
-      >
-        <ul pxaRows>
-          @for (person of people(); track person.id) {
-            <li>
-              <button pxaRow type="button" (click)="handleSelectPerson(person)">
-                <orvo-avatar rowIcon aria-hidden="true" [initials]="person | performanceFullName | pxaInitials" />
-                {{ person | performanceFullName }}
-                @if (person.jobTitle) {
-                  <span rowLine>{{ person.jobTitle }}</span>
-                }
-              </button>
-            </li>
-          }
-        </ul>
-      </pxa-infinite-list>
+      <ng-container [ngTemplateOutlet]="content" />
     }
   `,
+  host: { '[class.inset]': 'inset()' },
   styleUrl: '../check-ins/empty-state.css',
   styles: `
     orvo-avatar[rowIcon] {
       width: 2.5rem;
+    }
+    :host(.inset) {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    .search {
+      display: flex;
+      align-items: center;
+    }
+    pxa-search-bar {
+      flex: 1;
+      min-width: 0;
+    }
+    ion-content {
+      flex: 1;
+    }
+    .chosen {
+      flex: none;
+      overflow-y: auto;
+      max-height: 7rem;
+      padding: var(--orvo_sys_space_s) var(--orvo_sys_page_side);
+    }
+    [disabled] {
+      opacity: 0.5;
     }
   `,
 })
@@ -118,7 +203,16 @@ export class PerformancePersonSearchComponent implements OnInit {
   }>();
   /** Gets whoever is chosen. */
   readonly personAdded$ = input.required<Subject<PerformanceSearchPerson>>();
-  readonly displayEmptyState = input(false);
+  /** Gets the ids of those who are given up again. */
+  readonly personRemoved$ = input<Subject<string>>();
+  /** Several people can be chosen: these are. */
+  readonly selectable = input(false, { transform: booleanAttribute });
+  readonly selectedPersonList = input<readonly PerformancePerson[]>([]);
+  readonly maxSelectable = input(Infinity);
+  /** It stands in a drawer, which it fills, and has the way out of that. */
+  readonly inset = input(false, { transform: booleanAttribute });
+  readonly backButtonClicked = output();
+  readonly displayEmptyState = input(false, { transform: booleanAttribute });
   /** Translated. */
   readonly placeholder = input('');
   readonly currentSearchQuery = input('');
@@ -157,7 +251,25 @@ export class PerformancePersonSearchComponent implements OnInit {
   }
 
   protected handleSelectPerson(person: PerformanceSearchPerson): void {
-    this.personAdded$().next(person);
+    if (this.isSelectedPerson(person)) this.personRemoved$()?.next(person.id);
+    else if (!this.isDisabled(person)) this.personAdded$().next(person);
+  }
+  protected isSelectedPerson({ id }: PerformancePerson): boolean {
+    return this.selectable() && this.selectedPersonList().some((person) => person.id === id);
+  }
+  protected isDisabled(person: PerformancePerson): boolean {
+    const isFull = this.selectable() && this.selectedPersonList().length >= this.maxSelectable();
+    return isFull && !this.isSelectedPerson(person);
+  }
+
+  /** It goes with the person, not by itself. */
+  protected dismissChip(event: Event, person: PerformanceSearchPerson): void {
+    event.preventDefault();
+    this.handleSelectPerson(person);
+  }
+
+  protected handleBackButton(): void {
+    this.backButtonClicked.emit();
   }
 
   protected hideKeyboard(): void {

@@ -24,6 +24,8 @@ export class LivePages<Data, Variables extends OperationVariables, Page extends 
   constructor(
     private readonly document: TypedDocumentNode<Data, Variables>,
     private readonly read: (data: Data) => Page,
+    /** How the question names a page, where that isn't its number. */
+    private readonly nameOf: (page: number) => unknown = (page) => page,
   ) {}
 
   /** From the first page on. What it showed stays until its answer comes. */
@@ -46,7 +48,7 @@ export class LivePages<Data, Variables extends OperationVariables, Page extends 
 
   /** Counted from 0. */
   ask(page: number): void {
-    this.pages()[page]?.ask({ ...this.variables, page } as unknown as Variables);
+    this.pages()[page]?.ask({ ...this.variables, page: this.nameOf(page) } as unknown as Variables);
   }
 
   askFrom(first: number): void {

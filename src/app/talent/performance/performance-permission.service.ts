@@ -1,13 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { gql } from 'apollo-angular';
-import { Observable, filter, map, of, switchMap, take, tap } from 'rxjs';
+import { Observable, map, of, switchMap, tap } from 'rxjs';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { TenantIdToken } from '../../core/session/session';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformanceUserService } from './performance-user.service';
 import { PerformancePermission } from './performance.model';
 
-interface PermissionConfig {
+export interface PermissionConfig {
   readonly additionalPermissions: readonly PerformancePermission[];
   /** The page for those who lack them. */
   readonly noAccessPage?: string;
@@ -19,6 +18,14 @@ export const checkInPermissionsOnlyConfig: PermissionConfig = {
 export const checkInPermissionsConfig: PermissionConfig = {
   ...checkInPermissionsOnlyConfig,
   noAccessPage: 'CheckinsNoAccessPage',
+};
+
+export const feedbackPermissionsConfig: PermissionConfig = {
+  additionalPermissions: [PerformancePermission.NU_PERFORMANCE_CONTINUOUS_FEEDBACK],
+  noAccessPage: 'FeedbackNoAccessPage',
+};
+export const nudgePermissionsConfig: PermissionConfig = {
+  additionalPermissions: [PerformancePermission.NU_PERFORMANCE_NUDGE],
 };
 
 /** What the company's switch for continuous performance turns off. */
@@ -54,7 +61,6 @@ export class PerformancePermissionService {
   private readonly client = inject(PerformanceGraphQLClient);
   private readonly users = inject(PerformanceUserService);
   private readonly navigation = inject(NavigationService);
-  private readonly tenantId$ = inject(TenantIdToken);
 
   /** Those who may not are led to the page that says so. */
   currentUserHasPerformancePermissions(config: PermissionConfig): Observable<boolean> {
@@ -75,11 +81,13 @@ export class PerformancePermissionService {
     userUuids: readonly string[],
     { additionalPermissions }: PermissionConfig,
   ): Observable<ReadonlySet<string>> {
-    return this.tenantId$.pipe(
-      filter((tenantId) => tenantId !== null),
-      take(1),
-      switchMap((tenantId) =>
-        this.client.query({ query: PERMISSIONS, variables: { userUuids, tenantId }, fetchPolicy: 'network-only' }),
+    return this.users.getBusinessId().pipe(
+      switchMap((businessId) =>
+        this.client.query({
+          query: PERMISSIONS,
+          variables: { userUuids, tenantId: businessId ?? '' },
+          fetchPolicy: 'network-only',
+        }),
       ),
       map(({ data }) => {
         const isEnabled = data?.getTenantConfig?.continuousPerformanceConfig?.continuousPerformanceEnabled ?? false;

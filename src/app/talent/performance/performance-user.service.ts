@@ -70,6 +70,11 @@ export class PerformanceUserService {
       .pipe(map(({ data }) => data?.currentUser ?? null));
   }
 
+  /** The service's id of the company, which never changes for a user: only the first question is sent. */
+  getBusinessId(): Observable<string | null> {
+    return this.client.query({ query: CURRENT_USER }).pipe(map(({ data }) => data?.currentUser?.businessId ?? null));
+  }
+
   /** Null when the service doesn't know the employee. */
   getUserByEeidAndCoid(eeid: string, coid: string, fresh = false): Observable<UserByEeidAndCoid | null> {
     return this.client

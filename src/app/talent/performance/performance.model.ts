@@ -69,3 +69,51 @@ export function lastNameOf(person: NamedPerson): string {
 }
 
 export const fullNameOf = (person: NamedPerson): string => `${firstNameOf(person)} ${lastNameOf(person)}`.trim();
+
+/** A text of the service, in each language that it has. */
+export interface I18nContentDetail {
+  readonly resources?: readonly { readonly languageTag?: Text; readonly text?: Text }[] | null;
+}
+
+const FALLBACK_LANGUAGE = 'en-US';
+
+/** In the given language, else in English. */
+export function i18nText(content: I18nContentDetail | null | undefined, languageTag?: unknown): string {
+  const textIn = (language: string) =>
+    content?.resources?.find((one) => one.languageTag?.toLowerCase() === language.toLowerCase())?.text;
+  return textIn(typeof languageTag === 'string' ? languageTag : FALLBACK_LANGUAGE) || textIn(FALLBACK_LANGUAGE) || '';
+}
+
+/** Who and what the texts of questions name. */
+export interface InterpolationValues {
+  readonly initiatorName?: NamedPerson;
+  readonly subjectName?: NamedPerson;
+  readonly projectName?: Text;
+  readonly skillName?: Text;
+}
+
+/** Fills "${subjectFirstName}" and its like. What isn't known stays as it is. */
+export function interpolated(text: Text, values: InterpolationValues | null | undefined): string {
+  if (!text || !values) return text ?? '';
+  const known: Record<string, Text> = {
+    initiatorProjectName: values.projectName,
+    initiatorSkillName: values.skillName,
+  };
+  for (const role of ['initiator', 'subject'] as const) {
+    const person = values[`${role}Name`];
+    if (!person) continue;
+    known[`${role}FirstName`] = firstNameOf(person);
+    known[`${role}LastName`] = lastNameOf(person);
+    known[`${role}Name`] = fullNameOf(person);
+  }
+  return text.replace(/\$\{(\w+)\}/g, (placeholder, name: string) => known[name] ?? placeholder);
+}
+
+/** Whom a feedback is about. A person is about themselves. */
+export function feedbackSubjectPerson(
+  about: NamedPerson | { readonly title: string; readonly subjectPeople?: readonly PerformancePerson[] | null },
+): NamedPerson {
+  if (!about) return null;
+  if ('name' in about) return about;
+  return 'title' in about ? (about.subjectPeople?.[0] ?? null) : null;
+}

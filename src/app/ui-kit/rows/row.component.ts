@@ -44,6 +44,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       column-gap: var(--orvo_sys_space_l);
       min-width: 0;
       overflow-wrap: anywhere;
+      hyphens: auto;
     }
     .title {
       flex: 1 1 auto;

@@ -4,6 +4,8 @@ import { TranslocoPipe } from '@jsverse/transloco';
 /** A tab's name, as a translation key. */
 export interface SegmentTab {
   readonly header: string;
+  /** What the name says besides: a count. */
+  readonly values?: Readonly<Record<string, unknown>>;
 }
 
 /** How far a key goes; the first and the last tab are neighbours. */
@@ -35,7 +37,7 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
           (click)="selected.set(index)"
           (keydown)="move($event)"
         >
-          {{ tab.header | transloco }}
+          {{ tab.header | transloco: tab.values }}
         </button>
       }
     </div>
@@ -66,6 +68,7 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_label);
       overflow-wrap: anywhere;
+      hyphens: auto;
       cursor: pointer;
     }
     [aria-selected='true'] {

@@ -45,6 +45,7 @@ export interface ValueRow {
       justify-content: flex-end;
       padding-block: var(--orvo_sys_space_s);
       overflow-wrap: anywhere;
+      hyphens: auto;
     }
     dt {
       color: var(--orvo_sys_color_text_midEmphasis_onLight);

@@ -9,7 +9,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { HttpErrorResponse } from '@angular/common/http';
-import { Store } from '@ngrx/store';
 import { Changes } from '../../../core/changes/changes.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
@@ -17,8 +16,9 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ImportBannersComponent } from '../import-banners.component';
 import { ImportJobMappingService } from '../import-job-mapping.service';
 import { JobDownloads } from '../job-downloads.service';
+import { JobMappingData } from '../job-mapping-data.service';
 import { ConfigurationData, JobMappingImportSummary, JobRelationshipType } from '../job-mapping.model';
-import { FollowImport, selectEarlierImports, selectIsImporting, selectLatestImport } from '../job-mapping.state';
+import { FollowImport } from '../job-mapping.state';
 import { isCsv, uploadTime } from './upload-time';
 
 const LIMIT = 2_000_000;
@@ -108,7 +108,7 @@ type AddError = (key: string, error: { readonly message: string; readonly allowR
   `,
 })
 export class ImportViewComponent {
-  private readonly store = inject(Store);
+  private readonly data = inject(JobMappingData);
   private readonly changes = inject(Changes);
   private readonly alerts = inject(AlertsService);
   private readonly texts = inject(ShownTexts);
@@ -117,12 +117,12 @@ export class ImportViewComponent {
   private readonly upload = viewChild.required<unknown, ElementRef<HTMLOrvoUploadElement>>('importFileUpload', {
     read: ElementRef,
   });
-  private readonly earlier = this.store.selectSignal(selectEarlierImports);
-  private readonly latest = this.store.selectSignal(selectLatestImport);
+  private readonly earlier = this.data.signal('earlierImports');
+  private readonly latest = this.data.signal('latestImport');
 
   readonly configuration = input.required<ConfigurationData>();
   protected readonly limit = LIMIT;
-  protected readonly isImporting = this.store.selectSignal(selectIsImporting);
+  protected readonly isImporting = this.data.isImporting;
   protected readonly isSending = signal(false);
   protected readonly isDownloading = signal(false);
   protected readonly instructions = computed(

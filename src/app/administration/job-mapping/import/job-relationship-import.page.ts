@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { FeatureEnabledContainerComponent } from '../feature-enabled-container.component';
 import { BssErrorBannerComponent, BssWarningBannerComponent } from '../job-banners';
+import { JobMappingData } from '../job-mapping-data.service';
 import { SecurityRight } from '../job-mapping.model';
 import { MAPPED_JOBS_PAGE } from '../job-mapping.pages';
-import { configuration, selectConfiguration, selectRights } from '../job-mapping.state';
 import { ImportViewComponent } from './import-view.component';
 
 /** Maps many jobs at once, by a file. */
@@ -43,14 +42,12 @@ import { ImportViewComponent } from './import-view.component';
   `,
 })
 export class JobRelationshipImportPageComponent {
-  private readonly store = inject(Store);
-  private readonly rights = this.store.selectSignal(selectRights);
+  private readonly data = inject(JobMappingData);
+  private readonly rights = this.data.signal('rights');
 
   protected readonly listPage = MAPPED_JOBS_PAGE;
   protected readonly needs = [SecurityRight.canViewConfiguration];
-  protected readonly configuration = this.store.selectSignal(selectConfiguration);
+  protected readonly configuration = this.data.signal('configuration');
   protected readonly canEdit = computed(() => this.rights().value?.includes(SecurityRight.canEditConfiguration));
-  protected readonly loads = computed(() => [
-    { state: this.configuration(), load: () => this.store.dispatch(configuration.load()) },
-  ]);
+  protected readonly loads = computed(() => [this.data.loadOf('configuration')]);
 }

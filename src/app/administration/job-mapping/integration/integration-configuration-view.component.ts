@@ -6,7 +6,8 @@ import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { formChange } from '../../../core/changes/form-change';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { Integration, SaveIntegration } from '../job-mapping.state';
+import { Integration } from '../job-mapping-data.service';
+import { SaveIntegration } from '../job-mapping.state';
 
 /** What both products need to know of each other is known; the administrator agrees to the link. */
 @Component({

@@ -10,3 +10,11 @@ export function jobSort(sort: TableSort | null): Pick<JobsQueryInfo, 'sortField'
   if (sort.key !== 'jobMappings') return { sortField: DISPLAY_VALUE, sortOrder };
   return { sortField: sort.isDescending ? `${STATUS_CODE},-${QARN_JOB}` : `-${STATUS_CODE},${QARN_JOB}`, sortOrder };
 }
+
+/** What the headers show for it. */
+export function shownSort({ sortField, sortOrder }: Pick<JobsQueryInfo, 'sortField' | 'sortOrder'>): TableSort | null {
+  if (sortField === String(JobSortField.DEFAULT)) return null;
+  const isDescending = sortOrder === 'DESC';
+  if (sortField.includes(',')) return { key: 'jobMappings', isDescending };
+  return { key: sortField === String(JobSortField.STATUS_CODE) ? 'hasMappedJobs' : 'displayValue', isDescending };
+}

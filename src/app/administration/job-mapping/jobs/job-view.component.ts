@@ -3,17 +3,18 @@ import { TranslocoService } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
-import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
+import { TableColumn, TablePage, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { pageRows, totalOf } from '../../shared/page-cache';
 import { ImportBannersComponent } from '../import-banners.component';
 import { JobDownloads } from '../job-downloads.service';
+import { JobMappingData } from '../job-mapping-data.service';
 import { JobType, JobTypeCode, JobsQueryInfo, MappedJob, SecurityRight } from '../job-mapping.model';
 import { FIRST_JOBS } from '../job-mapping.effects';
 import { JOB_RELATIONSHIP_IMPORT_PAGE, MAP_JOB_PAGE } from '../job-mapping.pages';
-import { jobs, selectConfiguration, selectIsImporting, selectJobs, selectRights } from '../job-mapping.state';
+import { jobs, selectJobs } from '../job-mapping.state';
 import { JobApiService } from '../jobs-api';
-import { jobSort } from './job-sort';
+import { jobSort, shownSort } from './job-sort';
 
 /** The jobs of one product, page by page. */
 @Component({
@@ -105,14 +106,15 @@ import { jobSort } from './job-sort';
   `,
 })
 export class JobViewComponent {
+  private readonly data = inject(JobMappingData);
   private readonly store = inject(Store);
   private readonly texts = inject(TranslocoService);
   private readonly navigation = inject(NavigationService);
   private readonly downloads = inject(JobDownloads);
   private readonly api = inject(JobApiService);
-  private readonly rights = this.store.selectSignal(selectRights);
-  private readonly configuration = this.store.selectSignal(selectConfiguration);
-  private readonly isImporting = this.store.selectSignal(selectIsImporting);
+  private readonly rights = this.data.signal('rights');
+  private readonly configuration = this.data.signal('configuration');
+  private readonly isImporting = this.data.isImporting;
 
   protected readonly types = [
     { code: JobType.HALVO, label: 'vemp.job.halvoJobs' },
@@ -126,7 +128,7 @@ export class JobViewComponent {
   }));
   protected readonly total = computed(() => totalOf(this.state()));
   protected readonly rows = computed(() => plainRows(pageRows(this.state()) ?? [], ({ jobId }) => jobId));
-  protected readonly sort = signal<TableSort | null>(null);
+  protected readonly sort = computed(() => shownSort(this.query()));
   protected readonly isHalvo = computed(() => this.query().jobTypeCode === JobType.HALVO);
   protected readonly can = computed(() => {
     const rights = this.rights().value ?? [];
@@ -171,15 +173,13 @@ export class JobViewComponent {
   protected showType(event: Event): void {
     const { identifier } = (event as CustomEvent<{ readonly identifier: JobTypeCode }>).detail;
     if (identifier === this.query().jobTypeCode) return;
-    this.sort.set(null);
     this.show({ ...FIRST_JOBS, jobTypeCode: identifier });
   }
   protected search(event: Event): void {
     this.show({ searchValue: (event.target as HTMLInputElement).value ?? '', pageNumber: 1 });
   }
   protected sortBy(key: string): void {
-    this.sort.update((sort) => sortAfterTap(sort, key));
-    this.show({ ...jobSort(this.sort()), pageNumber: 1 });
+    this.show({ ...jobSort(sortAfterTap(this.sort(), key)), pageNumber: 1 });
   }
   protected turnTo({ page, rowsPerPage }: TablePage): void {
     this.show({ pageNumber: page, perPageCount: rowsPerPage });

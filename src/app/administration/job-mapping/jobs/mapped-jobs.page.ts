@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { FeatureEnabledContainerComponent } from '../feature-enabled-container.component';
 import { BssWarningBannerComponent } from '../job-banners';
+import { JobMappingData } from '../job-mapping-data.service';
 import { SecurityRight } from '../job-mapping.model';
 import { INTEGRATION_CONFIGURATION_PAGE, JOB_MAPPING_CONFIGURATION_PAGE } from '../job-mapping.pages';
-import { configuration, selectConfiguration, selectStatus, status } from '../job-mapping.state';
 import { JobViewComponent } from './job-view.component';
 
 /** The jobs of both products, and which belongs to which. */
@@ -39,10 +38,10 @@ import { JobViewComponent } from './job-view.component';
   `,
 })
 export class MappedJobsPageComponent {
-  private readonly store = inject(Store);
+  private readonly data = inject(JobMappingData);
   private readonly navigation = inject(NavigationService);
-  private readonly configuration = this.store.selectSignal(selectConfiguration);
-  private readonly status = this.store.selectSignal(selectStatus);
+  private readonly configuration = this.data.signal('configuration');
+  private readonly status = this.data.signal('status');
 
   /** What is left to do, with its page. */
   protected readonly missingSteps = computed(() => {
@@ -57,10 +56,7 @@ export class MappedJobsPageComponent {
     ].filter(({ isDone }) => !isDone);
   });
   protected readonly needs = [SecurityRight.canViewMapping];
-  protected readonly loads = computed(() => [
-    { state: this.configuration(), load: () => this.store.dispatch(configuration.load()) },
-    { state: this.status(), load: () => this.store.dispatch(status.load()) },
-  ]);
+  protected readonly loads = computed(() => [this.data.loadOf('configuration'), this.data.loadOf('status')]);
   protected readonly isLoading = computed(() => this.loads().some(({ state }) => state.loading));
   /** Not known before both have come. */
   protected readonly isSetUp = computed(() => {

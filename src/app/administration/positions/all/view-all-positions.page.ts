@@ -15,7 +15,11 @@ import { showFailure } from '../../../core/errors/toast.actions';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { DeviceFiles } from '../../../platform';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
+import {
+  BsPaFeatureFlagsService,
+  MAY_CHANGE_POSITIONS,
+  MAY_VIEW,
+} from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
@@ -25,7 +29,6 @@ import { PositionsTableComponent } from '../list/positions-table.component';
 import { PositionActions } from '../shared/position-actions.service';
 import { PositionNoticesComponent } from '../shared/position-notices.component';
 import { PositionsQuery, WHOLE_STRUCTURE, firstQuery } from '../shared/position-records';
-import { MAY_CHANGE_POSITIONS } from '../shared/position-rights';
 import { PositionExport, PositionsDataService } from '../shared/positions-data.service';
 import { shownPositions } from '../shared/shown-positions';
 import { STRUCTURE_STATUS_LABELS, offeredStructures } from './offered-structures';

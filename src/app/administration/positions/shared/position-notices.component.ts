@@ -1,20 +1,18 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  EnvironmentInjector,
   computed,
   effect,
   inject,
   input,
   linkedSignal,
   output,
-  runInInjectionContext,
   untracked,
 } from '@angular/core';
-import { Poller } from '../../../core/http/poll';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
-import { StructureDataService, readImportStatus } from '../../shared/structure-data.service';
+import { ImportPositionsApiService } from '../../shared/import-positions-api.service';
+import { StructureDataService } from '../../shared/structure-data.service';
 import {
   IMPORT_FINISHED,
   IMPORT_IN_PROGRESS,
@@ -86,17 +84,11 @@ export class PositionNoticesComponent {
   protected readonly showImportBanner = linkedSignal({ source: this.structureId, computation: () => true });
 
   constructor() {
-    const [poller, injector] = [inject(Poller), inject(EnvironmentInjector)];
+    const imports = inject(ImportPositionsApiService);
     effect((onCleanup) => {
       const id = this.structureId();
       untracked(() => this.data.load('notification', id));
-      const imported = poller
-        .follow({
-          read: () => runInInjectionContext(injector, () => readImportStatus(id)),
-          until: ({ status }) => status !== IMPORT_IN_PROGRESS,
-          limit: Infinity,
-        })
-        .subscribe((status) => this.data.put('importStatus', [id], status));
+      const imported = imports.follow(id).subscribe();
       onCleanup(() => imported.unsubscribe());
     });
     effect(() => {

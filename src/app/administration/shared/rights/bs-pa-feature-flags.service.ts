@@ -11,6 +11,13 @@ export const MAY_CHANGE_STRUCTURES: readonly BsPaFeatureFlag[] = [
   canEditBusinessStructure,
 ];
 
+/** On the list of a whole structure, and for its import. A job's own list asks for the rights to change structures. */
+export const MAY_CHANGE_POSITIONS: readonly BsPaFeatureFlag[] = [
+  canViewPositions,
+  BsPaFeatureFlag.canAddPositions,
+  BsPaFeatureFlag.canEditPositions,
+];
+
 /** What the user may see and change in the administration of structures and positions. */
 @Injectable({ providedIn: 'root' })
 export class BsPaFeatureFlagsService {

@@ -23,13 +23,18 @@ import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
-import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
+import {
+  BsPaFeatureFlagsService,
+  MAY_CHANGE_POSITIONS,
+  MAY_VIEW,
+} from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
 import {
   IMPORT_FINISHED,
   IMPORT_IN_PROGRESS,
   OrgTypeRule,
+  StructureRecord,
   isStructureDeactivated,
   isStructureDraft,
 } from '../../shared/structure-records';
@@ -183,6 +188,13 @@ export class DataTreePageComponent {
         jobOrgUnitId: unitId,
         parentStructureNodeId: parentNodeId ?? id,
       },
+    });
+  }
+
+  protected openImport(structure: StructureRecord): void {
+    void this.dialogs.open(async () => (await import('../../shared/import-positions.modal')).ImportPositionsModal, {
+      id: 'import-positions',
+      componentProps: { structure, canAddEditViewAccess: this.flags.isOn(...MAY_CHANGE_POSITIONS) },
     });
   }
 

@@ -13,7 +13,6 @@ import { paramsOf } from '../../../core/navigation/params-of';
 import { runLoads } from '../../shared/clock/time-clock-page.actions';
 import { TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
-import { SELMO_FAILURE } from '../shared/selmo-outcomes';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
 import { SelmoTimeOffRefusal, takenOnly } from './selmo-time-off-refusal';
 import { SELMO_REQUEST_PAGE } from './selmo-time-off.pages';
@@ -173,7 +172,7 @@ export class SelmoTimeOffRequestsEffects {
     send: () => this.api.createRequest(body).pipe(takenOnly(this.errors)),
     saved: 'mobile.time.timeoff.requestSubmitted',
     // the form shows what the server says
-    refused: (error) => (error instanceof SelmoTimeOffRefusal ? null : SELMO_FAILURE),
+    refused: (error) => (error instanceof SelmoTimeOffRefusal ? null : 'mobile.core.error'),
     loadAnew: () => this.ownLists(),
     onSaved: () => actions.createSelmoTimeOffRequestSuccess(),
     onFailed: (error) =>
@@ -187,7 +186,7 @@ export class SelmoTimeOffRequestsEffects {
       ...this.ownChange,
       send: () => this.api.cancelDays(id, dayIds).pipe(takenOnly(this.errors)),
       saved: 'mobile.time.timeoff.requestCancelled',
-      refused: SELMO_FAILURE,
+      refused: 'mobile.core.error',
       loadAnew: () => this.ownLists(),
       onSaved: () => actions.cancelSelmoTimeOffRequestDaysComplete({ payload: { id } }),
       onFailed: () => actions.cancelSelmoTimeOffRequestDaysComplete({ payload: { id } }),

@@ -9,7 +9,6 @@ import { TeamTimeOffDecisions } from '../../shared/products/time-off-views';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
-import { SELMO_FAILURE } from '../shared/selmo-outcomes';
 import { SelmoApproveBody, SelmoPluginData } from '../off/selmo-time-off.model';
 import { SelmoDecision, SelmoTeamTimeOffActions } from './selmo-team-time-off.state';
 
@@ -81,7 +80,7 @@ export class SelmoDecisionService implements TeamTimeOffDecisions<SelmoDecision>
       const [{ requirePluginData }, data] = await firstValueFrom(answers);
       return requirePluginData && data.selection?.length ? data : null;
     } catch {
-      this.store.dispatch(showFailure(SELMO_FAILURE));
+      this.store.dispatch(showFailure('mobile.core.error'));
       return 'failed';
     }
   }

@@ -10,7 +10,6 @@ import { paramsOf } from '../../../core/navigation/params-of';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
-import { SELMO_FAILURE } from '../shared/selmo-outcomes';
 import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
 import { takenOnly } from '../off/selmo-time-off-refusal';
 import { SelmoTeamFilters } from '../off/selmo-time-off.model';
@@ -129,7 +128,7 @@ export class SelmoTeamTimeOffEffects {
         inTurnWith: 'Selmo team time off',
         send: () => this.api.approve(approveRequest).pipe(takenOnly(this.errors)),
         saved: todIdsToApprove.length > 0 ? 'selmo.pto.days_approved' : 'selmo.pto.days_denied',
-        refused: SELMO_FAILURE,
+        refused: 'mobile.core.error',
         lookAt: 'mobile.time.teamTimeOff.title',
         loadAnew: () => {
           const shown = filters();

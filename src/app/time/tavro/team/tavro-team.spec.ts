@@ -28,6 +28,7 @@ import {
 } from './tavro-team.state';
 import { VanishingToolbar, afterScroll } from './vanishing-toolbar';
 import { testChanges } from '../../../core/changes/changes.fixtures';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 
 const request: TavroTeamRequest = {
   requestId: 'R1',
@@ -87,18 +88,18 @@ describe('the search above the list', () => {
   });
 });
 
+const back = vi.fn();
+const teamTimeOff = [
+  provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ teamTimeOff: teamTimeOffReducer }) })),
+  provideEffects(TavroTeamTimeOffEffects),
+  { provide: FeatureFlagsService, useValue: { hasAny: () => of(true) } },
+  { provide: NavigationService, useValue: { back } },
+  { provide: ModalController, useValue: {} },
+];
+
 it('leaves only the page of the request that was decided', () => {
-  const back = vi.fn();
   TestBed.configureTestingModule({
-    providers: [
-      ...gatewayForTests().providers,
-      provideState(navigationFeature),
-      provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ teamTimeOff: teamTimeOffReducer }) })),
-      provideEffects(TavroTeamTimeOffEffects),
-      { provide: FeatureFlagsService, useValue: { hasAny: () => of(true) } },
-      { provide: NavigationService, useValue: { back } },
-      { provide: ModalController, useValue: {} },
-    ],
+    providers: [...gatewayForTests().providers, provideState(navigationFeature), ...teamTimeOff],
   });
   const store = TestBed.inject<Store>(Store);
   const isDeciding = store.selectSignal(selectIsDeciding);
@@ -124,6 +125,25 @@ it('leaves only the page of the request that was decided', () => {
   expect(back).toHaveBeenCalledOnce();
 });
 
+it('follows what was decided in the inbox', () => {
+  TestBed.configureTestingModule({
+    providers: [...gatewayForTests().providers, provideState(navigationFeature), ...teamTimeOff],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const asked = () => TestBed.inject(HttpTestingController).match(({ url }) => url.includes('/team-timeoff/requests'));
+  const decide = (selfHref: string | null) =>
+    store.dispatch(
+      InboxPageItemActionComplete({ payload: { selfHref, currentInboxStatus: null, shouldStayOnPage: false } }),
+    );
+  store.dispatch(LoadTeamRequests({ payload: { page: 1 } }));
+  asked()[0].flush({ responses: [] });
+  // a decision on the team's own page has asked already
+  decide(null);
+  expect(asked()).toHaveLength(0);
+  decide('/api/v1/inbox/items/unified-inbox/1');
+  expect(asked()).toHaveLength(2);
+});
+
 const decision = { requestIds: ['R1'], comment: '' };
 const decided = {
   before: [LoadTeamRequests({ payload: { page: 1, type: 'PENDING' as never } })],
@@ -133,16 +153,7 @@ const decided = {
   loadsAnew: ['/requests/counts', '/requests?type=PENDING&page=1&limit=30'],
   isInInbox: true,
 } as const;
-testChanges(
-  [
-    provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ teamTimeOff: teamTimeOffReducer }) })),
-    provideEffects(TavroTeamTimeOffEffects),
-    { provide: FeatureFlagsService, useValue: {} },
-    { provide: NavigationService, useValue: {} },
-    { provide: ModalController, useValue: {} },
-  ],
-  {
-    'a request is approved': { ...decided, begin: ApproveTimeOffRequests({ payload: decision }), sends: '/approve' },
-    'a request is denied': { ...decided, begin: DenyTimeOffRequests({ payload: decision }), sends: '/deny' },
-  },
-);
+testChanges(teamTimeOff, {
+  'a request is approved': { ...decided, begin: ApproveTimeOffRequests({ payload: decision }), sends: '/approve' },
+  'a request is denied': { ...decided, begin: DenyTimeOffRequests({ payload: decision }), sends: '/deny' },
+});
