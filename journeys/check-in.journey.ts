@@ -22,6 +22,7 @@ test('a check-in is found on the home page, asks what it needs to know, and lead
   const thanks = page.locator('pxa-workforce-continuity-thanks-page');
   await expect(thanks.getByRole('heading', { name: 'Contact your manager' })).toBeVisible();
   await expect(thanks.getByText('Do not come to your workplace.')).toBeVisible();
+  await page.reload();
   await expect(thanks.getByRole('button', { name: 'Call now' })).toBeVisible();
   await thanks.getByRole('button', { name: 'Later' }).click();
   await expect(page).toHaveURL(/\/home/);

@@ -64,15 +64,16 @@ test('whoever signs in inside the host is signed in there after the next start, 
   // nothing of it lies beside the host
   expect(await page.evaluate(() => ({ ...localStorage }))).not.toHaveProperty('orvo-halvo-varlen');
 
-  const load = page.getByRole('button', { name: 'Load again' });
-  await load.click();
-  await expect(greeting).toHaveCount(0);
+  // the app may be gone and there again between two looks
+  const loadAgain = () =>
+    Promise.all([page.waitForEvent('framenavigated'), page.getByRole('button', { name: 'Load again' }).click()]);
+  await loadAgain();
   await expect(greeting).toBeVisible();
   await app.getByText('Menu', { exact: true }).click();
   await app.getByRole('button', { name: 'Sign out' }).click();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
   await settled(page);
-  await load.click();
+  await loadAgain();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });
 

@@ -99,7 +99,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
   BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
   RequestsListPage: { user: 'priya.nair', shows: 'Pending' },
-  RequestsDetailPage: { user: 'priya.nair', shows: /Content|Contenu/ },
+  RequestsDetailPage: { user: 'priya.nair', shows: /^(Choose a request|Choisissez une demande)/ },
   TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
   TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/i },

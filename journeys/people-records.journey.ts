@@ -60,6 +60,8 @@ test('an emergency contact is added with the work phone first, and removed as th
   await expect(list.getByRole('button', { name: 'Ana Sousa' })).toBeVisible();
   await standIn.send('POST', '/settings', { changes: 'applied', flags: { EMERGENCY_CONTACTS_V2: false } });
   await list.getByRole('button', { name: 'Ana Sousa' }).click();
+  // the server does its work, and its answer gets lost: there is nothing left to show
+  await standIn.fault({ method: 'DELETE', drop: true, times: 1 });
   await remove();
   await expect(list.getByRole('button', { name: 'Arjun Nair' })).toBeVisible();
   await expect(list.getByRole('button', { name: 'Ana Sousa' })).toHaveCount(0);
@@ -67,7 +69,7 @@ test('an emergency contact is added with the work phone first, and removed as th
   expect(sent.map(({ method, path, status }) => `${method} ${path.split('/')[2]} ${status}`)).toEqual([
     'POST v2 200',
     'DELETE v1 200',
-    'DELETE v1 200',
+    'DELETE v1 0',
   ]);
 
   // nobody's business but that of those who look after the person

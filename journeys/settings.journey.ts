@@ -14,7 +14,7 @@ test('feedback that gets no answer isn’t lost, and can be sent again', async (
   const submit = page.locator('[data-automation=form-submit]');
   await submit.click();
   await expect.poll(() => standIn.journal(/feedback/)).toHaveLength(1);
-  await passTimeUntil(page, 'Your feedback wasn’t sent.', 5_000);
+  await passTimeUntil(page, 'we don’t know whether your feedback arrived.', 5_000);
   await expect(text).toHaveValue('The clock is hard to find');
 
   await standIn.repair();

@@ -298,12 +298,13 @@ test('who comes from the identity service to a gateway that no longer serves thi
   await page.waitForURL(/authorize/);
   await standIn.fault({ service: 'gateway', status: 426 });
   await fillIdentityForm(page);
-  await expect(signInButton(page)).toBeVisible();
-  await settled(page);
+  // it hides the page beneath
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText('This version of the app is no longer supported.');
+  await settled(page);
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(alert).toHaveCount(0);
+  await expect(signInButton(page)).toBeVisible();
 });
 
 test.describe('in French', () => {

@@ -70,3 +70,15 @@ test('a department that is added to a draft shows once the server has it, and no
   await expect(page.getByText('People still work there')).toBeVisible();
   expect(await standIn.journal(/archive/)).toEqual([]);
 });
+
+test('a company begins with structures: its first tree is made, and the list takes the page’s place', async ({
+  page,
+}) => {
+  await signIn(page, { code: 'NORTHLAKE-QUIET', user: RUTH, at: '/position-structure' });
+  const home = page.locator('bs-pa-home-page');
+  await home.getByRole('button', { name: 'Create structure' }).dblclick();
+  await expect(home.getByText('Your structure is being made')).toBeVisible();
+  await passTimeUntil(page, 'Add structure', 10_000);
+  await expect(page).toHaveURL(/position-structure\/list$/);
+  await expect(page.locator('bs-pa-tree-list-card')).toHaveCount(1);
+});

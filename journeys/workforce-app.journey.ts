@@ -42,11 +42,14 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await openTimecard();
   await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
 
-  await inside(page).getByLabel('I have changes').check();
+  const changes = inside(page).getByLabel('I have changes');
+  await changes.check();
   await back(page);
+  await expect(changes).toHaveAttribute('data-refusals', '1');
   await page.locator('pxa-tab-bar').getByText('Pay').click();
+  await expect(changes).toHaveAttribute('data-refusals', '2');
   await expect(header(page, 'Workforce timecard')).toBeVisible();
-  await inside(page).getByLabel('I have changes').uncheck();
+  await changes.uncheck();
   await back(page);
   await expect(page).toHaveURL(/\/home/);
 });

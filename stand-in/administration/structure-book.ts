@@ -60,7 +60,7 @@ export class StructureBook {
   private lastId = 100;
   private lastNode = 0;
   /** By side, while a generation runs: what is still to be told before the structure has settled. */
-  private readonly steps = new Map<string, { bs: Status[]; pa: Status[] }>();
+  private readonly steps = new Map<string, { sync: Status[]; bs: Status[]; pa: Status[] }>();
 
   constructor(
     private readonly clock: Clock,
@@ -101,12 +101,16 @@ export class StructureBook {
     this.structures = this.structures.filter((one) => one.id !== id);
   }
 
-  /** Three reads on the structure's side, then two on that of the positions. */
-  generate(structure: Structure): void {
+  /**
+   * Three reads on the structure's side, then two on that of the positions. Before the first structure of a company the
+   * two services find each other.
+   */
+  generate(structure: Structure, isFirst = false): void {
     structure.status = statuses.generating;
-    const { generating, generated, failed, syncing, draft } = statuses;
+    const { generating, generated, failed, syncing, waiting, draft } = statuses;
     const end = this.settings.structureGeneration === 'fails' ? failed : generated;
     this.steps.set(structure.id, {
+      sync: isFirst ? [waiting, syncing, generated] : [],
       bs: [generating, generating, generating, end],
       pa: [syncing, syncing, draft],
     });
@@ -116,6 +120,7 @@ export class StructureBook {
   statusOn(side: 'bs' | 'pa', structure: Structure): Status {
     const steps = this.steps.get(structure.id);
     if (!steps) return structure.status;
+    if (side === 'pa' && steps.sync.length > 0) return steps.sync.shift()!;
     const left = steps[side];
     // the positions wait for the tree
     if (side === 'pa' && steps.bs.length > 1) return statuses.waiting;

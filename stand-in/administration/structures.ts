@@ -222,7 +222,7 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
         its.isActive[side] = true;
         if (side === 'bs' && its.book.all().length === 0) {
           const starter = its.book.add([english('Northlake Foods', 'The first structure')], defaultRules);
-          its.book.generate(starter);
+          its.book.generate(starter, true);
         }
         return { statusCode: 'ACTIVE' };
       }),

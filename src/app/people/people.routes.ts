@@ -24,7 +24,6 @@ import { PEOPLE_PAGES } from './people.pages';
 import { PEOPLE_FEATURE } from './people.state';
 import { AlternatePhoneNumbersEffects } from './phones/alternate-phone-numbers.effects';
 import { EditProfileEffects } from './profile/edit-profile.effects';
-import { editProfileReducer } from './profile/edit-profile.state';
 import { TerminationEffects } from './termination/termination.effects';
 import { editTerminationReducer } from './termination/termination.state';
 
@@ -39,7 +38,6 @@ export const PEOPLE_ROUTES: Routes = [
       provideUnreadTeamNews(),
       provideState(documentUploadFeature),
       provideSlices(PEOPLE_FEATURE, {
-        editProfile: editProfileReducer,
         editTermination: editTerminationReducer,
         emergencyContacts: emergencyContactsReducer,
         licenses: licensesReducer,

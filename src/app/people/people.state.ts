@@ -1,4 +1,5 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
+import { CalendarDay } from '../core/dates/time-kinds';
 import { JobInfo, SalaryInfo } from '../core/employee-data/people/employment.model';
 
 /** What the people pages know beyond the employees themselves: `provideSlices(PEOPLE_FEATURE, { … })`, a slice a topic. */
@@ -15,6 +16,8 @@ export interface JobInfoEntry {
   /** Of the last load; what came before it stays. */
   readonly error?: unknown;
   readonly jobInfo?: JobInfo | null;
+  /** Of the job and the pay, which come together. */
+  readonly day?: CalendarDay | null;
 }
 export interface SalaryInfoEntry {
   readonly loading: boolean;

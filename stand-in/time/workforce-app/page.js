@@ -26,7 +26,11 @@ const answers = {
       embeddable: true,
       url,
     })),
-  [request.DO_UNLOAD]: async () => ({ cancel: keep?.checked || mode === 'keeps the user' }),
+  [request.DO_UNLOAD]: async () => {
+    const cancel = keep?.checked || mode === 'keeps the user';
+    if (keep && cancel) keep.dataset.refusals = Number(keep.dataset.refusals ?? 0) + 1;
+    return { cancel };
+  },
   [request.GO_BACK]: async ({ url }) => {
     if (layer && !layer.hidden) layer.hidden = true;
     else setTimeout(() => (url && !url.startsWith('navigation-to') ? location.assign(url) : history.back()));

@@ -10,6 +10,8 @@ import {
   finalize,
   map,
   of,
+  switchMap,
+  take,
   takeUntil,
   tap,
 } from 'rxjs';
@@ -26,6 +28,8 @@ export class FeatureFlagsService {
   private readonly actions$ = inject(Actions);
   private readonly api = inject(FeatureFlagsApiService);
   private readonly data = inject(FEATURE_FLAGS_DATA);
+  /** By employee. */
+  private readonly wanted = new Map<string, Set<string>>();
 
   /** True when every given flag is on; an empty list is on. */
   isOn(flags: string | readonly string[]): Observable<boolean> {
@@ -47,6 +51,19 @@ export class FeatureFlagsService {
   /** May the signed-in user do this to that person? Says nothing until that flag has been loaded for them. */
   isOnForEmployee(flag: string, employeeId: string): Observable<boolean> {
     return this.data.getQualifiedFeatureFlagValueByEmployeeId$(employeeId, flag);
+  }
+
+  /** May the user do one of these to that person? Asks for what isn't known, and says nothing until it is. */
+  hasAnyForEmployee(flags: readonly string[], employeeId: string): Observable<boolean> {
+    const records = flags.map((id) => this.data.getQualifiedFeatureFlagByEmployeeId$(employeeId, id));
+    return combineLatest(records).pipe(
+      take(1),
+      // what is known is drawn at once
+      switchMap((known) => (known.every((record) => record?.loadedOn) ? [undefined] : this.ask(employeeId, flags))),
+      switchMap(() => combineLatest(flags.map((id) => this.isOnForEmployee(id, employeeId)))),
+      map((rights) => rights.includes(true)),
+      distinctUntilChanged(),
+    );
   }
 
   getIsQualifiedFeatureFlagByEmployeeIdLoaded(flag: string, employeeId: string): Observable<boolean> {
@@ -138,6 +155,17 @@ export class FeatureFlagsService {
 
   getFeatureFlagPreloginError(): Observable<unknown> {
     return this.store.select(featureFlagsFeature.selectPreloginError);
+  }
+
+  /** One load for all that is wanted while a page is drawn: each load is news to everything that goes by a flag. */
+  private async ask(employeeId: string, flags: readonly string[]): Promise<void> {
+    const wanted = this.wanted.get(employeeId) ?? new Set<string>();
+    this.wanted.set(employeeId, wanted);
+    for (const id of flags) wanted.add(id);
+    await Promise.resolve();
+    if (this.wanted.get(employeeId) !== wanted) return;
+    this.wanted.delete(employeeId);
+    this.loadEmployeeFeatureFlags(employeeId, [...wanted]);
   }
 
   private fromValues(answer: (isOn: (id: string) => boolean) => boolean): Observable<boolean> {

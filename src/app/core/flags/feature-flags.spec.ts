@@ -138,6 +138,23 @@ describe('feature flags', () => {
     );
   });
 
+  it('asks once for all rights that a page wants to know while it is drawn, and tells them at once the next time', async () => {
+    start();
+    const answers: boolean[] = [];
+    const ask = () =>
+      [['CORE_TEAM_VIEW'], ['CORE_TEAM_LICENSE_VIEW', 'CORE_TEAM_VIEW'], ['CORE_TEAM_TERMINATION_VIEW']].forEach(
+        (ids) => flags.hasAnyForEmployee(ids, PERSON).subscribe((value) => answers.push(value)),
+      );
+    ask();
+    await vi.advanceTimersByTimeAsync(0);
+    const [request, ...others] = qualifiedRequests();
+    expect([others, answers]).toEqual([[], []]);
+    request.flush(on('CORE_TEAM_LICENSE_VIEW'));
+    expect(answers).toEqual([false, true, false]);
+    ask();
+    expect(answers.slice(3)).toEqual([false, true, false]);
+  });
+
   it('asks again for an employee’s flags when the answer was lost', () => {
     start();
     flags.loadEmployeeFeatureFlags(PERSON, ['CORE_TEAM_VIEW']);

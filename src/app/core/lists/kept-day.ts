@@ -12,4 +12,8 @@ export interface KeptOnDay {
  * page is opened: filter `navigatedToPage` by this. A page that is there when the app comes to the front on another day
  * counts as opened anew.
  */
-export const isOfToday = ({ day }: KeptOnDay): boolean => day === today();
+export const isOfToday = ({ day = null }: Partial<KeptOnDay>): boolean => day === today();
+
+/** The user asks for all of it anew: the next visit loads it, as on another day. */
+export const withoutDays = <E extends Partial<KeptOnDay>>(entries: Readonly<Record<string, E>>): Record<string, E> =>
+  Object.fromEntries(Object.entries(entries).map(([id, entry]) => [id, { ...entry, day: null }]));

@@ -85,8 +85,8 @@ describe('the news', () => {
     sent(/page=2/)[0].flush([item(31)]);
     expect([news.newsInfoItemsByContentBoxId(4)().length, news.listOfContentBox(4)().hasMore]).toEqual([31, false]);
     news.loadContentBoxItems(4, true);
-    sent(/page=1/)[0].flush([item(9)]);
-    expect(news.newsInfoItemsByContentBoxId(4)()).toEqual([item(9)]);
+    sent(/page=1/)[0].flush([{ ...item(9), text: '<p>Tea &amp;</p><p>cake</p>' }]);
+    expect(news.newsInfoItemsByContentBoxId(4)()).toMatchObject([{ contentId: 9, words: 'Tea & cake' }]);
   });
 
   it('opens one file at a time, and asks for it anew each time: it may have been replaced', async () => {

@@ -4,7 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { NewsInfoActionsService } from './news-info-actions.service';
-import { NewsInfoPlainTextPipe, NewsInfoThumbnailSrcPipe } from './news-info.pipes';
+import { NewsInfoThumbnailSrcPipe } from './news-info.pipes';
 import { NewsInfoItem } from './news-information.model';
 import { NewsInformationService } from './news-information.service';
 
@@ -14,7 +14,7 @@ const TALL_SCREEN = 1080;
 /** An item where there is room for its picture and its first lines. */
 @Component({
   selector: 'news-info-card',
-  imports: [AsyncPipe, NewsInfoPlainTextPipe, NewsInfoThumbnailSrcPipe, UiKitSharedModule],
+  imports: [AsyncPipe, NewsInfoThumbnailSrcPipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <orvo-card
@@ -28,7 +28,7 @@ const TALL_SCREEN = 1080;
     >
       <button type="button" class="words" (click)="news.showContentItem(item().contentId)">
         <span class="title" [class]="lines().title">{{ item().title }}</span>
-        <span class="text" [class]="lines().text">{{ item().text | newsInfoPlainText }}</span>
+        <span class="text" [class]="lines().text">{{ item().words }}</span>
       </button>
       @if (actionIcon(); as action) {
         <orvo-button

@@ -7,7 +7,7 @@ import { NewsInfoActionType, NewsInfoActionsService } from './news-info-actions.
 import { NewsInfoCardCarouselComponent } from './news-info-card-carousel.component';
 import { NewsInfoCardComponent } from './news-info-card.component';
 import { NewsInfoItemActionsComponent } from './news-info-item-actions.component';
-import { NewsInfoPlainTextPipe, NewsInfoThumbnailSrcPipe } from './news-info.pipes';
+import { NewsInfoThumbnailSrcPipe } from './news-info.pipes';
 import { NewsInfoItem } from './news-information.model';
 import { NewsInformationService } from './news-information.service';
 
@@ -66,13 +66,12 @@ export class NewsInfoItemThumbnailComponent {
 })
 export class NewsListItemComponent {
   private readonly actions = inject(NewsInfoActionsService);
-  private readonly plain = new NewsInfoPlainTextPipe();
 
   readonly newsInfoItem = input.required<NewsInfoItem>();
   readonly itemClicked = output();
 
   protected readonly place = NewsInfoActionType.LISTITEM;
-  protected readonly text = computed(() => this.plain.transform(this.newsInfoItem().text).slice(0, LIST_TEXT_LENGTH));
+  protected readonly text = computed(() => this.newsInfoItem().words?.slice(0, LIST_TEXT_LENGTH));
   protected get hasActions(): boolean {
     return this.actions.hasAction(this.newsInfoItem());
   }

@@ -1,21 +1,10 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 import { Observable, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
 import { objectUrlOf } from '../../core/browser/object-url';
-import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { NewsInfoFile } from './news-information.model';
 import { NewsInformationService } from './news-information.service';
 
 const PLACEHOLDER = './assets/images/news-info-thumbnail-placeholder.svg';
-
-/** The words of an item, for lists and cards. */
-@Pipe({ name: 'newsInfoPlainText' })
-export class NewsInfoPlainTextPipe implements PipeTransform {
-  transform(markup: string | null | undefined): string {
-    const holder = document.createElement('template');
-    holder.innerHTML = sanitizeMarkup(markup, 'NO_HTML');
-    return holder.content.textContent ?? '';
-  }
-}
 
 export const contentOf = ({ data, contentType }: NewsInfoFile): Blob => new Blob([data], { type: contentType ?? '' });
 

@@ -5,6 +5,7 @@ import { ENVIRONMENT } from '../../core/configuration/environment';
 import { GatewayPath, gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { getFileNameFromDispositionHeader, normalizeContentType } from '../../core/http/file-name';
+import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { NewsContentBox, NewsInfoFile, NewsInfoItem, NewsInfoSummarySection } from './news-information.model';
 
 /** The page of a proxy must not pass for "there is nothing". */
@@ -17,6 +18,15 @@ function titledIn<T extends { readonly title: string }>(answer: T | null): T {
   return answer;
 }
 
+/** Once for each answer: while a page is drawn there is no time for it. */
+function itemsIn(answer: readonly NewsInfoItem[] | null): readonly NewsInfoItem[] {
+  const holder = document.createElement('template');
+  return listIn(answer).map((item) => {
+    holder.innerHTML = sanitizeMarkup(item.text, 'NO_HTML');
+    return { ...item, words: holder.content.textContent ?? '' };
+  });
+}
+
 /** What the company has to tell: items in content boxes, with their files. */
 @Injectable({ providedIn: 'root' })
 export class NewsInformationApiService {
@@ -27,13 +37,16 @@ export class NewsInformationApiService {
   getSummary(items: number): Observable<readonly NewsInfoSummarySection[]> {
     return this.gateway
       .get<NewsInfoSummarySection[] | null>(gatewayPath`api/v1/news-information/summary`, { params: { items } })
-      .pipe(map(listIn));
+      .pipe(
+        map(listIn),
+        map((sections) => sections.map((section) => ({ ...section, content: itemsIn(section.content) }))),
+      );
   }
 
   getLatestItems(items: number): Observable<readonly NewsInfoItem[]> {
     return this.gateway
       .get<NewsInfoItem[] | null>(gatewayPath`api/v1/news-information/latest`, { params: { items } })
-      .pipe(map(listIn));
+      .pipe(map(itemsIn));
   }
 
   getNewsInfoItemsByContentBox(
@@ -45,7 +58,7 @@ export class NewsInformationApiService {
       .get<NewsInfoItem[] | null>(gatewayPath`api/v1/news-information/content-boxes/${contentBoxId}/items`, {
         params: { page, limit: limit || this.pageSize },
       })
-      .pipe(map(listIn));
+      .pipe(map(itemsIn));
   }
 
   getContentBoxById(id: number): Observable<NewsContentBox> {

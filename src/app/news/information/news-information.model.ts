@@ -10,6 +10,8 @@ export interface NewsInfoItem {
   readonly title: string;
   /** Markup. */
   readonly text?: string | null;
+  /** The same without markup, for lists and cards. */
+  readonly words?: string;
   /** Where the server keeps the picture. */
   readonly thumbnailUrl?: string | null;
   readonly dataType?: string | null;

@@ -1,28 +1,27 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
+import { map } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { CallNumberService } from '../../core/calls/call-number.service';
+import { formChange } from '../../core/changes/form-change';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { RouterService } from '../../core/navigation/router.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PhoneTypeCode } from '../people-constants';
-import { EMERGENCY_CONTACTS_PAGE } from '../people.pages';
+import { EMERGENCY_CONTACTS_PAGE, EMERGENCY_CONTACT_DETAILS_PAGE } from '../people.pages';
 import { personOfPage } from '../person-of-page';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { PhoneEntry } from './emergency-contact.model';
 import { CHANGE_EMERGENCY_CONTACT } from './emergency-contact-rights';
 import { emergencyContactActions } from './emergency-contacts.actions';
-import {
-  getEmergencyContactById,
-  getEmergencyContactList,
-  getEmergencyContactSubmitting,
-} from './emergency-contacts.state';
+import { getEmergencyContactById, getEmergencyContactList } from './emergency-contacts.state';
 
 /** Somebody to call for a person, and the phones on which to try. */
 @Component({
@@ -70,7 +69,7 @@ import {
                 shape="round"
                 color="danger"
                 data-automation="remove-contact"
-                [disabled]="submitting()"
+                [disabled]="removal.isSaving()"
                 (click)="remove()"
                 >{{ 'pellix.Delete' | transloco }}</ion-button
               >
@@ -122,7 +121,21 @@ export class EmergencyContactDetailsPage {
   protected readonly contact = computed(() =>
     this.store.selectSignal(getEmergencyContactById({ ...this.eeid(), contactId: this.contactId }))(),
   );
-  protected readonly submitting = this.store.selectSignal(getEmergencyContactSubmitting);
+  private readonly isRemoved = signal(false);
+  protected readonly removal = formChange({
+    ended: ({ kind }) => this.isRemoved.set(kind === 'saved' || kind === 'pending'),
+  });
+  /** By the time that a contact is gone the user may be looking at something else. */
+  private readonly isShown = toSignal(
+    inject(RouterService).componentTree.pipe(
+      map((pages) =>
+        pages.some(
+          ({ component, params }) =>
+            component === EMERGENCY_CONTACT_DETAILS_PAGE && params['contactId'] === this.contactId,
+        ),
+      ),
+    ),
+  );
   protected readonly mayChange = toSignal(inject(PersonRights).has(this.person.id, CHANGE_EMERGENCY_CONTACT));
   protected readonly actions = computed((): PageAction[] =>
     this.mayChange() && this.contact()
@@ -133,11 +146,15 @@ export class EmergencyContactDetailsPage {
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.people.emergencyContact');
     let wasThere = false;
+    const isOver = computed(() => {
+      const { loaded, loading } = this.list();
+      return this.isRemoved() || (!this.contact() && loaded && !loading);
+    });
     effect(() => {
-      const [contact, { loaded, loading }] = [this.contact(), this.list()];
-      wasThere ||= !!contact;
-      // a link to somebody who was removed; whoever removes a contact here is led back anyway
-      if (!contact && loaded && !loading && !wasThere) untracked(() => this.showAll());
+      wasThere ||= !!this.contact();
+      if (!isOver() || !this.isShown()) return;
+      // a link may lead to somebody who was removed long ago: there is no page to go back to
+      untracked(() => (wasThere ? this.navigation.back() : this.showAll()));
     });
   }
 
@@ -160,7 +177,7 @@ export class EmergencyContactDetailsPage {
       { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
     );
     if (!agrees) return;
-    this.store.dispatch(emergencyContactActions.removeEmergencyContact({ payload: { ...this.eeid(), contact } }));
+    this.removal.dispatch(emergencyContactActions.removeEmergencyContact({ payload: { ...this.eeid(), contact } }));
   }
 
   private edit(): void {

@@ -28,18 +28,7 @@ export const emergencyContactActions = createActionGroup({
       payload: { readonly employeeId: string; readonly contactId?: string };
     }>(),
     'Create Emergency Contact': props<{ payload: Change }>(),
-    'Create Emergency Contact Success': props<{ payload: Of }>(),
-    'Create Emergency Contact Pending': emptyProps(),
-    'Create Emergency Contact Fail': props<{ payload: { readonly error: unknown } }>(),
     'Edit Emergency Contact': props<{ payload: Change }>(),
-    'Edit Emergency Contact Success': props<{ payload: Of }>(),
-    'Edit Emergency Contact Pending': emptyProps(),
-    'Edit Emergency Contact Fail': props<{ payload: { readonly error: unknown } }>(),
     'Remove Emergency Contact': props<{ payload: Of & { readonly contact: EmergencyContactView } }>(),
-    'Remove Emergency Contact Success': props<{ payload: Of }>(),
-    'Remove Emergency Contact Pending': emptyProps(),
-    'Remove Emergency Contact Fail': props<{ payload: { readonly error: unknown } }>(),
-    /** The user named no approver: nothing was sent, and the form stays as it is. */
-    'Change Withdrawn': emptyProps(),
   },
 });

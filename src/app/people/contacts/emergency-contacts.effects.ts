@@ -17,12 +17,9 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { Change } from '../../core/changes/change';
+import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
-import {
-  ChangeRequest,
-  WorkflowSubmitService,
-  handleWorkflowResponse,
-} from '../../core/changes/workflow-submit.service';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
@@ -30,10 +27,7 @@ import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions'
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { RouterService } from '../../core/navigation/router.service';
-import { ModalController } from '../../core/overlays/modal-controller';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { afterNoAnswer, showFailedChange } from '../failed-change';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PeopleConstants } from '../people-constants';
 import { EMERGENCY_CONTACTS_PAGE, EMERGENCY_CONTACT_DETAILS_PAGE } from '../people.pages';
 import { EMERGENCY_CONTACT_MODAL } from './emergency-contact-modal';
@@ -41,10 +35,6 @@ import { emergencyContactActions as actions } from './emergency-contacts.actions
 import { EmergencyContactsService } from './emergency-contacts.service';
 import { getEmergencyContactList } from './emergency-contacts.state';
 
-const submitted = (id: string): Action =>
-  ShowTranslatedToast({
-    payload: { id, translationKey: 'mobile.core.successfullySubmittedRequest', type: ToastType.Success },
-  });
 const countPending = (employeeId: string): Action =>
   LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.Contacts } });
 
@@ -56,12 +46,10 @@ export class EmergencyContactsEffects {
   private readonly myself = inject(MyselfDataService);
   private readonly rights = inject(PersonRights);
   private readonly contacts = inject(EmergencyContactsService);
-  private readonly workflow = inject(WorkflowSubmitService);
+  private readonly changes = inject(Changes);
   private readonly navigation = inject(NavigationService);
-  private readonly router = inject(RouterService);
-  private readonly overlays = inject(OverlayOpener);
-  private readonly modals = inject(ModalController);
-  private modalOpen = false;
+  private readonly dialogs = inject(FormDialogs);
+  private isFormOpen = false;
 
   readonly navigatedToList$ = createEffect(() =>
     this.actions$.pipe(
@@ -151,7 +139,7 @@ export class EmergencyContactsEffects {
     () =>
       this.actions$.pipe(
         ofType(actions.openEmergencyContactModal),
-        tap(({ payload }) => void this.createAddEditModal(payload)),
+        tap(({ payload }) => void this.openForm(payload)),
       ),
     { dispatch: false },
   );
@@ -173,71 +161,14 @@ export class EmergencyContactsEffects {
     ),
   );
 
-  // mergeMap, here and below: a change runs to its end, whatever is sent after it
-  readonly createEmergencyContact$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.createEmergencyContact),
-      mergeMap(({ payload: { eeid, contact } }) =>
-        this.submit(eeid, (approvers) => this.contacts.create(eeid, contact, approvers), {
-          onSuccess: () => [
-            actions.createEmergencyContactSuccess({ payload: { eeid } }),
-            actions.loadEmergencyContacts({ payload: { eeid } }),
-          ],
-          onPending: () => [
-            actions.createEmergencyContactPending(),
-            countPending(eeid),
-            submitted('CreateEmergencyContactRequestPending'),
-          ],
-          onFail: (error) => actions.createEmergencyContactFail({ payload: { error } }),
-        }),
-      ),
-    ),
+  readonly createEmergencyContact$ = this.changes.on(actions.createEmergencyContact, ({ payload: { eeid, contact } }) =>
+    this.changeOf(eeid, (approvers) => this.contacts.create(eeid, contact, approvers)),
   );
-  readonly editEmergencyContact$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.editEmergencyContact),
-      mergeMap(({ payload: { eeid, contact } }) =>
-        this.submit(eeid, (approvers) => this.contacts.edit(eeid, contact, approvers), {
-          onSuccess: () => [
-            actions.editEmergencyContactSuccess({ payload: { eeid } }),
-            actions.loadEmergencyContacts({ payload: { eeid } }),
-          ],
-          onPending: () => [
-            actions.editEmergencyContactPending(),
-            countPending(eeid),
-            submitted('EditEmergencyContactRequestPending'),
-          ],
-          onFail: (error) => actions.editEmergencyContactFail({ payload: { error } }),
-        }),
-      ),
-    ),
+  readonly editEmergencyContact$ = this.changes.on(actions.editEmergencyContact, ({ payload: { eeid, contact } }) =>
+    this.changeOf(eeid, (approvers) => this.contacts.edit(eeid, contact, approvers)),
   );
-  readonly removeEmergencyContact$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.removeEmergencyContact),
-      mergeMap(({ payload: { eeid, contact } }) =>
-        this.submit(eeid, (approvers) => this.contacts.remove(eeid, contact, approvers), {
-          onSuccess: () => {
-            this.leaveContact(contact.contactId);
-            return [
-              actions.removeEmergencyContactSuccess({ payload: { eeid } }),
-              actions.loadEmergencyContacts({ payload: { eeid } }),
-            ];
-          },
-          onPending: () => {
-            this.leaveContact(contact.contactId);
-            return [actions.removeEmergencyContactPending(), submitted('RemoveEmergencyContactRequestPending')];
-          },
-          onFail: (error) => actions.removeEmergencyContactFail({ payload: { error } }),
-        }),
-      ),
-    ),
-  );
-  readonly tellFailure$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.createEmergencyContactFail, actions.editEmergencyContactFail, actions.removeEmergencyContactFail),
-      map(({ payload }) => showFailedChange(payload.error)),
-    ),
+  readonly removeEmergencyContact$ = this.changes.on(actions.removeEmergencyContact, ({ payload: { eeid, contact } }) =>
+    this.changeOf(eeid, (approvers) => this.contacts.remove(eeid, contact, approvers)),
   );
 
   /** The whole id, as soon as it is known that the user may see that person's contacts. */
@@ -252,53 +183,25 @@ export class EmergencyContactsEffects {
     );
   }
 
-  private submit(
-    eeid: string,
-    request: ChangeRequest,
-    { onFail, ...handlers }: Omit<Parameters<typeof handleWorkflowResponse>[0], 'onWithdrawn'>,
-  ): Observable<Action> {
-    const failed = (error: unknown): Action[] => [
-      ...([onFail(error)].flat() as Action[]),
-      ...afterNoAnswer<Action>(error, actions.loadEmergencyContacts({ payload: { eeid } }), countPending(eeid)),
-    ];
-    return this.workflow.submit(request).pipe(
-      handleWorkflowResponse({ ...handlers, onFail: failed, onWithdrawn: () => actions.changeWithdrawn() }),
-      catchError((error: unknown) => failed(error)),
-    );
-  }
-
-  /** By the time that a contact is gone the user may be looking at something else. */
-  private leaveContact(contactId: string): void {
-    this.router.componentTree
-      .pipe(
-        take(1),
-        filter((pages) =>
-          pages.some(
-            ({ component, params }) =>
-              component === EMERGENCY_CONTACT_DETAILS_PAGE && params['contactId'] === contactId,
-          ),
-        ),
-      )
-      .subscribe(() => this.navigation.back());
+  /** The list shows that it is done. */
+  private changeOf(eeid: string, send: Change['send']): Change {
+    return {
+      send,
+      mayNeedApproval: true,
+      refused: 'mobile.profile.errorMessage',
+      lookAt: 'mobile.menu.emergencyContacts',
+      loadAnew: () => [actions.loadEmergencyContacts({ payload: { eeid } }), countPending(eeid)],
+    };
   }
 
   /** One form at a time: a click may follow the key that has opened it. */
-  private async createAddEditModal(componentProps: { employeeId: string; contactId?: string }): Promise<void> {
-    if (this.modalOpen) return;
-    this.modalOpen = true;
-    let modal: HTMLIonModalElement | undefined;
-    await this.overlays.open(async () => {
-      const { EmergencyContactFormComponent } = await import('./emergency-contact-form.component');
-      modal = await this.modals.create({
-        component: EmergencyContactFormComponent,
-        componentProps,
-        cssClass: 'lum-form',
-        id: EMERGENCY_CONTACT_MODAL,
-      });
-      return modal;
-    });
-    // it may have been taken away before it was shown
-    if (modal?.isConnected) await modal.onDidDismiss();
-    this.modalOpen = false;
+  private async openForm(componentProps: { employeeId: string; contactId?: string }): Promise<void> {
+    if (this.isFormOpen) return;
+    this.isFormOpen = true;
+    await this.dialogs.open(
+      async () => (await import('./emergency-contact-form.component')).EmergencyContactFormComponent,
+      { id: EMERGENCY_CONTACT_MODAL, componentProps },
+    );
+    this.isFormOpen = false;
   }
 }

@@ -138,41 +138,6 @@ describe('changes', () => {
     TestBed.inject(ScannedActionsSubject).subscribe((action) => seen.push(action));
   });
 
-  test('of two quick edits each runs to its end', () => {
-    for (const contactId of ['7', '8']) {
-      store.dispatch(actions.editEmergencyContact({ payload: { eeid, contact: contact({ contactId }) } }));
-    }
-    for (const id of ['7', '8']) {
-      const request = server.expectOne(({ url }) => url.endsWith(`api/v1/employees/100245/emergency-contacts/${id}`));
-      expect(request.request.body).toMatchObject({ data: { homePhone: '2535550177' }, approvers: [] });
-      request.flush({ status: 'Applied' });
-    }
-    expect(types().filter((type) => type === 'Edit Emergency Contact Success')).toHaveLength(2);
-  });
-
-  test.each([
-    [504, 'mobile.people.change.noAnswer', 1],
-    [400, 'mobile.profile.errorMessage', 0],
-  ])('after a new contact ends with %i the user reads %s, and the list is read %i times', (status, text, reads) => {
-    store.dispatch(actions.createEmergencyContact({ payload: { eeid, contact: contact() } }));
-    server.expectOne(({ method }) => method === 'POST').flush(null, { status, statusText: 'No' });
-    expect(JSON.stringify(seen)).toContain(text);
-    expect(server.match(({ method }) => method === 'GET')).toHaveLength(reads);
-  });
-
-  test.each([
-    ['7', 1],
-    ['8', 0],
-  ])(
-    'a removal that waits for approval asks for no count; of contact %s it steps back %i times',
-    (contactId, steps) => {
-      store.dispatch(actions.removeEmergencyContact({ payload: { eeid, contact: toView(contact({ contactId })) } }));
-      server.expectOne(({ method }) => method === 'DELETE').flush({ status: 'Pending' });
-      expect(types().slice(1)).toEqual(['Remove Emergency Contact Pending', 'Show Translated']);
-      expect(back).toHaveBeenCalledTimes(steps);
-    },
-  );
-
   test('who may not see them is led home', () => {
     mayView = false;
     store.dispatch(actions.navigatedToEmergencyContactsPage({ payload: { id: eeid } }));

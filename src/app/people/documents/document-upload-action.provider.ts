@@ -16,7 +16,7 @@ import { PersonRights } from '../../core/employee-data/people/person-rights.serv
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { ExceptionAlertService } from '../../core/overlays/exception-alert.service';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PersonAction, PersonActionProvider } from '../../core/pages/person-links';
 import { AnalyticsAgentService } from '../../platform';
 import { UPLOAD_DOCUMENT } from './document-rights';
@@ -30,7 +30,7 @@ export class DocumentUploadActionProvider implements PersonActionProvider {
   private readonly flags = inject(FeatureFlagsService);
   private readonly rights = inject(PersonRights);
   private readonly myself = inject(MyselfDataService);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly dialogs = inject(FormDialogs);
   private readonly alerts = inject(ExceptionAlertService);
   private readonly analytics = inject(AnalyticsAgentService);
 
@@ -75,12 +75,10 @@ export class DocumentUploadActionProvider implements PersonActionProvider {
     };
   }
 
-  private openForm(id: string): Promise<void> {
-    return this.overlays.openModal(async () => ({
-      id: AddDocumentModal,
-      component: (await import('./document-upload-form-container.component')).DocumentUploadFormContainerComponent,
-      componentProps: { id, enableFilePicker: false },
-      cssClass: 'lum-form',
-    }));
+  private openForm(id: string): Promise<unknown> {
+    return this.dialogs.open(
+      async () => (await import('./document-upload-form-container.component')).DocumentUploadFormContainerComponent,
+      { id: AddDocumentModal, componentProps: { id, enableFilePicker: false } },
+    );
   }
 }

@@ -5,13 +5,6 @@ export const AddDocumentModal = 'add-document-modal';
 export const notesMaxLength = 4000;
 export const docTitleMaxLength = 50;
 
-export enum DocumentToastId {
-  DocumentUploadSuccess = 'DocumentUploadSuccess',
-  DocumentUploadPending = 'DocumentUploadPending',
-  DocumentUploadError = 'DocumentUploadError',
-  MaxSizeFileError = 'MaxSizeFileError',
-}
-
 export interface EmployeeDocument {
   readonly id: string;
   readonly title: string;

@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { Change } from '../../core/changes/change';
+import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
 import { Approver } from '../../core/changes/workflow-response';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { CodeDescription } from '../../core/lists/list-state-helper';
+import { PeopleConstants } from '../people-constants';
+import { documentUploadActions } from './document-upload.state';
 import { EmployeeDocument, EmployeeDocumentInfo } from './documents.model';
 
 /** The papers in people's records. */
@@ -30,7 +34,21 @@ export class DocumentsService {
       .pipe(map((documents) => [...documents]));
   }
 
-  upload(
+  upload(employeeId: string, file: File, info: EmployeeDocumentInfo): Change {
+    return {
+      send: (approvers) => this.sendFile(employeeId, file, info, approvers),
+      mayNeedApproval: true,
+      saved: 'mobile.people.document.saved',
+      refused: 'mobile.people.document.error',
+      lookAt: 'mobile.people.documents',
+      loadAnew: () => [
+        documentUploadActions.loadDocuments({ payload: { employeeId } }),
+        LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.Documents } }),
+      ],
+    };
+  }
+
+  private sendFile(
     employeeId: string,
     file: File,
     info: EmployeeDocumentInfo,

@@ -43,7 +43,10 @@ import { TavroEmployeeIdService } from './tavro-employee-id.service';
               </p>
             }
           </header>
-          @if (viewMode() === managerMode) {
+          <!-- until it is known, nobody can say which rows were seen -->
+          @if (!viewMode()) {
+            <pxa-list-spinner rows="3" wrapInCard />
+          } @else if (viewMode() === managerMode) {
             <pxa-person-hub isForManager [employeeId]="person.id" [tavroEmpId]="tavroEmpId()" />
           } @else {
             <pxa-person-hub [employeeId]="person.id" />
@@ -102,8 +105,11 @@ export class PersonHubPage {
     this.showWantedRow();
   }
 
-  /** All sections load what they show when the hub is opened. */
+  /** All sections load what they show when the hub is opened, unless they have it from today. */
   protected refresh(event: RefresherEvent): void {
+    this.store.dispatch(personPageActions.refreshRequested({ payload: { id: this.id } }));
+    const id = this.employeeData()?.id;
+    if (id) this.store.dispatch(employeeActions.loadManagers({ payload: { id } }));
     this.completion.run(event, personPageActions.navigatedToPersonHub({ payload: { id: this.id } }), {
       success: [employeeActions.loadEmployeeSuccess],
       failure: [employeeActions.loadEmployeeFail],

@@ -3,11 +3,11 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { of } from 'rxjs';
+import { formChange } from '../../core/changes/form-change';
 import { toErrorMessages } from '../../core/errors/error-messages';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { AnalyticsAgentService } from '../../platform';
 import { BannerComponent, BannerData } from '../../ui-kit/banner/banner.component';
-import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormComponent } from '../../ui-kit/forms/form.component';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
@@ -23,8 +23,7 @@ import {
   SubmitJobChange,
   SubmitSalaryChange,
 } from './job-change.actions';
-import { COMMENT_MAX_LENGTH, JOB_CHANGE_MODAL, JobSalaryFormState } from './job-change.model';
-import { getJobChangeError, getJobChangeSubmitting } from './job-change.state';
+import { COMMENT_MAX_LENGTH, JobSalaryFormState } from './job-change.model';
 import { JobFormGroupComponent } from './job-group.component';
 import { PayrollGroupComponent } from './payroll-group.component';
 import { SalaryGroupComponent } from './salary-group.component';
@@ -63,35 +62,35 @@ const SUBMITS = { Job: SubmitJobChange, Salary: SubmitSalaryChange, JobAndSalary
       <pxa-form
         [title]="title() | transloco"
         [subtitle]="name().fullName"
-        [disableSubmit]="submitting()"
+        [saving]="change.isSaving()"
         [hideSubmitButton]="!form()"
       >
-        @if (form(); as change) {
-          <form nestedForm [formGroup]="change.group" [messages]="messages()" (ngSubmit)="submit(change)">
+        @if (form(); as shown) {
+          <form nestedForm [formGroup]="shown.group" [messages]="messages()" (ngSubmit)="submit(shown)">
             <pxa-reason-group
               defaultToPickableStartDate
               [commentMaxLength]="commentMaxLength"
-              [pickableStartDate]="change.pickableStartDate"
-              [pickableEndDate]="change.pickableEndDate"
-              [reasonForm]="change.reason"
+              [pickableStartDate]="shown.pickableStartDate"
+              [pickableEndDate]="shown.pickableEndDate"
+              [reasonForm]="shown.reason"
               [reasons$]="reasons()"
             />
             @if (initialState() === 'Salary') {
-              <pxa-salary-group [data]="change.data" [fields]="change.salary" />
+              <pxa-salary-group [data]="shown.data" [fields]="shown.salary" />
             } @else {
               <h2>{{ 'pellix.Job' | transloco }}</h2>
-              <pxa-job-group [data]="change.data" [fields]="change.job" />
+              <pxa-job-group [data]="shown.data" [fields]="shown.job" />
             }
-            <pxa-payroll-group [form]="change" />
-            @if (change.hasToggle) {
-              <pxa-switch-field [control]="change.formToggle" [label]="toggleTitle() | transloco" />
+            <pxa-payroll-group [form]="shown" />
+            @if (shown.hasToggle) {
+              <pxa-switch-field [control]="shown.formToggle" [label]="toggleTitle() | transloco" />
             }
             @if (initialState() === 'JobAndSalary' || isBoth()) {
               @if (initialState() === 'Salary') {
                 <h2>{{ 'pellix.Job' | transloco }}</h2>
-                <pxa-job-group [data]="change.data" [fields]="change.job" />
+                <pxa-job-group [data]="shown.data" [fields]="shown.job" />
               } @else {
-                <pxa-salary-group [data]="change.data" [fields]="change.salary" />
+                <pxa-salary-group [data]="shown.data" [fields]="shown.salary" />
               }
             }
           </form>
@@ -164,12 +163,7 @@ export class JobChangeFormComponent implements OnInit {
     };
   });
 
-  protected readonly submitting = this.store.selectSignal(getJobChangeSubmitting);
-  private readonly outcome = closeAfterSuccess({
-    modalId: JOB_CHANGE_MODAL,
-    submitting: this.submitting,
-    error: this.store.selectSignal(getJobChangeError),
-  });
+  protected readonly change = formChange();
 
   ngOnInit(): void {
     this.source.load(this.id(), this.initialState()).subscribe({
@@ -196,10 +190,9 @@ export class JobChangeFormComponent implements OnInit {
   protected submit(form: JobChangeForm): void {
     form.group.markAllAsTouched();
     const data = form.toChange();
-    if (!data || this.submitting()) return;
+    if (!data) return;
     const { state } = form;
     this.analytics.track({ eventName: 'Mobile - HR - Job change submitted', properties: { change: state } });
-    this.outcome.expect();
-    this.store.dispatch(SUBMITS[state]({ payload: { employeeId: this.id(), data, name: this.name() } }));
+    this.change.dispatch(SUBMITS[state]({ payload: { employeeId: this.id(), data, name: this.name() } }));
   }
 }

@@ -1,4 +1,4 @@
-import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
+import { createAction, props } from '@ngrx/store';
 import { JobChange } from './job-change.model';
 
 export interface JobChangeRequest {
@@ -19,14 +19,3 @@ export const SubmitJobAndSalaryChange = createAction(
   props<{ payload: JobChangeRequest }>(),
 );
 export const CloseJobChangeForm = createAction('[Job Change] Close Form');
-
-export const jobChangeActions = createActionGroup({
-  source: 'Job Change',
-  events: {
-    Applied: props<{ payload: { readonly employeeId: string } }>(),
-    Pending: emptyProps(),
-    Failed: props<{ payload: { readonly error: unknown } }>(),
-    /** The user named no approver. */
-    Withdrawn: emptyProps(),
-  },
-});

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store } from '@ngrx/store';
+import { formChange } from '../../core/changes/form-change';
 import { parseDay } from '../../core/dates/calendar-day';
 import { CodeDescription } from '../../core/lists/list-state-helper';
-import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { licenseActions } from './licenses.actions';
-import { LICENSE_LIMITS, LICENSE_MODAL, License, LicenseChange } from './licenses.model';
-import { getLicenseChoices, getLicenseError, getLicenseSubmitting, getLicenses } from './licenses.state';
+import { LICENSE_LIMITS, License, LicenseChange } from './licenses.model';
+import { getLicenseChoices, getLicenses } from './licenses.state';
 
 /** A license as a form: a new one, or what is wrong about one. */
 @Component({
@@ -19,7 +19,7 @@ import { getLicenseChoices, getLicenseError, getLicenseSubmitting, getLicenses }
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (license()) {
-      <pxa-form [title]="title()" [disableSubmit]="submitting()">
+      <pxa-form [title]="title()" [saving]="saving()">
         <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="submit()">
           <pxa-form-item data-automation="license-code">
             <pxa-select
@@ -89,7 +89,7 @@ export class EditLicenseFormComponent {
   readonly title = input('');
   readonly providerTypes = input<readonly CodeDescription[]>([]);
   readonly licenseTypes = input<readonly CodeDescription[]>([]);
-  readonly submitting = input(false);
+  readonly saving = input(false);
   readonly licenseSubmitted = output<LicenseChange>();
 
   protected readonly limits = LICENSE_LIMITS;
@@ -134,7 +134,7 @@ export class EditLicenseFormComponent {
   }
 
   protected submit(): void {
-    if (!this.form.valid || this.submitting()) return;
+    if (!this.form.valid) return;
     const { licenseCode, provider, ...rest } = this.form.getRawValue();
     const id = this.license()?.id;
     this.licenseSubmitted.emit({
@@ -166,7 +166,7 @@ export class EditLicenseFormComponent {
         [license]="license()"
         [licenseTypes]="known.licenseTypes"
         [providerTypes]="known.providerTypes"
-        [submitting]="submitting()"
+        [saving]="change.isSaving()"
         [title]="title() | transloco"
         (licenseSubmitted)="save($event)"
       />
@@ -193,7 +193,6 @@ export class EditLicenseModalComponent {
   readonly licenseId = input<string>();
 
   protected readonly choices = this.store.selectSignal(getLicenseChoices);
-  protected readonly submitting = this.store.selectSignal(getLicenseSubmitting);
   protected readonly license = computed(() => {
     const licenses = this.store.selectSignal(getLicenses({ employeeId: this.employeeId() }))();
     return this.licenseId() ? licenses.find(({ id }) => id === this.licenseId()) : {};
@@ -201,17 +200,12 @@ export class EditLicenseModalComponent {
   protected readonly title = computed(() =>
     this.licenseId() ? 'mobile.people.licenses.edit' : 'mobile.people.licenses.add',
   );
-  private readonly sending = closeAfterSuccess({
-    modalId: LICENSE_MODAL,
-    submitting: this.submitting,
-    error: this.store.selectSignal(getLicenseError),
-  });
+  protected readonly change = formChange();
 
   protected loadChoices(): void {
     this.store.dispatch(licenseActions.loadChoices());
   }
   protected save(license: LicenseChange): void {
-    this.sending.expect();
-    this.store.dispatch(licenseActions.saveLicense({ payload: { employeeId: this.employeeId(), license } }));
+    this.change.dispatch(licenseActions.saveLicense({ payload: { employeeId: this.employeeId(), license } }));
   }
 }

@@ -28,9 +28,5 @@ export const licenseActions = createActionGroup({
     'Open Form': props<{ payload: Of & { readonly licenseId?: string } }>(),
     'Save License': props<{ payload: Of & { readonly license: LicenseChange } }>(),
     'Remove License': props<{ payload: Of & { readonly id: string } }>(),
-    'Change Applied': props<{ payload: Of }>(),
-    'Change Pending': props<{ payload: Of }>(),
-    'Change Failed': props<{ payload: { readonly error: unknown } }>(),
-    'Change Withdrawn': emptyProps(),
   },
 });

@@ -15,20 +15,15 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { Change } from '../../core/changes/change';
+import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
-import {
-  ChangeRequest,
-  WorkflowSubmitService,
-  handleWorkflowResponse,
-} from '../../core/changes/workflow-submit.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { afterNoAnswer, showFailedChange } from '../failed-change';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PeopleConstants } from '../people-constants';
 import { LICENSES_LIST_PAGE } from '../people.pages';
 import { licenseActions as actions } from './licenses.actions';
@@ -52,8 +47,8 @@ export class LicensesEffects {
   private readonly employees = inject(EmployeeDataService);
   private readonly rights = inject(PersonRights);
   private readonly flags = inject(FeatureFlagsService);
-  private readonly workflow = inject(WorkflowSubmitService);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly changes = inject(Changes);
+  private readonly dialogs = inject(FormDialogs);
 
   readonly navigatedToList$ = createEffect(() =>
     this.actions$.pipe(
@@ -137,44 +132,20 @@ export class LicensesEffects {
       ofType(actions.openForm),
       tap(
         ({ payload }) =>
-          void this.overlays.openModal(async () => ({
+          void this.dialogs.open(async () => (await import('./edit-license.component')).EditLicenseModalComponent, {
             id: LICENSE_MODAL,
-            component: (await import('./edit-license.component')).EditLicenseModalComponent,
-            componentProps: payload,
-            cssClass: 'lum-form',
-          })),
+            componentProps: { ...payload },
+          }),
       ),
       map(() => actions.loadChoices()),
     ),
   );
 
-  // mergeMap, here and below: a change runs to its end, whatever is sent after it
-  readonly saveLicense$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.saveLicense),
-      mergeMap(({ payload: { employeeId, license } }) =>
-        this.submit(employeeId, (approvers) => this.licenses.save(employeeId, license, approvers)),
-      ),
-    ),
+  readonly saveLicense$ = this.changes.on(actions.saveLicense, ({ payload: { employeeId, license } }) =>
+    this.changeOf(employeeId, (approvers) => this.licenses.save(employeeId, license, approvers)),
   );
-  readonly removeLicense$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.removeLicense),
-      mergeMap(({ payload: { employeeId, id } }) =>
-        this.submit(employeeId, (approvers) => this.licenses.remove(employeeId, id, approvers)),
-      ),
-    ),
-  );
-  readonly tellOutcome$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.changeApplied, actions.changePending, actions.changeFailed),
-      map((outcome) => {
-        if (outcome.type === actions.changeFailed.type) return showFailedChange(outcome.payload.error);
-        const isPending = outcome.type === actions.changePending.type;
-        const translationKey = isPending ? 'mobile.core.successfullySubmittedRequest' : 'mobile.people.licenses.saved';
-        return ShowTranslatedToast({ payload: { id: 'LicenseChange', translationKey, type: ToastType.Success } });
-      }),
-    ),
+  readonly removeLicense$ = this.changes.on(actions.removeLicense, ({ payload: { employeeId, id } }) =>
+    this.changeOf(employeeId, (approvers) => this.licenses.remove(employeeId, id, approvers)),
   );
 
   private ifVisible(id: string): Observable<string> {
@@ -189,24 +160,15 @@ export class LicensesEffects {
     );
   }
 
-  private submit(employeeId: string, request: ChangeRequest): Observable<Action> {
+  private changeOf(employeeId: string, send: Change['send']): Change {
     const payload = { employeeId };
-    const failed = (error: unknown): Action[] => [
-      actions.changeFailed({ payload: { error } }),
-      ...afterNoAnswer<Action>(error, actions.loadLicenses({ payload }), countPending(employeeId)),
-    ];
-    return this.workflow.submit(request).pipe(
-      handleWorkflowResponse({
-        onSuccess: () => [
-          actions.changeApplied({ payload }),
-          actions.loadLicenses({ payload }),
-          actions.loadSummary({ payload }),
-        ],
-        onPending: () => [actions.changePending({ payload }), countPending(employeeId)],
-        onFail: failed,
-        onWithdrawn: () => actions.changeWithdrawn(),
-      }),
-      catchError((error: unknown) => failed(error)),
-    );
+    return {
+      send,
+      mayNeedApproval: true,
+      saved: 'mobile.people.licenses.saved',
+      refused: 'mobile.profile.errorMessage',
+      lookAt: 'pellix.LicenseAndCert',
+      loadAnew: () => [actions.loadLicenses({ payload }), actions.loadSummary({ payload }), countPending(employeeId)],
+    };
   }
 }

@@ -17,12 +17,10 @@ export interface LicensesState {
   readonly lists: Readonly<Record<string, Licenses>>;
   readonly summaries: Readonly<Record<string, LicenseSummary>>;
   readonly choices: RemoteValue<Choices>;
-  readonly submitting: boolean;
-  readonly error: unknown;
 }
 
 const steps = new RemoteCollectionSteps<License>({ selectId: ({ id }) => id });
-const initialState: LicensesState = { lists: {}, summaries: {}, choices: notLoaded, submitting: false, error: null };
+const initialState: LicensesState = { lists: {}, summaries: {}, choices: notLoaded };
 
 function change(state: LicensesState, employeeId: string, step: (list: Licenses) => Licenses): LicensesState {
   return { ...state, lists: { ...state.lists, [employeeId]: step(state.lists[employeeId] ?? steps.initial) } };
@@ -52,18 +50,6 @@ export const licensesReducer = createReducer(
     ...state,
     choices: failValue(state.choices, payload.error),
   })),
-  on(actions.saveLicense, actions.removeLicense, (state): LicensesState => ({
-    ...state,
-    submitting: true,
-    error: null,
-  })),
-  on(actions.changeApplied, actions.changePending, (state): LicensesState => ({ ...state, submitting: false })),
-  on(actions.changeFailed, (state, { payload }): LicensesState => ({
-    ...state,
-    submitting: false,
-    error: payload.error ?? true,
-  })),
-  on(actions.changeWithdrawn, (state): LicensesState => ({ ...state, submitting: false, error: 'withdrawn' })),
 );
 
 const getState = selectPeopleSlice('licenses', initialState);
@@ -78,5 +64,3 @@ export const getNextLicensesPage = (of: Of) => steps.selectors(getLicenseList(of
 export const getLicenseSummary = ({ employeeId }: Of) =>
   createSelector(getState, ({ summaries }): LicenseSummary | null => summaries[employeeId] ?? null);
 export const getLicenseChoices = createSelector(getState, ({ choices }) => choices);
-export const getLicenseSubmitting = createSelector(getState, ({ submitting }) => submitting);
-export const getLicenseError = createSelector(getState, ({ error }) => error);

@@ -1,7 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, of, switchMap } from 'rxjs';
-import { EditProfileSuccess } from '../profile/edit-profile.actions';
+import { catchError, filter, map, of, switchMap, take } from 'rxjs';
+import { personPageActions } from '../../core/employee-data/people/employee.actions';
+import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { splitEmployeeId } from '../../core/ids/employee-id';
+import { VIEW_NAME_PRONUNCIATION } from '../profile/profile-rights';
 import { NamePronunciationActions as actions } from './name-pronunciation.actions';
 import { NamePronunciationService } from './name-pronunciation.service';
 
@@ -9,8 +12,23 @@ import { NamePronunciationService } from './name-pronunciation.service';
 export class NamePronunciationEffects {
   private readonly actions$ = inject(Actions);
   private readonly service = inject(NamePronunciationService);
+  private readonly rights = inject(PersonRights);
 
   /** switchMap: the newest question knows most, and only one person is on the screen. */
+  readonly loadOnRefresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(personPageActions.refreshRequested),
+      switchMap(({ payload }) => this.rights.wholeId(payload.id)),
+      switchMap((id) =>
+        this.rights.has(id, VIEW_NAME_PRONUNCIATION).pipe(
+          take(1),
+          filter(Boolean),
+          map(() => actions.load({ payload: { eeid: splitEmployeeId(id).eeid } })),
+        ),
+      ),
+    ),
+  );
+
   readonly getNamePronunciation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.load),
@@ -20,13 +38,6 @@ export class NamePronunciationEffects {
           catchError((error: unknown) => of(actions.loadFail({ payload: { eeid, error } }))),
         ),
       ),
-    ),
-  );
-
-  readonly loadAfterChange$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(EditProfileSuccess),
-      map(({ payload: { profile } }) => actions.load({ payload: { eeid: profile.eeid } })),
     ),
   );
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { rxResource, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -91,6 +91,9 @@ export class PhoneticSpellingComponent {
       from(this.dictionary.getPronunciationSuggestions(name)).pipe(tap((options) => this.choose(existing, options))),
   });
 
+  /** What was stored stands there again. */
+  readonly isFilled = signal(false);
+
   protected readonly state = toSignal(
     toObservable(this.group).pipe(
       switchMap((group) =>
@@ -116,6 +119,7 @@ export class PhoneticSpellingComponent {
 
   /** What was stored earlier is chosen again; what isn't on offer was the user's own. */
   private choose(existing: string | undefined, options: readonly string[]): void {
+    this.isFilled.set(true);
     if (!existing) return;
     const { chosen, custom } = this.group().controls;
     const isOffered = options.includes(existing);

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
+import { formChange } from '../../core/changes/form-change';
 import { GenericCodesService } from '../../core/code-tables/generic-codes.service';
 import { PhoneNumber, displayPhoneNumber, normalizePhoneNumbers } from '../../core/ids/phone-number';
 import { CodeDescriptionListStateHelper } from '../../core/lists/list-state-helper';
@@ -14,7 +14,7 @@ import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-for
 import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component';
 import { SelectComponent } from '../../ui-kit/selector/select.component';
 import { AltPhoneNumberWorkflowService } from './alt-phone-number-workflow.service';
-import { AltPhoneNumberValue, HideAlternatePhoneNumberModal } from './alternate-phones.model';
+import { AltPhoneNumberValue } from './alternate-phones.model';
 import { chooseFrom } from './country-options';
 import { PhoneFieldComponent } from './phone-field.component';
 import { addPhoneRules } from './phone-rules';
@@ -37,7 +37,7 @@ const PHONE_TYPES = 'PhoneType';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [disableSubmit]="submitting()" [title]="title() | transloco">
+    <pxa-form [saving]="change.isSaving()" [title]="title() | transloco">
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="submit()">
         @let fields = form.controls;
         <pxa-form-grid>
@@ -63,11 +63,9 @@ const PHONE_TYPES = 'PhoneType';
   `,
 })
 export class AddAlternatePhoneNumbersComponent implements OnInit {
-  private readonly store = inject(Store);
   private readonly say = inject(FieldMessages);
   private readonly codes = inject(GenericCodesService);
-  private readonly destroyRef = inject(DestroyRef);
-  private readonly altPhoneNumberWorkflowService = inject(AltPhoneNumberWorkflowService);
+  private readonly phones = inject(AltPhoneNumberWorkflowService);
 
   readonly employeeId = input.required<string>();
   /** Absent for a new one. */
@@ -79,7 +77,7 @@ export class AddAlternatePhoneNumbersComponent implements OnInit {
       ? 'mobile.people.alternatePhoneNumbers.editAltPhoneNumber'
       : 'mobile.people.alternatePhoneNumbers.addAltPhoneNumber',
   );
-  protected readonly submitting = signal(false);
+  protected readonly change = formChange();
   protected readonly form = new FormGroup({
     type: new FormControl<string | null>(null, Validators.required),
     number: new FormControl('', { nonNullable: true, updateOn: 'blur' }),
@@ -120,26 +118,24 @@ export class AddAlternatePhoneNumbersComponent implements OnInit {
   protected submit(): void {
     // Enter sends a form whose last field hasn't given its text yet
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-    if (this.form.invalid || this.submitting()) return;
-    this.submitting.set(true);
-    this.send(this.valueToSend()).subscribe((isTaken) => {
-      this.submitting.set(false);
-      // whoever has closed it meanwhile may have opened the next
-      if (isTaken && !this.destroyRef.destroyed) this.store.dispatch(HideAlternatePhoneNumberModal());
-    });
+    if (this.form.invalid) return;
+    const [employeeId, phone, type, value] = [
+      this.employeeId(),
+      this.alternatePhoneNumber(),
+      this.type(),
+      this.valueToSend(),
+    ];
+    if (phone) {
+      const change = this.phones.edit(employeeId, value, type, phone.number);
+      this.change.run('Alternate phone number: edit', { employeeId, value, phone }, change);
+    } else {
+      this.change.run('Alternate phone number: add', { employeeId, value }, this.phones.add(employeeId, value));
+    }
   }
 
   private valueToSend(): AltPhoneNumberValue {
     const value = this.form.getRawValue();
     const [{ number }] = normalizePhoneNumbers([{ number: value.number }]);
     return { ...value, number };
-  }
-
-  private send(value: AltPhoneNumberValue) {
-    const [employeeId, phone] = [this.employeeId(), this.alternatePhoneNumber()];
-    const workflow = this.altPhoneNumberWorkflowService;
-    return phone
-      ? workflow.submitAltPhoneNumberEditWorkflowRequest(employeeId, value, this.type(), phone.number)
-      : workflow.submitAltPhoneNumberAddWorkflowRequest(employeeId, value);
   }
 }

@@ -20,9 +20,6 @@ export const TappedEditAlternatePhoneNumbers = createAction(
   '[Alternate Phone Number] Tapped Edit Alternate Phone Numbers',
   props<{ payload: AltPhoneNumberRequest }>(),
 );
-export const HideAlternatePhoneNumberModal = createAction(
-  '[Alternate Phone Number] Hide alternate phone number add/edit modal',
-);
 
 export const isAlternate = ({ primary }: PhoneNumber): boolean => !primary;
 

@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
 import { take } from 'rxjs';
+import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
+import { Changes } from '../../core/changes/changes.service';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
 import { PENDING_REQUESTS_PAGE } from '../../core/changes/pending-requests-page';
 import { Employee } from '../../core/employee-data/people/employee.model';
-import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { AnalyticsAgentService, AnalyticsEvent } from '../../platform';
 import { runningInQuillon } from '../../core/session/session';
@@ -24,9 +24,10 @@ type Face = Pick<Employee, 'id' | 'fullName' | 'photoId'>;
 /** What can be done with a photo, from the choice of a picture to its end. */
 @Injectable({ providedIn: 'root' })
 export class EmployeePhotoFlowService {
-  private readonly store = inject(Store);
+  private readonly authentication = inject(AuthManagementService);
+  private readonly changes = inject(Changes);
   private readonly camera = inject(DEVICE_CAMERA);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly dialogs = inject(FormDialogs);
   private readonly alerts = inject(AlertsService);
   private readonly submission = inject(EmployeePhotoSubmitService);
   private readonly pending = inject(PendingInboxItemsService);
@@ -56,7 +57,7 @@ export class EmployeePhotoFlowService {
           icon: 'camera-outline',
           handler: () => {
             trackOnDetailPage(events.EmployeePhotoDetailTakePhotoClicked);
-            void this.getPicture(person, TAKE_PHOTO);
+            this.afterSignIn(() => void this.getPicture(person, TAKE_PHOTO));
           },
         },
         {
@@ -64,7 +65,7 @@ export class EmployeePhotoFlowService {
           icon: 'image-outline',
           handler: () => {
             trackOnDetailPage(events.EmployeePhotoDetailChoosePhotoClicked);
-            void this.getPicture(person, CHOOSE_PHOTO);
+            this.afterSignIn(() => void this.getPicture(person, CHOOSE_PHOTO));
           },
         },
       );
@@ -74,7 +75,7 @@ export class EmployeePhotoFlowService {
         icon: 'image-outline',
         handler: () => {
           trackOnDetailPage(events.EmployeePhotoDetailChoosePhotoClicked);
-          chooseFile();
+          this.afterSignIn(chooseFile);
         },
       });
     }
@@ -82,20 +83,18 @@ export class EmployeePhotoFlowService {
       actions.push({
         label: { translationKey: 'mobile.people.photo.delete' },
         icon: 'trash-outline',
-        handler: () => void this.delete(person),
+        handler: () => this.afterSignIn(() => void this.delete(person)),
       });
     }
     return actions;
   }
 
   /** Shows the picture before it is sent. */
-  confirm(employee: Pick<Employee, 'id'>, photo: Blob): Promise<void> {
-    return this.overlays.openModal(async () => ({
+  async confirm(employee: Pick<Employee, 'id'>, photo: Blob): Promise<void> {
+    await this.dialogs.open(async () => (await import('./photo-upload.component')).PhotoUploadComponent, {
       id: PHOTO_MODAL,
-      component: (await import('./photo-upload.component')).PhotoUploadComponent,
       componentProps: { employee, photo },
-      cssClass: 'lum-form',
-    }));
+    });
   }
 
   /** A photo waits for approval: says so, and leads to the request. */
@@ -129,6 +128,11 @@ export class EmployeePhotoFlowService {
       });
   }
 
+  /** The server takes photos only from somebody who has signed in lately: better asked now than after the choice. */
+  private afterSignIn(task: () => void): void {
+    this.authentication.performHighRiskTask(task);
+  }
+
   private async getPicture(person: Face, options: PictureOptions): Promise<void> {
     try {
       const photo = pictureToBlob(await this.camera.getPicture(options));
@@ -146,6 +150,7 @@ export class EmployeePhotoFlowService {
       { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
     );
     if (!agrees) return;
-    this.submission.delete(person).subscribe({ error: () => this.store.dispatch(showFailure('mobile.core.error')) });
+    this.analytics.track(events.EmployeePhotoDeleteSubmitted);
+    this.changes.run('Photo: delete', person.id, this.submission.delete(person));
   }
 }

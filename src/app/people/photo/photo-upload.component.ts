@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, input, signal } from '@angular/core';
-import { ModalController } from '../../core/overlays/modal-controller';
+import { formChange } from '../../core/changes/form-change';
 import { runningInQuillon } from '../../core/session/session';
+import { AnalyticsAgentService } from '../../platform';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { EmployeePhotoSubmitService } from './employee-photo-submit.service';
-import { PHOTO_MODAL } from './photo.model';
+import { EmployeePhotoAnalyticsEvents } from './photo.model';
 
 /** How the new photo will look. */
 @Component({
@@ -11,12 +12,12 @@ import { PHOTO_MODAL } from './photo.model';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="'mobile.people.photo.newPhoto' | transloco" [disableSubmit]="submitting()">
+    <pxa-form [title]="'mobile.people.photo.newPhoto' | transloco" [saving]="change.isSaving()">
       <form (submit)="$event.preventDefault(); submit()">
         @if (address(); as photo) {
           <pxa-icon-photo [photo]="photo" />
         }
-        @if (submitting()) {
+        @if (change.isSaving()) {
           <p role="status">{{ 'mobile.people.photo.sending' | transloco }}</p>
         }
       </form>
@@ -31,14 +32,14 @@ import { PHOTO_MODAL } from './photo.model';
 })
 export class PhotoUploadComponent {
   private readonly submission = inject(EmployeePhotoSubmitService);
-  private readonly modals = inject(ModalController);
+  private readonly analytics = inject(AnalyticsAgentService);
   /** In megabytes. */
   private readonly maxSize = inject(runningInQuillon) ? 1 : 5;
 
   readonly employee = input.required<{ readonly id: string }>();
   readonly photo = input.required<Blob>();
 
-  protected readonly submitting = signal(false);
+  protected readonly change = formChange();
   protected readonly address = signal('');
   private readonly file = computed(() => this.photo());
 
@@ -52,17 +53,8 @@ export class PhotoUploadComponent {
   }
 
   protected submit(): void {
-    if (this.submitting()) return;
-    this.submitting.set(true);
-    this.submission.upload(this.employee(), this.photo(), this.maxSize).subscribe({
-      next: ({ kind }) => {
-        // what was refused can be tried again
-        if (kind === 'success' || kind === 'pending') {
-          void this.modals.dismiss(undefined, undefined, PHOTO_MODAL).catch(() => false);
-        }
-      },
-      complete: () => this.submitting.set(false),
-      error: () => this.submitting.set(false),
-    });
+    const [{ id }, photo] = [this.employee(), this.photo()];
+    this.analytics.track(EmployeePhotoAnalyticsEvents.EmployeePhotoUploadSubmitted);
+    this.change.run('Photo: new', { id, photo }, this.submission.upload({ id }, photo, this.maxSize));
   }
 }

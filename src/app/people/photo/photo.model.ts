@@ -18,15 +18,6 @@ export const INDICATOR_TEXTS: Readonly<Record<IndicatorMode, string>> = {
   NO_ACTION: 'mobile.people.photoAvatar.accessibility.noIndicator',
 };
 
-export enum PhotoToastId {
-  PhotoUploadSuccess = 'PhotoUploadSuccess',
-  PhotoDeleteSuccess = 'PhotoDeleteSuccess',
-  PhotoUploadPending = 'PhotoUploadPending',
-  PhotoDeletePending = 'PhotoDeletePending',
-  PhotoUploadError = 'PhotoUploadError',
-  PhotoDeleteError = 'PhotoDeleteError',
-}
-
 export const PHOTO_MODAL = 'photo-upload-modal';
 export const PHOTO_FILE_NAME = 'photo-upload.jpeg';
 

@@ -19,14 +19,3 @@ export const SubmitEditedProfile = createAction(
   '[Personal Info] Submit Edited Profile',
   props<{ payload: { readonly profile: ProfileChange } }>(),
 );
-export const EditProfileSuccess = createAction(
-  '[Personal Info] Edit Profile Success',
-  props<{ payload: { readonly profile: ProfileChange } }>(),
-);
-export const EditProfileFail = createAction(
-  '[Personal Info] Edit Profile Fail',
-  props<{ payload: { readonly error: unknown } }>(),
-);
-/** The user named no approver. */
-export const EditProfileWithdrawn = createAction('[Personal Info] Edit Profile Withdrawn');
-export const EditProfileSubmitFinished = createAction('[Personal Info] Edit Profile Submit Finished');

@@ -1,18 +1,16 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { Action, ScannedActionsSubject, Store, provideState } from '@ngrx/store';
+import { Action, ScannedActionsSubject, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { employeeDataForTests, gatewayProfile } from '../../core/employee-data/employee-data.fixtures';
 import { myselfActions } from '../../core/employee-data/myself/myself.actions';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { PxProfile } from '../../core/employee-data/people/employee.model';
 import { toEmployee, toProfile } from '../../core/employee-data/people/employee.normalizer';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { PEOPLE_FEATURE } from '../people.state';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ProfileChange, SubmitEditedProfile } from './edit-profile.actions';
 import { EditProfileEffects } from './edit-profile.effects';
-import { editProfileReducer, getEditProfileSubmitError, getEditProfileSubmitting } from './edit-profile.state';
 import { restrictEditableEmails, restrictEditablePhoneNumbers } from './editable-profile';
 
 const profileOf = (changes: Partial<PxProfile>): PxProfile => ({ ...toProfile(gatewayProfile()), ...changes });
@@ -56,12 +54,7 @@ describe('a change of the profile', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [
-        ...peers.providers,
-        provideState(PEOPLE_FEATURE, { editProfile: editProfileReducer }),
-        provideEffects(EditProfileEffects),
-        { provide: OverlayOpener, useValue: {} },
-      ],
+      providers: [...peers.providers, provideEffects(EditProfileEffects), { provide: FormDialogs, useValue: {} }],
     });
     store = TestBed.inject(Store);
     server = TestBed.inject(HttpTestingController);
@@ -87,9 +80,9 @@ describe('a change of the profile', () => {
     ]);
   });
 
-  test('one that waits for approval is counted, and nothing is said', () => {
+  test('one that waits for approval is told and counted', () => {
     submit('8').flush({ status: 'Pending' });
-    expect(told().filter(Boolean)).toEqual([]);
+    expect(told().filter(Boolean)).toEqual(['mobile.core.successfullySubmittedRequest']);
     expect(seen).toContainEqual(
       expect.objectContaining({ payload: { employeeId: '8|C1', jobCode: 'AddrPhoneWizard' } }),
     );
@@ -102,17 +95,8 @@ describe('a change of the profile', () => {
     ],
     [{ errors: [null] }, 'mobile.profile.errorMessage'],
     ['no record', 'mobile.profile.errorMessage'],
-  ])('a refusal with %j says "%s" and leaves the form open', (body, message) => {
+  ])('a refusal with %j says "%s"', (body, message) => {
     submit('8').flush(body, { status: 400, statusText: 'Bad Request' });
     expect(told().filter(Boolean)).toEqual([message]);
-    expect(store.selectSignal(getEditProfileSubmitError)()).toBeTruthy();
-    expect(store.selectSignal(getEditProfileSubmitting)()).toBe(false);
-  });
-
-  test('a second one doesn’t end the first', () => {
-    const first = submit('8');
-    submit('7').flush({ status: 'Pending' });
-    first.flush({ status: 'Applied' });
-    expect(told()).toContain('mobile.person.updateSubmit');
   });
 });

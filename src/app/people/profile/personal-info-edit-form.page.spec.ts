@@ -8,6 +8,8 @@ import { CountriesService, StateOption } from '../../core/code-tables/countries.
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { PxProfile } from '../../core/employee-data/people/employee.model';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { AuthDataService } from '../../core/session/session';
+import { FakeSession } from '../../core/session/session.fixtures';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { ProfileChange } from './edit-profile.actions';
 import { PersonalInfoEditFormComponent } from './personal-info-edit-form.component';
@@ -43,6 +45,7 @@ beforeEach(async () => {
       provideIonicAngular(),
       provideKeysAsTexts(),
       provideMockStore({ initialState: {} }),
+      { provide: AuthDataService, useClass: FakeSession },
       { provide: CountriesService, useValue: countries },
       { provide: FeatureFlagsService, useValue: { isOn: () => of(true) } },
     ],

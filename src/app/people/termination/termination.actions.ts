@@ -1,4 +1,4 @@
-import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
+import { createAction, createActionGroup, props } from '@ngrx/store';
 import { Code } from '../../core/employee-data/people/employment.model';
 import { TerminationName, TerminationReasonSet, TerminationRequest } from './termination.model';
 
@@ -22,10 +22,5 @@ export const terminationActions = createActionGroup({
     'Cobra Reasons Loaded': props<{ payload: { readonly reasons: readonly Code[] } }>(),
     'Roe Reasons Loaded': props<{ payload: { readonly reasons: readonly Code[] } }>(),
     'Form Data Failed': props<{ payload: { readonly error: unknown } }>(),
-    'Submit Success': emptyProps(),
-    'Submit Pending': emptyProps(),
-    'Submit Fail': props<{ payload: { readonly error: unknown } }>(),
-    /** The user named no approver. */
-    'Submit Withdrawn': emptyProps(),
   },
 });

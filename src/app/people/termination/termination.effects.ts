@@ -1,26 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, MemoizedSelector, Store } from '@ngrx/store';
-import { Observable, catchError, filter, map, merge, mergeMap, of, switchMap, take, tap } from 'rxjs';
-import { WorkflowSubmitService, handleWorkflowResponse } from '../../core/changes/workflow-submit.service';
+import { Observable, catchError, filter, map, merge, of, switchMap, take, tap } from 'rxjs';
+import { Changes } from '../../core/changes/changes.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { PxProfile } from '../../core/employee-data/people/employee.model';
 import { ToastFromErrorService } from '../../core/errors/toast-from-error.service';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { TerminationDecided } from '../employment/job-data/employment.actions';
-import { showFailedChange } from '../failed-change';
 import { EditTermination, SubmitTermination, terminationActions as actions } from './termination.actions';
 import { TERMINATION_MODAL } from './termination.model';
 import { TerminationService } from './termination.service';
 import { selectCobraQualifyingReasons, selectRoeReasons, selectTerminationTypesByCountry } from './termination.state';
-
-const tell = (translationKey: string, name: string): Action =>
-  ShowTranslatedToast({
-    payload: { id: 'SubmitTermination', translationKey, translationParams: { name }, type: ToastType.Success },
-  });
 
 @Injectable()
 export class TerminationEffects {
@@ -28,8 +23,9 @@ export class TerminationEffects {
   private readonly store = inject(Store);
   private readonly terminations = inject(TerminationService);
   private readonly employees = inject(EmployeeDataService);
-  private readonly workflow = inject(WorkflowSubmitService);
-  private readonly overlays = inject(OverlayOpener);
+  private readonly changes = inject(Changes);
+  private readonly dialogs = inject(FormDialogs);
+  private readonly texts = inject(ShownTexts);
   private readonly toasts = inject(ToastFromErrorService);
   private readonly logger = inject(LoggerService);
 
@@ -39,12 +35,13 @@ export class TerminationEffects {
         ofType(EditTermination),
         tap(
           ({ payload }) =>
-            void this.overlays.openModal(async () => ({
-              id: TERMINATION_MODAL,
-              component: (await import('./edit-termination.component')).EditTerminationComponent,
-              componentProps: { id: payload.employeeId },
-              cssClass: 'lum-form',
-            })),
+            void this.dialogs.open(
+              async () => (await import('./edit-termination.component')).EditTerminationComponent,
+              {
+                id: TERMINATION_MODAL,
+                componentProps: { id: payload.employeeId },
+              },
+            ),
         ),
       ),
     { dispatch: false },
@@ -89,32 +86,21 @@ export class TerminationEffects {
     ),
   );
 
-  // mergeMap: a request runs to its end, whatever is sent after it
-  readonly submitTermination$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(SubmitTermination),
-      mergeMap(({ payload: { employeeId, request, name } }) => {
-        // also after a failure: the employment may have ended although no answer came
-        const payload = { id: employeeId };
-        const anew = [employeeActions.loadEmployee({ payload }), TerminationDecided({ payload })];
-        return this.workflow
-          .submit((approvers) =>
-            this.terminations.submitTerminationRequest(
-              employeeId,
-              approvers.length > 0 ? { ...request, approvers } : request,
-            ),
-          )
-          .pipe(
-            handleWorkflowResponse({
-              onSuccess: () => [actions.submitSuccess(), tell('mobile.termination.submitted', name.fullName), ...anew],
-              onPending: () => [actions.submitPending(), tell('mobile.termination.pending', name.fullName), ...anew],
-              onFail: (error) => [actions.submitFail({ payload: { error } }), showFailedChange(error), ...anew],
-              onWithdrawn: () => actions.submitWithdrawn(),
-            }),
-          );
-      }),
-    ),
-  );
+  readonly submitTermination$ = this.changes.on(SubmitTermination, ({ payload: { employeeId, request, name } }) => {
+    const payload = { id: employeeId };
+    return {
+      send: (approvers) =>
+        this.terminations.submitTerminationRequest(
+          employeeId,
+          approvers.length > 0 ? { ...request, approvers } : request,
+        ),
+      mayNeedApproval: true,
+      saved: () => ({ value: this.texts.translate('mobile.termination.submitted', { name: name.fullName }) }),
+      refused: 'mobile.profile.errorMessage',
+      lookAt: 'pellix.Employment',
+      loadAnew: () => [employeeActions.loadEmployee({ payload }), TerminationDecided({ payload })],
+    };
+  });
 
   private ifMissing<T>(
     selector: MemoizedSelector<object, T | undefined>,

@@ -8,8 +8,7 @@ import { CalendarDay } from '../../core/dates/time-kinds';
 import { employeeDataForTests, gatewayProfile } from '../../core/employee-data/employee-data.fixtures';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
 import { toEmployee, toProfile } from '../../core/employee-data/people/employee.normalizer';
-import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
-import { TerminationDecided } from '../employment/job-data/employment.actions';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PEOPLE_FEATURE } from '../people.state';
 import { TerminationForm } from './termination-form';
 import { EditTermination, SubmitTermination } from './termination.actions';
@@ -17,7 +16,6 @@ import { TerminationEffects } from './termination.effects';
 import { TerminationProfile, TerminationRequest } from './termination.model';
 import {
   editTerminationReducer,
-  selectTerminationError,
   selectTerminationLoadError,
   selectTerminationTypesByCountry,
 } from './termination.state';
@@ -148,7 +146,7 @@ describe('the request', () => {
         ...peers.providers,
         provideState(PEOPLE_FEATURE, { editTermination: editTerminationReducer }),
         provideEffects(TerminationEffects),
-        { provide: OverlayOpener, useValue: { openModal: () => Promise.resolve() } },
+        { provide: FormDialogs, useValue: { open: () => Promise.resolve() } },
         {
           provide: AuthManagementService,
           useValue: {
@@ -188,17 +186,5 @@ describe('the request', () => {
       'true',
       { terminationDate: MAY_10 },
     ]);
-  });
-
-  test.each([
-    [{ status: 'Applied' }, 200, 'mobile.termination.submitted', false],
-    [{ status: 'Pending' }, 200, 'mobile.termination.pending', false],
-    [{ status: 'Fail' }, 200, 'mobile.profile.errorMessage', true],
-    [null, 504, 'mobile.people.change.noAnswer', true],
-  ])('answered with %j and %i says "%s"', (body, status, message, staysOpen) => {
-    submit().flush(body, { status, statusText: 'Answer' });
-    expect([told(), !!store.selectSignal(selectTerminationError)()]).toEqual([[message], staysOpen]);
-    expect(seen).toContainEqual(employeeActions.loadEmployee({ payload: { id: '42|C7' } }));
-    expect(seen).toContainEqual(TerminationDecided({ payload: { id: '42|C7' } }));
   });
 });

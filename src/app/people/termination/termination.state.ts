@@ -4,7 +4,7 @@ import { reinitializePeople } from '../../core/employee-data/people/employee.act
 import { Code } from '../../core/employee-data/people/employment.model';
 import { KeptOnDay, isOfToday } from '../../core/lists/kept-day';
 import { selectPeopleSlice } from '../people.state';
-import { EditTermination, SubmitTermination, terminationActions as actions } from './termination.actions';
+import { EditTermination, terminationActions as actions } from './termination.actions';
 import { TerminationReasonSet } from './termination.model';
 
 /** What the form offers is absent until it has come. */
@@ -15,17 +15,14 @@ export interface EditTerminationState extends KeptOnDay {
   readonly roeReasons?: readonly Code[];
   /** Why the form that is open can't be filled. */
   readonly loadError: unknown;
-  readonly submitting: boolean;
-  /** Why the form stays open after its last submit: a failure, or that the user has taken the request back. */
-  readonly error: unknown;
 }
 
-const initialState: EditTerminationState = { day: null, loadError: null, submitting: false, error: null };
+const initialState: EditTerminationState = { day: null, loadError: null };
 
 export const editTerminationReducer = createReducer(
   initialState,
   on(EditTermination, (state): EditTerminationState => ({
-    ...(isOfToday(state) ? state : { ...initialState, submitting: state.submitting, day: today() }),
+    ...(isOfToday(state) ? state : { ...initialState, day: today() }),
     loadError: null,
   })),
   on(actions.typesLoaded, (state, { payload }): EditTerminationState => ({
@@ -44,14 +41,6 @@ export const editTerminationReducer = createReducer(
     ...state,
     loadError: payload.error ?? true,
   })),
-  on(SubmitTermination, (state): EditTerminationState => ({ ...state, submitting: true, error: null })),
-  on(actions.submitSuccess, actions.submitPending, (state): EditTerminationState => ({ ...state, submitting: false })),
-  on(actions.submitFail, (state, { payload }): EditTerminationState => ({
-    ...state,
-    submitting: false,
-    error: payload.error ?? true,
-  })),
-  on(actions.submitWithdrawn, (state): EditTerminationState => ({ ...state, submitting: false, error: 'withdrawn' })),
   on(reinitializePeople, (): EditTerminationState => initialState),
 );
 
@@ -65,5 +54,3 @@ export const selectCobraQualifyingReasons = createSelector(
 );
 export const selectRoeReasons = createSelector(getState, ({ roeReasons }) => roeReasons);
 export const selectTerminationLoadError = createSelector(getState, ({ loadError }) => loadError);
-export const selectTerminationSubmitting = createSelector(getState, ({ submitting }) => submitting);
-export const selectTerminationError = createSelector(getState, ({ error }) => error);

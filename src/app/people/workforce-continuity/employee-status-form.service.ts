@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { FormBuilder } from '@angular/forms';
 import { Store } from '@ngrx/store';
-import { Observable, catchError, map, switchMap, take, throwError } from 'rxjs';
+import { Observable, catchError, map, of, switchMap, take } from 'rxjs';
+import { Change } from '../../core/changes/change';
+import { selectMyEeid } from '../../core/employee-data/employee-data.selectors';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
-import { ToastFromErrorService } from '../../core/errors/toast-from-error.service';
-import { ToastType } from '../../core/errors/toast.actions';
+import { GENERIC_ERROR_KEY } from '../../core/errors/error-messages';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
@@ -12,15 +14,12 @@ import { EmployeeStatusFormMapper } from './employee-status-form-mapper';
 import { WorkforceContinuityApiService } from './workforce-continuity-api.service';
 import { CHECK_IN_THANKS_PAGE } from './workforce-continuity.pages';
 import {
-  CheckInToastId,
   EmployeeStatusForm,
   EmployeeStatusFormResponse,
-  MatchingCheck,
+  ReplyType,
+  StatusSubmission,
 } from './workforce-continuity.model';
 import { workforceContinuityActions } from './workforce-continuity.state';
-
-/** The check-in that was being answered is closed, or has changed. */
-const FORM_HAS_CHANGED = 520;
 
 /** The signed-in employee's own check-in. */
 @Injectable({ providedIn: 'root' })
@@ -28,10 +27,13 @@ export class EmployeeStatusFormService {
   private readonly store = inject(Store);
   private readonly api = inject(WorkforceContinuityApiService);
   private readonly myself = inject(MyselfDataService);
-  private readonly navigation = inject(NavigationService);
-  private readonly toasts = inject(ToastFromErrorService);
   private readonly builder = inject(FormBuilder);
   private readonly loading = inject(AppLoadingService);
+  private readonly myNumber = this.store.selectSignal(selectMyEeid);
+  private readonly ofCheckIn = {
+    lookAt: 'mobile.people.safety.howAreYou',
+    loadAnew: () => [workforceContinuityActions.loadFormIds({ employeeId: this.myNumber() ?? '' })],
+  };
 
   getFormStructureMyself$(): Observable<EmployeeStatusForm> {
     return this.myEeid().pipe(
@@ -40,20 +42,51 @@ export class EmployeeStatusFormService {
     );
   }
 
-  submitForm(
-    matchingChecks: readonly MatchingCheck[],
-    formData: EmployeeStatusForm['formData'],
-  ): Observable<EmployeeStatusFormResponse> {
-    const submission = EmployeeStatusFormMapper.buildSubmission(matchingChecks, { formData });
+  /** `mayBeSaved`: an earlier try got no answer. If it has closed the check-in, this one is refused. */
+  answersOf(submission: StatusSubmission, mayBeSaved: boolean): Change<EmployeeStatusFormResponse> {
     const answer$ = this.myEeid().pipe(
       switchMap((eeid) => this.api.submitEmployeeWorkforceContinuityForm(eeid, submission)),
-    );
-    return this.loading.watchObservable(answer$, 'EmployeeStatusFormService.submitForm').pipe(
       catchError((error: unknown) => {
-        if ((error as { status?: number } | null)?.status === FORM_HAS_CHANGED) this.navigation.back();
-        this.store.dispatch(this.toasts.createToastFromError(error, CheckInToastId.ERROR, ToastType.Danger));
-        return throwError(() => error);
+        const found$ = mayBeSaved && !isUnanswered(error) ? this.findReply() : of(null);
+        return found$.pipe(
+          catchError(() => of(null)),
+          map((found) => {
+            if (!found) throw error;
+            return found;
+          }),
+        );
       }),
+    );
+    return {
+      send: () => this.loading.watchObservable(answer$, 'EmployeeStatusFormService.answersOf'),
+      isAnswer: Boolean,
+      findSaved: () => this.findReply(),
+      ...this.ofCheckIn,
+      refused: GENERIC_ERROR_KEY,
+    };
+  }
+
+  consentOf(consents: readonly string[]): Change {
+    return {
+      send: () =>
+        this.myself.getMyId().pipe(
+          take(1),
+          switchMap((id) => this.api.submitEmployeeConsent(id, consents)),
+        ),
+      findSaved: () =>
+        this.getFormStructureMyself$().pipe(
+          map((form) => (form.consents.some(({ required }) => required) ? null : {})),
+        ),
+      ...this.ofCheckIn,
+      // the page says so itself
+      refused: () => null,
+    };
+  }
+
+  /** What the company says to the answers is lost with them, but they count once nothing is open any more. */
+  private findReply(): Observable<EmployeeStatusFormResponse | null> {
+    return this.getFormStructureMyself$().pipe(
+      map(({ formData }) => (formData.length === 0 ? { type: ReplyType.RECEIVED } : null)),
     );
   }
 
@@ -67,18 +100,10 @@ export class EmployeeStatusFormService {
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeStatusFormHelperService {
-  private readonly store = inject(Store);
-  private readonly myself = inject(MyselfDataService);
   private readonly navigation = inject(NavigationService);
 
   /** The way back leads past the form, which is closed now. */
   formSubmitSuccessHandler(response: EmployeeStatusFormResponse): void {
-    this.myself
-      .getMyId()
-      .pipe(take(1))
-      .subscribe((id) => {
-        this.store.dispatch(workforceContinuityActions.loadFormIds({ employeeId: splitEmployeeId(id).eeid }));
-        this.navigation.forward(CHECK_IN_THANKS_PAGE, { state: { response }, replaceUrl: true });
-      });
+    this.navigation.forward(CHECK_IN_THANKS_PAGE, { state: { response }, replaceUrl: true });
   }
 }

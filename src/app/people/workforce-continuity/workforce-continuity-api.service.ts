@@ -30,7 +30,7 @@ export class WorkforceContinuityApiService {
     return this.gateway.post(
       gatewayPath`api/v1/workforce-continuity/employees/${eeid}/consent`,
       { consents },
-      { params: { coid } },
+      { params: { coid }, keepError: true },
     );
   }
 

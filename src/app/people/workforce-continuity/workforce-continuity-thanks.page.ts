@@ -27,6 +27,7 @@ const REPLIES: Readonly<Record<ReplyType, readonly [title: string, line1: string
     safety('doNotEnterWorkplace'),
     safety('contactSupervisor'),
   ],
+  [ReplyType.RECEIVED]: [safety('contactManager'), safety('answersReceived'), safety('stayAwayIfIll')],
 };
 
 export interface ThanksTexts {
@@ -77,10 +78,12 @@ export function thanksTexts(response: EmployeeStatusFormResponse | undefined): T
       @if (response; as given) {
         <orvo-list-item>
           <orvo-label>{{ fullName() }}</orvo-label>
-          <orvo-label type="secondary"
-            >{{ 'pellix.Completed' | transloco }} {{ given.completedTimestamp | pxaDate }}
-            {{ given.completedTimestamp | pxaTime }}</orvo-label
-          >
+          @if (given.completedTimestamp) {
+            <orvo-label type="secondary"
+              >{{ 'pellix.Completed' | transloco }} {{ given.completedTimestamp | pxaDate }}
+              {{ given.completedTimestamp | pxaTime }}</orvo-label
+            >
+          }
         </orvo-list-item>
       }
     </ion-content>

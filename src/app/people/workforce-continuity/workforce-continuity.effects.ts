@@ -21,16 +21,17 @@ import { PeopleResetActions } from '../../core/employee-data/people/employee-dat
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
-import { RouterNavigated } from '../../core/navigation/navigation.actions';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { AuthDataService } from '../../core/session/session';
 import { EmployeeManagerService } from './employee-manager.service';
 import { WorkforceContinuityApiService } from './workforce-continuity-api.service';
+import { CHECK_IN_PAGE, CHECK_IN_THANKS_PAGE } from './workforce-continuity.pages';
 import { selectFormIdsState, selectManagerInfoState, workforceContinuityActions } from './workforce-continuity.state';
 
 /** Form ids are fresh for so long, in ms. */
 const FRESH = 5_000;
-const FORM_URL = '/workforce-continuity';
+/** The form, and the page that thanks for it: whoever reloads that one has nobody to call otherwise. */
+const PAGES = [CHECK_IN_PAGE, CHECK_IN_THANKS_PAGE] as const;
 
 @Injectable()
 export class WorkforceContinuityEffects {
@@ -81,8 +82,7 @@ export class WorkforceContinuityEffects {
   /** The page that thanks for the answers offers to call the manager. */
   readonly getManagersOnNavigationToFormPage$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(RouterNavigated),
-      filter(({ payload }) => payload.event.url === FORM_URL),
+      navigatedToPage(PAGES),
       switchMap(() =>
         this.myself.getMyId().pipe(
           take(1),

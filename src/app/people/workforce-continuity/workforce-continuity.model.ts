@@ -15,20 +15,9 @@ export enum ReplyType {
   EMPLOYER_WILL_CONTACT = 'EMPLOYER_WILL_CONTACT',
   /** Stay away from the workplace, and speak to the manager. */
   CONTACT_SUPERVISOR = 'CONTACT_SUPERVISOR',
+  /** No server sends it: the answers were taken, but the reply to them got lost. */
+  RECEIVED = 'RECEIVED',
 }
-
-export const CheckInToastId = {
-  SUCCESS: 'SubmitEmployeeSafetyFormSuccess',
-  ERROR: 'SubmitEmployeeSafetyFormError',
-  EXPORT_ERROR: 'ExportCSVEmployeeSafetyFormError',
-} as const;
-
-// The vocabulary of check-ins, shared with the server
-export type CheckInStatus =
-  'CREATED' | 'CREATING_RECIPIENTS' | 'PENDING_NOTIFY' | 'NOTIFICATIONS_SENT' | 'CLOSED' | 'ERROR';
-export type SituationType = 'PANDEMIC' | 'NATURAL_DISASTER' | 'CIVIL_UNREST' | 'OUTAGE';
-export type CheckType = 'PERSONAL_IMPACT' | 'DAILY_CHECK_IN' | 'PERSONAL_IMPACT_DAILY_CHECK_IN';
-export type FormValidity = 'INVALID' | 'VALID';
 
 export const CheckInEvent = {
   BANNER_SHOWN: { eventName: 'Mobile - HR - "How are you doing" banner is showing' },

@@ -8,13 +8,15 @@ import { myselfActions } from '../../core/employee-data/myself/myself.actions';
 import { Employee } from '../../core/employee-data/people/employee.model';
 import { toEmployee, toProfile } from '../../core/employee-data/people/employee.normalizer';
 import { answerRepeatedly } from '../../core/http/gateway.fixtures';
-import { RouterNavigated } from '../../core/navigation/navigation.actions';
+import { AppNavigationReady } from '../../core/app-state/app.actions';
 import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { getDefaultManager, mainPhoneNumber } from './employee-manager.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
+import { EmployeeStatusFormService } from './employee-status-form.service';
 import { EmployeeStatusFormMapper } from './employee-status-form-mapper';
 import { thanksTexts } from './workforce-continuity-thanks.page';
 import { ChoiceType, ReplyType } from './workforce-continuity.model';
-import { CHECK_IN_PAGE } from './workforce-continuity.pages';
+import { CHECK_IN_PAGE, CHECK_IN_THANKS_PAGE } from './workforce-continuity.pages';
 import { provideWorkforceContinuity } from './workforce-continuity.providers';
 import { selectFormIdsState, selectManagerInfoState, workforceContinuityActions } from './workforce-continuity.state';
 
@@ -69,29 +71,32 @@ describe('the forms that wait for an answer', () => {
   });
 });
 
-test('the manager is loaded with the form, and not again by a sign-out', async () => {
-  const peers = employeeDataForTests();
-  peers.flags.on.next(['CORE_WORKFORCE_CONTINUITY']);
-  TestBed.configureTestingModule({ providers: [...peers.providers, provideWorkforceContinuity()] });
-  const store = TestBed.inject<Store>(Store);
-  const employee = toEmployee(gatewayProfile(), 'C1', null);
-  store.dispatch(myselfActions.loadSuccess({ payload: { employee, profile: toProfile(gatewayProfile()) } }));
-  const { payload } = pageShown(CHECK_IN_PAGE);
-  store.dispatch(RouterNavigated({ payload: { ...payload, event: { id: 1, url: '/workforce-continuity' } } }));
-  const asked = async (path: string) => {
-    await new Promise((resolve) => setTimeout(resolve));
-    return TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith(path));
-  };
-  for (const request of await asked('/7/managers')) request.flush({ items: [employeeSummary('1')] });
-  for (const request of await asked('/1/profile')) request.flush(gatewayProfile({ eeid: '1' }));
-  const entry = store.selectSignal(selectManagerInfoState({ employeeId: '7|C1' }));
-  expect(entry()?.manager?.employee.id).toBe('1|C1');
+test.each([CHECK_IN_PAGE, CHECK_IN_THANKS_PAGE])(
+  'the manager is loaded on the %s, and not again by a sign-out',
+  async (page) => {
+    const peers = employeeDataForTests();
+    peers.flags.on.next(['CORE_WORKFORCE_CONTINUITY']);
+    TestBed.configureTestingModule({ providers: [...peers.providers, provideWorkforceContinuity()] });
+    const store = TestBed.inject<Store>(Store);
+    const employee = toEmployee(gatewayProfile(), 'C1', null);
+    store.dispatch(myselfActions.loadSuccess({ payload: { employee, profile: toProfile(gatewayProfile()) } }));
+    store.dispatch(AppNavigationReady());
+    store.dispatch(pageShown(page));
+    const asked = async (path: string) => {
+      await new Promise((resolve) => setTimeout(resolve));
+      return TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith(path));
+    };
+    for (const request of await asked('/7/managers')) request.flush({ items: [employeeSummary('1')] });
+    for (const request of await asked('/1/profile')) request.flush(gatewayProfile({ eeid: '1' }));
+    const entry = store.selectSignal(selectManagerInfoState({ employeeId: '7|C1' }));
+    expect(entry()?.manager?.employee.id).toBe('1|C1');
 
-  store.dispatch(workforceContinuityActions.clearWorkforceContinuityData());
-  peers.session.signedOut.next();
-  expect(await asked('/7/managers')).toHaveLength(0);
-  expect(entry()).toBeUndefined();
-});
+    store.dispatch(workforceContinuityActions.clearWorkforceContinuityData());
+    peers.session.signedOut.next();
+    expect(await asked('/7/managers')).toHaveLength(0);
+    expect(entry()).toBeUndefined();
+  },
+);
 
 test('the manager at one’s own company comes first', () => {
   const items = ['1|C2', '2|C1', '3|C1'].map((id) => ({ id }) as Employee);
@@ -144,6 +149,32 @@ test.each([
   ],
   [{ type: 'toString' as ReplyType }, { title: undefined, error: true }],
 ])('the reply %o is told', (response, expected) => expect(thanksTexts(response)).toMatchObject(expected));
+
+test.each([
+  ['closed, the answers count', { pages: [] }, ReplyType.RECEIVED],
+  ['open, they are refused', { pages: [{ text: '', questions: [{ id: 'how', text: '' }] }] }, null],
+])('answers are refused after a try without an answer: with the check-in %s', (_, pages, type) => {
+  const peers = employeeDataForTests();
+  TestBed.configureTestingModule({
+    providers: [
+      ...peers.providers,
+      { provide: AppLoadingService, useValue: { watchObservable: (answer$: unknown) => answer$ } },
+    ],
+  });
+  const profile = toProfile(gatewayProfile());
+  TestBed.inject<Store>(Store).dispatch(
+    myselfActions.loadSuccess({ payload: { profile, employee: toEmployee(profile, 'C1', null) } }),
+  );
+  const replies: (ReplyType | null)[] = [];
+  TestBed.inject(EmployeeStatusFormService)
+    .answersOf({ matchingChecks: [], answers: [] }, true)
+    .send([])
+    .subscribe({ next: (reply) => replies.push(reply.type), error: () => replies.push(null) });
+  const server = TestBed.inject(HttpTestingController);
+  server.expectOne(({ url }) => url.endsWith('/7/answers')).flush(null, { status: 409, statusText: 'Closed' });
+  server.expectOne(({ url }) => url.endsWith('/7/pages')).flush(pages);
+  expect(replies).toEqual([type]);
+});
 
 test('only what was asked is sent', () => {
   const question = { choiceType: ChoiceType.SINGLE, text: '' };

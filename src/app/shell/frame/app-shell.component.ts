@@ -28,7 +28,7 @@ import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OfflineStrip } from '../../core/pages/standing-task';
 import { AuthDataService } from '../../core/session/session';
-import { APP_MENU } from '../../ui-kit/app-bar/app-menu';
+import { APP_MENU, AppMenu } from '../../ui-kit/app-bar/app-menu';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { focusOnNewPageTitle } from './entered-page';
@@ -70,6 +70,7 @@ export class AppShellComponent {
 
   protected readonly offlineStrip = inject(OfflineStrip);
   protected readonly menuId = APP_MENU;
+  protected readonly menu = inject(AppMenu);
   protected readonly isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn(), { initialValue: false });
   protected readonly isOffline = this.store.selectSignal(getAppIsOffline);
   /** On a wide screen the menu stands beside the page and takes the tab bar's place. */

@@ -9,12 +9,15 @@ import { focusOnNewPageTitle } from './entered-page';
 export class PageFocus {
   /** By page: what was tapped there last. */
   private readonly openers = new WeakMap<Element, HTMLElement>();
+  private readonly document = inject(DOCUMENT);
 
   constructor() {
-    inject(DOCUMENT).addEventListener('click', (event) => this.remember(event), { capture: true });
+    this.document.addEventListener('click', (event) => this.remember(event), { capture: true });
   }
 
   entered(page: HTMLElement, isBack: boolean): void {
+    // who has tapped a field while the page was still coming is typing by now
+    if (page.contains(this.document.activeElement)) return;
     const opener = isBack ? this.openers.get(page) : undefined;
     // a list that has come anew has other rows
     if (opener?.isConnected && opener.getClientRects().length > 0) opener.focus({ preventScroll: true });

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, HostAttributeToken, NgZ
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { withoutDetail } from '../../core/navigation/detail-pane';
+import { expectPage } from './page-slide';
 
 type RouterOfStack = Pick<Router, 'createUrlTree' | 'serializeUrl' | 'getCurrentNavigation'>;
 
@@ -36,5 +37,19 @@ export class PageOutletComponent extends IonRouterOutlet {
       inject(NgZone),
       inject(ActivatedRoute),
     );
+    this.stackWillChange.subscribe(({ enteringView }) => expectPage(this.nativeEl, enteringView.element));
+    this.stackDidChange.subscribe(() => this.coverOtherPages());
+  }
+
+  /** Whoever taps on before a page has come changes pages in a row, and these changes may overtake each other. */
+  private coverOtherPages(): void {
+    const shown = this.activatedView?.element;
+    if (!shown) return;
+    for (const page of this.nativeEl.querySelectorAll(':scope > .ion-page')) {
+      page.classList.toggle('ion-page-hidden', page !== shown);
+      if (page === shown) page.removeAttribute('aria-hidden');
+      else page.setAttribute('aria-hidden', 'true');
+    }
+    this.activatedComponentRef?.changeDetectorRef.reattach();
   }
 }

@@ -3,6 +3,12 @@ import { AnimationBuilder, createAnimation } from '@ionic/core/components';
 /** From this width on the menu stands beside the page: a page that slides would move past it. */
 const BESIDE_MENU = '(min-width: 1100px)';
 
+/** By outlet. */
+const newestPages = new WeakMap<Element, Element>();
+
+/** The page for which the user waits. Those that were left before they came don't slide: it would have to wait for them. */
+export const expectPage = (outlet: Element, page: Element): void => void newestPages.set(outlet, page);
+
 interface PageChange {
   readonly enteringEl: HTMLElement;
   readonly leavingEl?: HTMLElement;
@@ -15,12 +21,13 @@ interface PageChange {
  * Whole pages move, header and all: the outlet's own transition finds only headers and contents that are direct children
  * of the page.
  */
-export const pageSlide: AnimationBuilder = (_outlet, change: PageChange) => {
+export const pageSlide: AnimationBuilder = (outlet: Element, change: PageChange) => {
   const { enteringEl, leavingEl, direction, progressCallback } = change;
   // a finger that swipes back moves the page, however wide the screen
   const fades = !progressCallback && matchMedia(BESIDE_MENU).matches;
+  const isLeft = !progressCallback && (newestPages.get(outlet) ?? enteringEl) !== enteringEl;
   const slide = createAnimation()
-    .duration(fades ? 160 : 320)
+    .duration(isLeft ? 0 : fades ? 160 : 320)
     .easing('cubic-bezier(0.32, 0.72, 0, 1)')
     .fill('both');
   const entering = createAnimation().addElement(enteringEl).beforeRemoveClass('ion-page-invisible');

@@ -11,6 +11,7 @@ import { RouterService } from '../../core/navigation/router.service';
 import { PageFeatureFlags } from '../../core/pages/page-metadata';
 import { PagesService } from '../../core/pages/pages.service';
 import { HOME_PAGES } from '../home/home.pages';
+import { AppMenu } from '../../ui-kit/app-bar/app-menu';
 import { TabBarComponent } from './tab-bar.component';
 
 const flagsOn = new BehaviorSubject<readonly string[]>([]);
@@ -84,7 +85,11 @@ test('opens what is tapped, marks the page on screen and counts only what is the
   tabs().forEach((tab) => tab.click());
   expect(navigation.home).toHaveBeenCalledOnce();
   expect(navigation.forward.mock.calls).toEqual([['inbox'], ['news']]);
-  expect(menu.toggle).toHaveBeenCalledExactlyOnceWith('app-menu');
+  // the menu comes after the first page, and the tap isn't lost
+  await drawn();
+  expect(menu.toggle).not.toHaveBeenCalled();
+  TestBed.inject(AppMenu).came();
+  await vi.waitFor(() => expect(menu.toggle).toHaveBeenCalledExactlyOnceWith('app-menu'));
 
   componentTree.next([{ component: 'inbox', params: {} }]);
   await drawn();

@@ -1,5 +1,19 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, filter, forkJoin, map, merge, switchMap, take } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  catchError,
+  defer,
+  filter,
+  forkJoin,
+  from,
+  map,
+  mergeMap,
+  switchMap,
+  take,
+  tap,
+  throwError,
+} from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { gatewayPath } from '../../core/http/gateway-address';
@@ -17,6 +31,9 @@ interface Results<T> {
 }
 /** Days count backwards. */
 type Days = '-30' | '-365';
+
+/** There are many pages, and the user's own taps must get through between them. */
+const AT_ONCE = 4;
 
 /** How much the app itself is used, as the company's analytics service counts it. */
 @Injectable({ providedIn: 'root' })
@@ -46,12 +63,20 @@ export class InsightsService {
     );
   }
 
-  /** One answer a page, as they come. */
+  /** One answer a page, as they come. Once there is one, a page that fails is only missing. */
   getAllPagesUsage(): Observable<{ readonly results: readonly PageUsage[] }> {
-    return this.trackedPages$.pipe(
-      take(1),
-      switchMap((pages) => merge(...pages.map(({ id }) => this.getPageUsage(id, '-30')))),
-    );
+    return defer(() => {
+      let hasOne = false;
+      const usageOf = ({ id }: TrackedPage) =>
+        this.getPageUsage(id, '-30').pipe(
+          tap(() => (hasOne = true)),
+          catchError((error: unknown) => (hasOne ? EMPTY : throwError(() => error))),
+        );
+      return this.trackedPages$.pipe(
+        take(1),
+        switchMap((pages) => from(pages).pipe(mergeMap(usageOf, AT_ONCE))),
+      );
+    });
   }
 
   getTotalUsage(): Observable<unknown> {

@@ -1,4 +1,4 @@
-import { HttpTestingController } from '@angular/common/http/testing';
+import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Store, provideState } from '@ngrx/store';
@@ -40,18 +40,31 @@ beforeEach(() => {
   store.dispatch(AppNavigationReady());
 });
 
-test('asks for each page at once, and keeps the counts that came before one failed', () => {
+const fail = (request: TestRequest) => request.flush(null, { status: 500, statusText: 'Down' });
+
+test('asks for a few pages at a time, and goes on without the count of one that fails', () => {
   store.dispatch(pageShown('InsightsPage'));
   const asked = sent('page');
-  expect(asked.map(({ request }) => request.params.get('pageId'))).toEqual(pages.map(({ id }) => id));
+  expect(asked).toHaveLength(4);
   asked[1].flush({ results: [{ pageId: pages[1].id, count: 7 }] });
   asked[0].flush({ results: [] });
-  asked[2].flush(null, { status: 500, statusText: 'Down' });
-  expect(asked[3].cancelled).toBe(true);
-  expect(now(selectPageUsage.items)).toEqual([
+  fail(asked[2]);
+  for (let next = sent('page'); next.length > 0; next = sent('page')) {
+    asked.push(...next);
+    next.forEach((request) => request.flush({ results: [] }));
+  }
+  expect(asked.map(({ request }) => request.params.get('pageId'))).toEqual(pages.map(({ id }) => id));
+  expect(now(selectPageUsage.items).slice(0, 2)).toEqual([
     { pageId: pages[1].id, count: 7 },
     { pageId: pages[0].id, count: 0 },
   ]);
+});
+
+test('says at once when no count can be had', () => {
+  store.dispatch(pageShown('InsightsPage'));
+  const [first, second] = sent('page');
+  fail(first);
+  expect(second.cancelled).toBe(true);
   expect(now(selectPageUsage.error)).toBeTruthy();
 });
 

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LocalizedString } from '../../core/text/localized-string';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { OrvoNavHeader } from '../../../ds/orvo-nav-header';
 import { LocalizedStringPipe } from '../pipes/text.pipes';
-import { APP_MENU } from './app-menu';
+import { AppMenu } from './app-menu';
 import { PageHeader } from './page-header';
 
 /** The design system's header with what a page's header does. */
@@ -78,7 +77,7 @@ import { PageHeader } from './page-header';
   `,
 })
 export class NavHeaderComponent extends PageHeader {
-  private readonly menus = inject(MenuController);
+  private readonly menu = inject(AppMenu);
 
   /** The id of the content whose scrolling gives the header its shadow. */
   readonly headerFor = input<string>();
@@ -104,6 +103,6 @@ export class NavHeaderComponent extends PageHeader {
   }
 
   protected openMenu(): void {
-    void this.menus.open(APP_MENU);
+    void this.menu.open();
   }
 }

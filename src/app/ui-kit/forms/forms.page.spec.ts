@@ -78,12 +78,16 @@ test('a message waits until the field was changed, and goes when it is right; th
     await fixture.whenStable();
     return page.querySelector('orvo-assistive-message')?.textContent ?? null;
   };
-  inner().configureMessages({ amount: { required: of('Give an amount') } });
+  inner().configureMessages({ amount: { required: of('Give an amount'), max: 'Too much' } });
   expect(await message()).toBeNull();
   expect([outer.valid, outer.value]).toEqual([false, { food: 'a', amounts: { amount: '' } }]);
 
   amounts.controls.amount.markAsDirty();
   expect(await message()).toBe('Give an amount');
+  // as after a choice in an overlay: nothing checks the form itself
+  amounts.controls.amount.setErrors({ max: true });
+  await fixture.whenStable();
+  expect(page.querySelector('orvo-assistive-message')?.textContent).toBe('Too much');
   const field = page.querySelector('input')!;
   field.value = '5';
   field.dispatchEvent(new Event('input', { bubbles: true }));

@@ -1,4 +1,5 @@
-import { AfterContentChecked, Directive, OnDestroy, OnInit, inject, input } from '@angular/core';
+import { AfterContentChecked, DestroyRef, Directive, OnDestroy, OnInit, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ControlContainer, FormGroup, FormGroupDirective } from '@angular/forms';
 import { Observable } from 'rxjs';
 import { ControlWithItem, FormItemComponent } from './form-item.component';
@@ -22,12 +23,15 @@ export class NestedFormDirective implements OnInit, AfterContentChecked, OnDestr
   private configured: FormMessages = {};
   private readonly given = new WeakMap<FormItemComponent, string | Observable<string>>();
   private joined?: FormGroup;
+  private readonly destroyRef = inject(DestroyRef);
 
   get form(): FormGroup {
     return this.own.form;
   }
 
   ngOnInit(): void {
+    // what is chosen in an overlay isn't followed by a check of this form
+    this.form.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.setMessages());
     const outer = this.outer?.control;
     if (!(outer instanceof FormGroup) || !this.nestedForm()) return;
     this.joined = outer;

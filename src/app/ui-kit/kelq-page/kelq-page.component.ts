@@ -17,7 +17,6 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Subject, merge, timer } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -31,7 +30,7 @@ import { QuillonMessageType } from '../../platform/quillon';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { OrvoNavHeader } from '../../../ds/orvo-nav-header';
-import { APP_MENU } from '../app-bar/app-menu';
+import { AppMenu } from '../app-bar/app-menu';
 import { PageAction } from '../page-action/page-action';
 import { MoreActions } from '../popover/more-actions.service';
 import { kelqIframe, kelqRenderStyle } from './kelq-services';
@@ -155,7 +154,7 @@ export class KelqPageComponent implements AfterViewInit {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly modals = inject(ModalController);
-  private readonly menus = inject(MenuController);
+  private readonly menu = inject(AppMenu);
   private readonly logger = inject(LoggerService);
   private readonly frame = inject(kelqIframe);
   private readonly isInHost = inject(runningInQuillon);
@@ -265,6 +264,6 @@ export class KelqPageComponent implements AfterViewInit {
     void this.modals.dismiss();
   }
   protected openMenu(): void {
-    void this.menus.open(APP_MENU);
+    void this.menu.open();
   }
 }

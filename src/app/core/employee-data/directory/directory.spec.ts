@@ -67,6 +67,7 @@ test('further pages come behind the first; a filter starts anew with its first v
   expect(found(instanceId)).toEqual(['Ann', 'Andy']);
 
   store.dispatch(directory.SetDirectoryFilters({ instanceId, filters: { companyId: ['C1', 'C2'], state: [] } }));
+  expect(found(instanceId), 'a tap would open somebody who wasn’t asked for').toEqual([]);
   expect(asked[2].params).toEqual({ page: 1, companyId: 'C1', name: 'an' });
   asked[2].answer.next(page(1, false, 'Andy'));
   expect(found(instanceId)).toEqual(['Andy']);

@@ -20,6 +20,8 @@ export interface PeopleSearchState {
 const steps = new RemoteCollectionSteps<string>({ selectId: (id) => id });
 const nothingAsked: SearchInstance = { query: '', currentFilters: {}, found: steps.initial };
 const initialState: PeopleSearchState = { filters: null, instances: {} };
+/** Who was found belongs to what was asked: with other words or filters the list begins anew. */
+const ownerOf = ({ query, currentFilters }: SearchInstance): string => JSON.stringify([query, currentFilters]);
 
 function change(
   state: PeopleSearchState,
@@ -45,15 +47,21 @@ export const peopleSearchFeature = createFeature({
     ),
     on(directory.LoadDirectoryFiltersSuccess, (state, { filters }): PeopleSearchState => ({ ...state, filters })),
     on(directory.DirectorySearch, (state, { instanceId }): PeopleSearchState =>
-      change(state, instanceId, ({ found }) => ({ found: steps.start(found) })),
+      change(state, instanceId, (instance) => ({ found: steps.start(instance.found, { owner: ownerOf(instance) }) })),
     ),
     on(directory.DirectorySearchSuccess, (state, { instanceId, response }): PeopleSearchState =>
-      change(state, instanceId, ({ found }) => ({
-        found: steps.success(found, { ...response, items: response.items.map(({ id }) => id) }),
+      change(state, instanceId, (instance) => ({
+        found: steps.success(instance.found, {
+          ...response,
+          items: response.items.map(({ id }) => id),
+          owner: ownerOf(instance),
+        }),
       })),
     ),
     on(directory.DirectorySearchFail, (state, { instanceId, error }): PeopleSearchState =>
-      change(state, instanceId, ({ found }) => ({ found: steps.fail(found, { error }) })),
+      change(state, instanceId, (instance) => ({
+        found: steps.fail(instance.found, { error, owner: ownerOf(instance) }),
+      })),
     ),
     on(directory.DirectorySearchClear, (state, { instanceId }): PeopleSearchState => {
       const { [instanceId]: _gone, ...instances } = state.instances;

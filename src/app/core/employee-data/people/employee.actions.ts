@@ -45,6 +45,8 @@ export const personPageActions = createActionGroup({
   source: 'Router',
   events: {
     'Navigated To Person Hub': props<{ payload: { id: string } }>(),
+    /** The user pulls down: what is kept of people stays on the screen, and doesn't count as new any more. */
+    'Refresh Requested': props<{ payload: { id: string } }>(),
     'Navigated To Personal': props<{ payload: { id: string } }>(),
     'Navigated To Employment': props<{ payload: { id: string } }>(),
     'Navigated To Termination Info': props<{ payload: { id: string } }>(),

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, combineLatest, distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
+import { Observable, distinctUntilChanged, filter, switchMap, take } from 'rxjs';
 import { FeatureFlagsService } from '../../flags/feature-flags.service';
 import { PersonRight } from '../../flags/person-right';
 import { MyselfDataService } from '../myself/myself-data.service';
@@ -19,7 +19,7 @@ export class PersonRights {
       switchMap((isMyself) =>
         isMyself && own
           ? this.flags.hasAny(own)
-          : this.wholeId(employeeId).pipe(switchMap((id) => this.hasOneOf(id, ofTeam))),
+          : this.wholeId(employeeId).pipe(switchMap((id) => this.flags.hasAnyForEmployee(ofTeam, id))),
       ),
       distinctUntilChanged(),
     );
@@ -30,13 +30,6 @@ export class PersonRights {
     return this.people.getCompleteEmployeeId(employeeId).pipe(
       filter((id) => this.people.validateIdFormat(id)),
       take(1),
-    );
-  }
-
-  private hasOneOf(id: string, flags: readonly string[]): Observable<boolean> {
-    this.flags.loadEmployeeFeatureFlags(id, flags);
-    return combineLatest(flags.map((flag) => this.flags.isOnForEmployee(flag, id))).pipe(
-      map((rights) => rights.includes(true)),
     );
   }
 }

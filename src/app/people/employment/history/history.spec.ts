@@ -1,11 +1,12 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state/app.actions';
 import { employeeDataForTests, gatewayProfile } from '../../../core/employee-data/employee-data.fixtures';
 import { myselfActions } from '../../../core/employee-data/myself/myself.actions';
-import { reinitializePeople } from '../../../core/employee-data/people/employee.actions';
+import { personPageActions, reinitializePeople } from '../../../core/employee-data/people/employee.actions';
 import { toEmployee, toProfile } from '../../../core/employee-data/people/employee.normalizer';
 import { answerRepeatedly } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
@@ -185,9 +186,11 @@ describe('a history', () => {
 
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
-    Object.assign(peers.flags, { isOnForEmployee: (flag: string) => peers.flags.isOn(flag) });
+    Object.assign(peers.flags, { hasAnyForEmployee: (flags: string[]) => peers.flags.hasAny(flags) });
     peers.flags.on.next(['CORE_MYSELF_JOB_HISTORY_SUMMARY']);
-    TestBed.configureTestingModule({ providers: [...peers.providers, provideEmployment()] });
+    TestBed.configureTestingModule({
+      providers: [...peers.providers, { provide: FormDialogs, useValue: {} }, provideEmployment()],
+    });
     store = TestBed.inject(Store);
     store.dispatch(AppNavigationReady());
     const profile = toProfile(gatewayProfile());
@@ -199,6 +202,8 @@ describe('a history', () => {
     visit()[0]?.flush([record()]);
     expect(entry()).toMatchObject({ loading: false, jobHistory: [{ historyId: '7' }] });
     expect(visit('7|C1')).toHaveLength(0);
+    store.dispatch(personPageActions.refreshRequested({ payload: { id: '7|C1' } }));
+    visit('7|C1')[0].flush([record()]);
     store.dispatch(reinitializePeople());
     expect(sent()).toHaveLength(1);
   });

@@ -20,6 +20,7 @@ import { EmployeeDataService, PeopleResetActions } from '../../../core/employee-
 import { PersonRights } from '../../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { isOfToday } from '../../../core/lists/kept-day';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { AuthDataService } from '../../../core/session/session';
@@ -37,9 +38,9 @@ const HISTORY_PAGES = [
 ] as const;
 
 const FORBIDDEN = 403;
-/** Another try can help: a visit asks again. */
-const hasFailed = ({ error }: JobHistoryEntry): boolean =>
-  !!error && (error as { readonly status?: unknown }).status !== FORBIDDEN;
+/** A visit asks again, unless it would be refused again. */
+const isOutdated = ({ error, day }: JobHistoryEntry): boolean =>
+  error ? (error as { readonly status?: unknown }).status !== FORBIDDEN : !isOfToday({ day });
 
 @Injectable()
 export class JobHistoryEffects {
@@ -134,7 +135,7 @@ export class JobHistoryEffects {
   private whenNeeded(id: string): Observable<string> {
     return this.store.select(getJobHistoryByEmployeeId({ employeeId: id })).pipe(
       // only a visit asks again after a failure: a server that fails would be asked without end
-      map((entry, at) => !entry || (at === 0 && !entry.loading && hasFailed(entry))),
+      map((entry, at) => !entry || (at === 0 && !entry.loading && isOutdated(entry))),
       distinctUntilChanged(),
       filter(Boolean),
       switchMap(() => this.rights.has(id, VIEW_HISTORY).pipe(take(1))),

@@ -1,9 +1,12 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
+import { today } from '../../../core/dates/instant';
+import { personPageActions } from '../../../core/employee-data/people/employee.actions';
+import { KeptOnDay, withoutDays } from '../../../core/lists/kept-day';
 import { selectPeopleSlice } from '../../people.state';
 import * as actions from './job-history.actions';
 import { JobHistoryRecord } from './job-history.model';
 
-export interface JobHistoryEntry {
+export interface JobHistoryEntry extends Partial<KeptOnDay> {
   /** Newest first. It stays while it is loaded anew, and when that fails. */
   readonly jobHistory?: readonly JobHistoryRecord[];
   readonly loading: boolean;
@@ -23,8 +26,9 @@ export const jobHistoryReducer = createReducer<JobHistoryState>(
     change(state, payload.id, { loading: true, error: null }),
   ),
   on(actions.LoadEmployeeJobHistorySuccess, (state, { payload: { id, jobHistory } }): JobHistoryState =>
-    change(state, id, { jobHistory, loading: false, error: null }),
+    change(state, id, { jobHistory, loading: false, error: null, day: today() }),
   ),
+  on(personPageActions.refreshRequested, (state): JobHistoryState => withoutDays(state)),
   on(actions.LoadEmployeeJobHistoryFail, (state, { payload: { id, error } }): JobHistoryState =>
     change(state, id, { loading: false, error: error ?? true }),
   ),

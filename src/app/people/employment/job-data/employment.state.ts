@@ -1,5 +1,8 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
+import { today } from '../../../core/dates/instant';
+import { personPageActions } from '../../../core/employee-data/people/employee.actions';
 import { PayGroup } from '../../../core/employee-data/people/employment.model';
+import { withoutDays } from '../../../core/lists/kept-day';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
 import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../../../core/lists/remote-values';
 import { JobInfoEntry, SalaryInfoEntry, selectPeopleSlice } from '../../people.state';
@@ -27,8 +30,9 @@ const jobInfo = createReducer<JobInfos>(
   {},
   on(actions.ApiLoadEmploymentInfo, (entries, { payload }): JobInfos => change(entries, payload.id, isLoading)),
   on(actions.ApiLoadEmploymentInfoSuccess, (entries, { payload }): JobInfos =>
-    change(entries, payload.id, { loading: false, jobInfo: payload.jobInfo }),
+    change(entries, payload.id, { loading: false, jobInfo: payload.jobInfo, day: today() }),
   ),
+  on(personPageActions.refreshRequested, (entries): JobInfos => withoutDays(entries)),
   on(actions.ApiLoadEmploymentInfoFail, (entries, { payload }): JobInfos =>
     change(entries, payload.id, failed(payload.error)),
   ),

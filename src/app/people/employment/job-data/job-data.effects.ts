@@ -20,6 +20,7 @@ import { PeopleResetActions } from '../../../core/employee-data/people/employee-
 import { PersonRights } from '../../../core/employee-data/people/person-rights.service';
 import { PXEmployeeService } from '../../../core/employee-data/people/px-employee.service';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { isOfToday } from '../../../core/lists/kept-day';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../../people.state';
 import { EMPLOYMENT_FLAGS, VIEW_EMPLOYMENT, VIEW_PAYROLL } from '../employment-rights';
@@ -112,7 +113,8 @@ export class EmploymentInfoEffects {
         ]),
       ),
       take(1),
-      filter(([job, salary]) => !job?.loading && !salary?.loading && !(job?.jobInfo && salary?.salaryInfo)),
+      filter(([job, salary]) => !job?.loading && !salary?.loading),
+      filter(([job, salary]) => !job?.jobInfo || !salary?.salaryInfo || !isOfToday(job)),
       map(() => id),
     );
   }

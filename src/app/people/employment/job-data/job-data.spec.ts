@@ -1,11 +1,16 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { employeeDataForTests, gatewayProfile } from '../../../core/employee-data/employee-data.fixtures';
 import { myselfActions } from '../../../core/employee-data/myself/myself.actions';
-import { LoadEmploymentInfo, reinitializePeople } from '../../../core/employee-data/people/employee.actions';
+import {
+  LoadEmploymentInfo,
+  personPageActions,
+  reinitializePeople,
+} from '../../../core/employee-data/people/employee.actions';
 import { toEmployee, toProfile } from '../../../core/employee-data/people/employee.normalizer';
 import { answerRepeatedly } from '../../../core/http/gateway.fixtures';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../../people.state';
@@ -37,8 +42,10 @@ describe('jobs and pay', () => {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
     // per-employee flags are the same list here, for whomever they are asked
-    Object.assign(peers.flags, { isOnForEmployee: (flag: string) => peers.flags.isOn(flag) });
-    TestBed.configureTestingModule({ providers: [...peers.providers, provideEmployment()] });
+    Object.assign(peers.flags, { hasAnyForEmployee: (flags: string[]) => peers.flags.hasAny(flags) });
+    TestBed.configureTestingModule({
+      providers: [...peers.providers, { provide: FormDialogs, useValue: {} }, provideEmployment()],
+    });
     store = TestBed.inject(Store);
     const profile = toProfile(gatewayProfile());
     store.dispatch(myselfActions.loadSuccess({ payload: { profile, employee: toEmployee(profile, 'C1', null) } }));
@@ -70,6 +77,9 @@ describe('jobs and pay', () => {
     open('myself')[0]?.flush(answer);
     expect(job('7|C1')).toMatchObject({ loading: false, error: null, jobInfo: { usePayScales: false } });
     expect(open('7|C1')).toHaveLength(0);
+    store.dispatch(personPageActions.refreshRequested({ payload: { id: '7|C1' } }));
+    expect(job('7|C1')?.jobInfo, 'stays on the screen').toBeTruthy();
+    open('7|C1')[0]?.flush(answer);
 
     // a reload that fails takes nothing away
     store.dispatch(ApiLoadEmploymentInfo({ payload: { id: '7|C1' } }));

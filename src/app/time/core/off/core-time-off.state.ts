@@ -111,6 +111,7 @@ export const CreateCorePtoRequestFail = createAction(
   '[Core:TimeOff Requests] Create Core Pto Request Fail',
   props<{ payload: { readonly error: unknown } }>(),
 );
+
 type Accruals = RemoteCollection<Placed<CoreAccrual>>;
 type Requests = RemoteCollection<Placed<CorePtoRequest>>;
 /** Two companies may pay on the same day into plans of the same code. */

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { Changes } from '../../../core/changes/changes.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { AuthDataService } from '../../../core/session/session';
 import { TeamTimeOffDecisions } from '../../shared/products/time-off-views';
 import { ApproveTimeOffRequests, DenyTimeOffRequests, TavroDecision, selectIsDeciding } from './tavro-team.state';
-import { Changes } from '../../../core/changes/changes.service';
 
 type DecidedRequests = Omit<TavroDecision, 'comment'>;
 const noComment = { of: '', comment: '' };
