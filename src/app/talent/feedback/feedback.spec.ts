@@ -86,14 +86,14 @@ test('answers stand below their question; an empty one doesn’t, and neither do
   const service = details();
   const answers = service.getPromptsWithResponses(asked);
   expect(answers.map(({ responses }) => responses.length)).toEqual([1, 0, 0]);
-  expect(service.getAuthorNameForResponse(answers[0]!, 0)).toBe('Priya Nair');
+  expect(service.getAuthorNameForResponse(answers[0], 0)).toBe('Priya Nair');
 });
 
 test('an anonymous answer never meets its author, even if the service names one', () => {
   const asked = feedback([request('Priya', { promptId: 'better', unstructured: 'Listen.' })], true);
   const service = details();
   const answers = service.getPromptsWithResponses(asked);
-  expect(service.getAuthorNameForResponse(answers[1]!, 0)).toContain('{"number":1}');
+  expect(service.getAuthorNameForResponse(answers[1], 0)).toContain('{"number":1}');
   expect(JSON.stringify(answers.map(({ responses }) => responses.map(({ author }) => author)))).not.toContain('Priya');
   expect(service.getAuthorsWithRequests(asked).some((one) => one.request)).toBe(false);
 });
@@ -105,7 +105,7 @@ test.each([
   [[4, 4, 2], { isShown: false }],
 ])('the average of the ratings %j', (ratings, expected) => {
   const asked = feedback(ratings.map((selectionIndex) => request('Tom', { promptId: 'clear', selectionIndex })));
-  expect(averageRating(details().getPromptsWithResponses(asked)[0]!)).toMatchObject(expected);
+  expect(averageRating(details().getPromptsWithResponses(asked)[0])).toMatchObject(expected);
 });
 
 const { NOW, IN_A_WEEK, IN_A_MONTH, PICK_A_DATE } = FeedbackDateOptionType;
