@@ -7,18 +7,18 @@ test('an open shift that is claimed stands in the week; one that doesn’t fit i
   await signIn(page, { user, at: '/schedule' });
   const week = page.locator('selmo-my-schedule-list');
   await expect(week.getByText('40 hr')).toBeVisible();
+  const wednesday = week.getByRole('listitem').filter({ hasText: 'open shift' }).first();
+  await wednesday.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('button', { name: 'See open shifts' }).click();
   const claim = async (time: string) => {
-    const wednesday = week.getByRole('listitem').filter({ hasText: 'open shift' }).first();
-    await wednesday.getByRole('button', { name: 'More actions' }).click();
-    await page.getByRole('button', { name: 'See open shifts' }).click();
     const shift = page.locator('selmo-schedule-billboard-shifts').getByRole('listitem').filter({ hasText: time });
     await shift.getByRole('button', { name: 'Claim shift' }).click();
     await page.locator('ion-alert').getByRole('button', { name: 'Claim shift' }).click();
-    await expect(page.locator('ion-modal')).toHaveCount(0);
   };
   await claim('2:00 PM');
   await expect(page.getByText('You work at that time already.')).toBeVisible();
   await claim('5:00 PM');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(week.getByText('44 hr')).toBeVisible();
   const [sent] = await standIn.journal(/open-shift-claims$/);
   expect(sent?.body).toMatchObject({ bbType: 'OPEN' });

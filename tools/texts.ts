@@ -20,6 +20,7 @@ const NOT_KEYS = new Set([
   'selmo.timeoff.request',
   'selmo.timeoff-request-approve',
   'selmo.shift-swap-approve',
+  'selmo.schedule-changed',
   'mobile.gateway',
   'mobile.logging',
   'hrsd.api.gateway.root',

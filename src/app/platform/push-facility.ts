@@ -5,6 +5,10 @@ export interface TappedNotification {
   readonly source?: string;
   /** Where its subject can be loaded from. */
   readonly selfHref?: string;
+  /** The number of its subject, where that has a page of its own. */
+  readonly subjectId?: string;
+  /** The first of the days that it is about: "2024-05-01". */
+  readonly firstDate?: string;
 }
 
 export type PushEvent = { readonly token: string } | { readonly tapped: TappedNotification };

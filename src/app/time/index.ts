@@ -2,6 +2,7 @@ import { EnvironmentInjector } from '@angular/core';
 import { FeatureFlagDirectory as flag } from '../core/flags/feature-flag-directory';
 import { AppArea } from '../core/pages/app-area';
 import { SELMO_TEAM_PAGES, SELMO_TIME_OFF_PAGES } from './selmo/off/selmo-time-off.pages';
+import { SELMO_NOTIFICATIONS } from './selmo/schedules/selmo-notifications';
 import { SELMO_SHIFT_SWAP_PAGES } from './selmo/schedules/swaps/shift-swap.pages';
 import { SELMO_STAFF_MENU, SELMO_STAFF_PAGES } from './selmo/staff/selmo-staff.pages';
 import { SELMO_TIMESHEET_PAGES } from './selmo/timesheets/selmo-timesheet.pages';
@@ -67,6 +68,7 @@ export const timeArea: AppArea = {
       load: () => import('./workforce/clock/offline/start-offline-punch').then((module) => module.startOfflinePunch),
     },
   ],
+  notifications: SELMO_NOTIFICATIONS,
   loadRoutes: () => import('./shared/clock/time-clock.routes').then((module) => module.TIME_CLOCK_ROUTES),
   deepLinks: { ...wfmLink('wfm/time-off'), ...wfmLink('wfm/timesheets'), ...wfmLink('wfm/schedule') },
   topics: [

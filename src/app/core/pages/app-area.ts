@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { HomeBanner } from './home-banner';
 import { asksPageBeforeLeaving } from './leave-guard';
 import { MenuEntry } from './menu-entry';
+import { NotifiedPages } from './notified-page';
 import { PageMetadata } from './page-metadata';
 import { SearchKeywordProvider } from './pages.service';
 import { PersonActionSource, PersonLink, TeamLink } from './person-links';
@@ -36,6 +37,7 @@ export interface AppArea extends PageGroup {
   readonly keywordProviders?: Readonly<Record<string, ProviderToken<SearchKeywordProvider>>>;
   /** What it does from the first page on: a count beside a tab, punches without a connection. */
   readonly standingTasks?: readonly StandingTask[];
+  readonly notifications?: NotifiedPages;
   /** What links from outside open in it, by path. */
   readonly deepLinks?: Readonly<Record<string, () => Promise<DeepLinkHandler>>>;
   /** Its further topics: whoever opens one loads nothing of the others. */

@@ -36,6 +36,7 @@ import { Refusal } from '../http/retry-with-backoff';
 import { LoggerService } from '../logging/logger.service';
 import { LOADING_PAGE } from '../navigation/navigation.model';
 import { NavigationService } from '../navigation/navigation.service';
+import { NOTIFIED_PAGES } from '../pages/notified-page';
 import { ApiBaseUrlToken, AuthDataService, TenantIdToken } from '../session/session';
 import { inboxDetailsPageOf } from './inbox-item-source';
 import { PushNotificationService } from './push-notification.service';
@@ -56,7 +57,7 @@ export const SHOW_PUSH_PERMISSION_ASK = new InjectionToken<() => void>('showPush
 
 /** A channel follows its finer ones after this. */
 const CASCADE_DELAY = 300;
-/** Parts of the suite whose notifications name no item of the inbox. */
+/** Parts of the suite whose notifications name no item of the inbox: some open a page of their own. */
 const NOT_IN_INBOX = /^(?:selmo|talent)/;
 
 type Known<T> = { readonly [K in keyof T]: Observable<T[K] | null> };
@@ -90,6 +91,7 @@ export class PushNotificationEffects {
   private readonly logger = inject(LoggerService);
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
   private readonly changes = inject(Changes);
+  private readonly notifiedPages = inject(NOTIFIED_PAGES);
   private readonly showPermissionAsk = inject(SHOW_PUSH_PERMISSION_ASK, { optional: true });
 
   private readonly selectGetCurrentTenantId = inject(TenantIdToken);
@@ -327,7 +329,7 @@ export class PushNotificationEffects {
     () =>
       this.actions$.pipe(
         ofType(push.PushNotificationTapped),
-        filter(({ payload: { source = '' } }) => !NOT_IN_INBOX.test(source)),
+        filter(({ payload: { source = '' } }) => !NOT_IN_INBOX.test(source) || source in this.notifiedPages),
         // the notification may have started the app: first comes the page with which it starts
         switchMap(({ payload }) =>
           this.navigation.onPagePushed().pipe(
@@ -337,7 +339,14 @@ export class PushNotificationEffects {
           ),
         ),
         concatLatestFrom(() => this.gatewayUrl$),
-        tap(([{ source, selfHref = '' }, gatewayUrl]) => {
+        tap(([tapped, gatewayUrl]) => {
+          const { source, selfHref = '' } = tapped;
+          const toPage = this.notifiedPages[source ?? ''];
+          if (toPage) {
+            const { pageId, ...options } = toPage(tapped) ?? {};
+            if (pageId) this.navigation.setRootPage(pageId, options);
+            return;
+          }
           if (!isBelowAddress(gatewayUrl, selfHref)) {
             this.logger.warn('PushNotificationEffects: a notification names no item of this company.');
             return;

@@ -5,11 +5,12 @@ import { provideEffects } from '@ngrx/effects';
 import { Store, provideState } from '@ngrx/store';
 import { NEVER, Subject, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { AppLifecycle, DeviceInformation, PushEvent, PushFacility } from '../../platform';
+import { AppLifecycle, DeviceInformation, PushEvent, PushFacility, TappedNotification } from '../../platform';
 import { AppIsReady, AppPlatformResume, rootReducers } from '../app-state';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
 import { NavigationService } from '../navigation/navigation.service';
+import { NOTIFIED_PAGES, NotifiedPages } from '../pages/notified-page';
 import { TenantIdToken } from '../session/session';
 import { PushNotificationEffects, SHOW_PUSH_PERMISSION_ASK } from './push-notification.effects';
 import {
@@ -27,6 +28,8 @@ const CHANNELS = `${GATEWAY}/api/v1/push/channels`;
 
 describe('notifications', () => {
   let peers: ReturnType<typeof gatewayForTests>;
+  const swapPageOf = ({ subjectId }: TappedNotification) =>
+    subjectId ? { pageId: 'SwapPage', params: { id: subjectId } } : null;
   let http: HttpTestingController;
   let store: Store;
   let events: Subject<PushEvent>;
@@ -55,6 +58,7 @@ describe('notifications', () => {
         { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ uuid: 'device-1', platform }) } },
         { provide: PushFacility, useValue: { register, hasPermission: () => Promise.resolve(hasPermission) } },
         { provide: SHOW_PUSH_PERMISSION_ASK, useValue: showAsk },
+        { provide: NOTIFIED_PAGES, useValue: { 'selmo.swap': swapPageOf } satisfies NotifiedPages },
       ],
     });
     http = TestBed.inject(HttpTestingController);
@@ -171,6 +175,13 @@ describe('notifications', () => {
     events.next({ tapped: { source, selfHref } });
     const opened = [page, { queryParams: { selfHref: encodeURIComponent(item) } }];
     expect(setRootPage.mock.calls).toEqual(page ? [opened] : []);
+  });
+
+  it('a tap on one that has a page of its own opens that, if it says which', async () => {
+    await start('token-9');
+    events.next({ tapped: { source: 'selmo.swap' } });
+    events.next({ tapped: { source: 'selmo.swap', subjectId: '7' } });
+    expect(setRootPage.mock.calls).toEqual([['SwapPage', { params: { id: '7' } }]]);
   });
 
   it('lets the system ask once', async () => {

@@ -70,10 +70,14 @@ import {
     }
     .head {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      justify-content: space-between;
+      justify-content: flex-end;
       min-height: 3.5rem;
       padding: var(--orvo_sys_space_s) var(--orvo_sys_space_s) 0 var(--orvo_sys_space_l);
+    }
+    .head > :first-child {
+      flex: 1 1 min-content;
     }
     section:first-child .head {
       padding-bottom: var(--orvo_sys_space_s);

@@ -95,6 +95,7 @@ import { CurrencyChangeFieldComponent } from './currency-change-field.component'
       margin-inline-end: var(--orvo_sys_space_s);
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_figure);
+      font-size: min(2rem, 11vw);
       font-variant-numeric: tabular-nums;
     }
   `,

@@ -59,8 +59,10 @@ export class NativePush extends PushFacility {
         Push.addListener('registrationError', ({ error }) => subscriber.error(new Error(error))),
         Push.addListener('pushNotificationActionPerformed', ({ notification }) => {
           // what a notification carries was written outside
-          const { source, selfHref } = (notification.data ?? {}) as Readonly<Record<string, unknown>>;
-          subscriber.next({ tapped: { source: text(source), selfHref: text(selfHref) } });
+          const data = (notification.data ?? {}) as Readonly<Record<string, unknown>>;
+          const [source, selfHref] = [text(data['source']), text(data['selfHref'])];
+          const [subjectId, firstDate] = [text(data['subjectId']), text(data['firstDate'])];
+          subscriber.next({ tapped: { source, selfHref, subjectId, firstDate } });
         }),
       ];
       const begin = async (): Promise<void> => {

@@ -25,6 +25,7 @@ import { provideNavigation } from '../../core/navigation/navigation.providers';
 import { pageGroups } from '../../core/pages/app-area';
 import { HOME_BANNERS } from '../../core/pages/home-banner';
 import { MENU_TABLES } from '../../core/pages/menu-entry';
+import { NOTIFIED_PAGES } from '../../core/pages/notified-page';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { DYNAMIC_PAGES, SEARCH_KEYWORD_PROVIDERS } from '../../core/pages/pages.service';
 import { PERSON_ACTIONS, PERSON_LINKS, TEAM_LINKS } from '../../core/pages/person-links';
@@ -133,6 +134,10 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
 
     MeridaneEmbeddedAppModule.forRoot(() => inject(FirstPage).stands),
     provideStandingTasks(areas.flatMap(({ standingTasks = [] }) => standingTasks)),
+    {
+      provide: NOTIFIED_PAGES,
+      useValue: Object.fromEntries(areas.flatMap(({ notifications = {} }) => Object.entries(notifications))),
+    },
 
     // modals and popovers hand their data to inputs, as templates do
     provideIonic({

@@ -17,48 +17,53 @@ import * as core from './core-time-off.state';
   selector: 'core-time-off-display-header',
   imports: [IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.loading]': 'loading()' },
   template: `
-    <ng-container *pxaLoaded="plans(); retry: load; let list">
-      @if (selectedPlan(); as plan) {
-        <button
-          type="button"
-          class="lum-hub-marquee"
-          [attr.aria-haspopup]="list.length > 1 ? 'dialog' : null"
-          [disabled]="list.length < 2"
-          (click)="selectPlan($event)"
+    @if (loading()) {
+      <orvo-progress-circular indeterminate size="small" [description]="'mobile.common.loading' | transloco" />
+    } @else {
+      <ng-container *pxaLoaded="plans(); retry: load; let list">
+        @if (selectedPlan(); as plan) {
+          <button
+            type="button"
+            class="lum-hub-marquee"
+            [attr.aria-haspopup]="list.length > 1 ? 'dialog' : null"
+            [disabled]="list.length < 2"
+            (click)="selectPlan($event)"
+          >
+            <span class="spoken">{{ getPlanTypeAriaLabel(plan) }}</span>
+            <span aria-hidden="true" class="figure">
+              @if (plan.isUnlimitedPto) {
+                {{ 'pellix.Unlimited' | transloco }}
+              } @else if (planTypeIsHours(plan)) {
+                {{ amounts.hours(plan.available) }}
+                <small>{{ 'mobile.time.hoursAbbreviated' | transloco }}</small>
+              } @else if (planTypeIsCurrency(plan)) {
+                {{ money(plan.available) }}
+              }
+            </span>
+            <span aria-hidden="true" class="plan">
+              {{ label(plan, list) }}
+              @if (list.length > 1) {
+                <orvo-icon name="caret-down" />
+              }
+            </span>
+          </button>
+        }
+        <ion-button
+          *pxaRequiredFlags="addFlag"
+          expand="block"
+          shape="round"
+          class="lum-button-primary"
+          [disabled]="list.length === 0"
+          (click)="showRequestTimeOff()"
+          >{{ 'pellix.RequestTimeOff' | transloco }}</ion-button
         >
-          <span class="spoken">{{ getPlanTypeAriaLabel(plan) }}</span>
-          <span aria-hidden="true" class="figure">
-            @if (plan.isUnlimitedPto) {
-              {{ 'pellix.Unlimited' | transloco }}
-            } @else if (planTypeIsHours(plan)) {
-              {{ amounts.hours(plan.available) }}
-              <small>{{ 'mobile.time.hoursAbbreviated' | transloco }}</small>
-            } @else if (planTypeIsCurrency(plan)) {
-              {{ money(plan.available) }}
-            }
-          </span>
-          <span aria-hidden="true" class="plan">
-            {{ label(plan, list) }}
-            @if (list.length > 1) {
-              <orvo-icon name="caret-down" />
-            }
-          </span>
-        </button>
-      }
-      <ion-button
-        *pxaRequiredFlags="addFlag"
-        expand="block"
-        shape="round"
-        class="lum-button-primary"
-        [disabled]="list.length === 0"
-        (click)="showRequestTimeOff()"
-        >{{ 'pellix.RequestTimeOff' | transloco }}</ion-button
-      >
-      @if (list.length === 0) {
-        <p>{{ 'mobile.core.noRequestPlans' | transloco }}</p>
-      }
-    </ng-container>
+        @if (list.length === 0) {
+          <p>{{ 'mobile.core.noRequestPlans' | transloco }}</p>
+        }
+      </ng-container>
+    }
   `,
   styleUrl: '../../shared/off/hub-fact.css',
 })
@@ -75,6 +80,7 @@ export class CoreTimeOffDisplayHeaderComponent {
   protected readonly planTypeIsHours = planTypeIsHours;
   protected readonly planTypeIsCurrency = planTypeIsCurrency;
   protected readonly plans = this.store.selectSignal(core.selectCorePtoPlans);
+  protected readonly loading = computed(() => !this.plans().value && !this.plans().error);
   protected readonly selectedPlan = this.store.selectSignal(core.selectCorePtoPlan);
   private readonly visibleRequestablePlans = computed(() => this.plans().value ?? []);
   protected readonly load = () => this.store.dispatch(core.LoadCorePtoSummary({ payload: { noCache: false } }));

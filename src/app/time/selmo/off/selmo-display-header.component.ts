@@ -31,11 +31,11 @@ import { SelmoTimeOffActions, selectSelmoBalanceForType, selectSelmoTimeOffTypes
             'mobile.common.tryAgain' | transloco
           }}</ion-button>
         </pxa-time-off-figure>
+      } @else if (mustWait()) {
+        <pxa-time-off-figure loading />
       } @else {
         <ng-container *pxaLoaded="rights(); retry: loadRights">
-          @if (mustWait()) {
-            <pxa-time-off-figure><orvo-progress-circular size="small" /></pxa-time-off-figure>
-          } @else if (balanceError()) {
+          @if (balanceError()) {
             <pxa-time-off-figure>
               <p>{{ 'selmo.pto.error_balance_for_types_load' | transloco }}</p>
               <ion-button fill="outline" shape="round" (click)="reloadBalances()">{{
@@ -85,11 +85,14 @@ export class SelmoTimeOffDisplayHeaderComponent {
   protected readonly balanceError = computed(
     () => this.seesBalance() && !this.balance().value && !!this.balance().error,
   );
-  protected readonly mustWait = computed(
-    () =>
+  protected readonly mustWait = computed(() => {
+    const rights = this.rights();
+    if (!rights.value) return !rights.error;
+    return (
       !this.types().value ||
-      (this.seesBalance() && !!this.selectedType() && !this.balance().value && !this.balance().error),
-  );
+      (this.seesBalance() && !!this.selectedType() && !this.balance().value && !this.balance().error)
+    );
+  });
   protected readonly figure = computed(() => {
     if (!this.seesBalance()) return { value: '', unit: '' };
     const { balTypeName, empbalValue } = this.balance().value ?? {};

@@ -47,23 +47,38 @@ import { failureText } from '../shared/selmo-failure-text';
           @for (shift of day.schedules; track $index) {
             <li>
               <pxa-calendar-day [date]="day.date" [class.again]="!$first" [attr.aria-hidden]="!$first || null" />
-              <button pxaRow type="button" (click)="showDetails(shift)">
-                @if (isFullDay(shift)) {
+              @if (isFullDay(shift)) {
+                <!-- there is no more to it -->
+                <div pxaRow>
                   {{ 'mobile.selmo.schedule.offAllDay' | transloco }}
-                } @else {
-                  {{ shift | selmoTimeRange }}
-                }
-                @if (hasMultipleDetails(shift)) {
-                  <span rowLine>{{ 'selmo.schedule.multiple_details' | transloco }}</span>
-                } @else if (isOffShift(shift)) {
                   <span rowLine>{{ offCode(shift) }}</span>
-                } @else if (shift.details?.[0]?.job; as job) {
-                  <span rowLine>{{ job.locName }}</span>
-                }
-                @if ($first) {
-                  <ng-container ngProjectAs="[rowLine]" [ngTemplateOutlet]="more" [ngTemplateOutletContext]="{ day }" />
-                }
-              </button>
+                  @if ($first) {
+                    <ng-container
+                      ngProjectAs="[rowLine]"
+                      [ngTemplateOutlet]="more"
+                      [ngTemplateOutletContext]="{ day }"
+                    />
+                  }
+                </div>
+              } @else {
+                <button pxaRow type="button" (click)="showDetails(shift)">
+                  {{ shift | selmoTimeRange }}
+                  @if (hasMultipleDetails(shift)) {
+                    <span rowLine>{{ 'selmo.schedule.multiple_details' | transloco }}</span>
+                  } @else if (isOffShift(shift)) {
+                    <span rowLine>{{ offCode(shift) }}</span>
+                  } @else if (shift.details?.[0]?.job; as job) {
+                    <span rowLine>{{ job.locName }}</span>
+                  }
+                  @if ($first) {
+                    <ng-container
+                      ngProjectAs="[rowLine]"
+                      [ngTemplateOutlet]="more"
+                      [ngTemplateOutletContext]="{ day }"
+                    />
+                  }
+                </button>
+              }
               <ng-container [ngTemplateOutlet]="menu" [ngTemplateOutletContext]="{ day, shift }" />
             </li>
           } @empty {

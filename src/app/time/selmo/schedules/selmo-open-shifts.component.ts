@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { Store } from '@ngrx/store';
+import { formChange } from '../../../core/changes/form-change';
 import { formatDate } from '../../../core/dates/date-format';
 import { AlertsService } from '../../../core/overlays/alerts.service';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import { activeLanguage } from '../../../core/text/active-language';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoTimeRangePipe } from '../shared/selmo-time';
@@ -29,7 +28,9 @@ const CLAIM = 'selmo.mob_billboard_claim';
                 <span rowLine>{{ line }}</span>
               }
             </div>
-            <ion-button fill="outline" (click)="claim(shift)">{{ claimLabel | transloco }}</ion-button>
+            <ion-button fill="outline" [disabled]="change.isSaving()" (click)="claim(shift)">{{
+              claimLabel | transloco
+            }}</ion-button>
           </li>
         }
       </ul>
@@ -45,13 +46,12 @@ const CLAIM = 'selmo.mob_billboard_claim';
   `,
 })
 export class SelmoScheduleBillboardShiftsComponent {
-  private readonly store = inject(Store);
   private readonly alerts = inject(AlertsService);
-  private readonly modals = inject(ModalController);
   private readonly timeRange = inject(SelmoTimeRangePipe);
   private readonly language = activeLanguage();
 
   readonly billboardShifts = input.required<readonly SelmoOpenShift[]>();
+  protected readonly change = formChange();
   protected readonly claimLabel = CLAIM;
   protected readonly date = computed(() =>
     formatDate(wallDayOf(this.billboardShifts()[0]?.workDate), this.language(), 'EEE, MMM d, y'),
@@ -62,7 +62,6 @@ export class SelmoScheduleBillboardShiftsComponent {
     return [place, activity, comment].filter((line): line is string => !!line);
   }
 
-  /** What comes of it is told once the server has answered. */
   protected async claim({ shiftIds, bbShiftType, ...shift }: SelmoOpenShift): Promise<void> {
     const values = { time: this.timeRange.transform(shift), date: this.date() };
     const isSure = await this.alerts.ask(
@@ -71,7 +70,6 @@ export class SelmoScheduleBillboardShiftsComponent {
     );
     if (!isSure) return;
     const bbClaimRequest = { ids: [...shiftIds], bbType: bbShiftType };
-    this.store.dispatch(SelmoShiftSwapActions.claimOpenShift({ payload: { bbClaimRequest } }));
-    void this.modals.dismiss();
+    this.change.dispatch(SelmoShiftSwapActions.claimOpenShift({ payload: { bbClaimRequest } }));
   }
 }

@@ -6,6 +6,7 @@ import { GatewayRequest } from '../../../core/http/gateway-request';
 import { toDateParam } from '../foundation/selmo-day-parameters';
 import { SelmoErrorHandler, SelmoValidationResponse, SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { SelmoPage } from '../foundation/selmo-records';
+import { accepted } from '../shared/selmo-outcomes';
 import { SelmoCalendarSubscription, SelmoOpenShiftClaim, SelmoScheduledEmployee } from './selmo-schedule.model';
 import {
   SelmoFilterOption,
@@ -71,6 +72,6 @@ export class SelmoScheduleShiftSwapService {
   private post(path: GatewayPath, body: object): Observable<SelmoValidationResult> {
     return this.gateway
       .post<SelmoValidationResponse | null>(path, body)
-      .pipe(map((answer) => this.errors.formatValidationIssues(answer)));
+      .pipe(map((answer) => accepted(this.errors.formatValidationIssues(answer))));
   }
 }

@@ -30,6 +30,8 @@ export const SelmoEmployeeScheduleActions = createActionGroup({
   events: {
     /** A page shows it: loaded unless it is there. */
     'Open Employee Schedule': props<{ payload: SelmoSchedulePeriod }>(),
+    /** The one that is on the screen, after a change to it. */
+    'Refresh Shown Schedule': emptyProps(),
     'Refresh Employee Schedule': props<{ payload: SelmoSchedulePeriod }>(),
     'Load Employee Schedule Success': props<{
       payload: { readonly period: SelmoSchedulePeriod; readonly schedule: SelmoOwnSchedule };
@@ -90,13 +92,7 @@ export const SelmoShiftSwapActions = createActionGroup({
     'Decide Shift Swap': props<{
       payload: { readonly decisionRequest: SelmoShiftSwapDecision; readonly inboxItem: SelmoInboxItem };
     }>(),
-    'Decide Shift Swap Response': props<{
-      payload: {
-        readonly response: SelmoValidationResult;
-        readonly busObjId: number;
-        readonly inboxItem: SelmoInboxItem;
-      };
-    }>(),
+    'Decide Shift Swap Response': props<{ payload: { readonly response: SelmoValidationResult } }>(),
     'Decide Shift Swap Fail': props<{ payload: Failed }>(),
     'Post Shift Swap': props<{ payload: { readonly shiftSwap: ShiftSwapDto } }>(),
     'Post Shift Swap Response': props<{ payload: { readonly response: SelmoValidationResult } }>(),

@@ -4,6 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { catchError, filter, map, merge, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { Refusal } from '../../../core/http/retry-with-backoff';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { EMPLOYEE_SCHEDULE_PAGE } from '../../shared/schedules/schedule-page-ids';
@@ -40,14 +41,17 @@ export class SelmoScheduleEffects {
       map(([payload]) => own.refreshEmployeeSchedule({ payload })),
     ),
   );
-  /** Whether the claim got through or not, what is open has changed. */
-  readonly refreshAfterClaim$ = createEffect(() =>
+  /** Also after a claim that the server has refused: somebody else was faster, and what is open has changed. */
+  readonly refreshAfterChange$ = createEffect(() =>
     this.opened$.pipe(
       switchMap((payload) =>
-        this.actions$.pipe(
-          ofType(SelmoShiftSwapActions.claimOpenShiftResponse, SelmoShiftSwapActions.claimOpenShiftFail),
-          map(() => own.refreshEmployeeSchedule({ payload })),
-        ),
+        merge(
+          this.actions$.pipe(ofType(own.refreshShownSchedule)),
+          this.actions$.pipe(
+            ofType(SelmoShiftSwapActions.claimOpenShiftFail),
+            filter(({ payload: { error } }) => error instanceof Refusal && !!error.words),
+          ),
+        ).pipe(map(() => own.refreshEmployeeSchedule({ payload }))),
       ),
     ),
   );

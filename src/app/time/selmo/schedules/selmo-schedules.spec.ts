@@ -16,6 +16,7 @@ import {
   SelmoShiftSwapActions as swap,
   SelmoTeamScheduleActions as team,
 } from './selmo-schedule.actions';
+import { SELMO_NOTIFICATIONS } from './selmo-notifications';
 import { SelmoScheduleEffects } from './selmo-schedule.effects';
 import { SelmoShift } from './selmo-schedule.model';
 import {
@@ -68,6 +69,23 @@ test.each([
   ['http://a.example/x.ics', 'webcal://a.example/x.ics'],
 ])('a calendar subscribes to %s by %s', (url, webcal) => expect(transformUrlToWebcal(url)).toBe(webcal));
 
+test.each([
+  [
+    'selmo.schedule-changed',
+    { firstDate: '2024-04-03' },
+    { pageId: 'EmployeeSchedulePage', queryParams: { firstDate: '2024-04-03' } },
+  ],
+  [
+    'selmo.schedule-changed',
+    { firstDate: 'soon' },
+    { pageId: 'EmployeeSchedulePage', queryParams: { firstDate: null } },
+  ],
+  ['selmo.shift-swap-approve', { subjectId: '801' }, { pageId: 'SelmoShiftSwapReviewPage', params: { id: '801' } }],
+  ['selmo.shift-swap-approve', { subjectId: '../home' }, null],
+])('a notification of %s with %o', (source, tapped, page) =>
+  expect(SELMO_NOTIFICATIONS[source]?.(tapped)).toEqual(page),
+);
+
 describe('with the server', () => {
   let store: Store;
   let seen: string[];
@@ -107,19 +125,14 @@ describe('with the server', () => {
     expect(now(selectEmployeeScheduleTotalMinutes(period))).toBe(720);
   });
 
-  test.each([
-    ['taken', { messages: [{ error: true, text: 'Gone' }] }, 'Gone'],
-    ['got', { messages: [] }, 'selmo.schedule.claim_bbShift_success'],
-    ['lost', null, 'selmo.schedule.claim_bbShift_fail'],
-  ])('a claim that is %s says so once, and the week is loaded anew', (_, answer, text) => {
+  test('a shift that somebody else has taken is no longer offered', () => {
     store.dispatch(own.openEmployeeSchedule({ payload: period }));
     sent(OWN)[0]?.flush({ schedules: [] });
     store.dispatch(swap.claimOpenShift({ payload: { bbClaimRequest: { ids: [4], bbType: 'OPEN' } } }));
     const [request] = sent('/open-shift-claims');
     expect(request?.request.body).toEqual({ ids: [4], bbType: 'OPEN' });
-    if (answer) request?.flush(answer);
-    else request?.error(new ProgressEvent('error'));
-    expect(seen.filter((action) => action.includes('[Toast]') && action.includes(text))).toHaveLength(1);
+    request?.flush({ messages: [{ error: true, text: 'Gone' }] });
+    expect(seen.filter((action) => action.includes('[Toast]') && action.includes('Gone'))).toHaveLength(1);
     expect(sent(OWN)).toHaveLength(1);
   });
 

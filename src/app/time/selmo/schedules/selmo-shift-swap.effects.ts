@@ -1,13 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
-import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, concatMap, exhaustMap, map, merge, mergeMap, of, switchMap } from 'rxjs';
-import { showFailure } from '../../../core/errors/toast.actions';
-import { toldOf } from '../shared/selmo-outcomes';
+import { Store } from '@ngrx/store';
+import { catchError, exhaustMap, map, merge, mergeMap, of, switchMap } from 'rxjs';
+import { Change } from '../../../core/changes/change';
+import { Changes } from '../../../core/changes/changes.service';
+import { SelmoValidationResult } from '../foundation/selmo-error-handler';
+import { warningsOf } from '../shared/selmo-outcomes';
 import { SelmoScheduleApiService } from './selmo-schedule-api.service';
 import { SelmoScheduleShiftSwapService } from './selmo-schedule-shift-swap.service';
-import { SelmoShiftSwapActions as swap, SelmoShiftSwapScheduleActions as actions } from './selmo-schedule.actions';
+import {
+  SelmoEmployeeScheduleActions,
+  SelmoShiftSwapActions as swap,
+  SelmoShiftSwapScheduleActions as actions,
+} from './selmo-schedule.actions';
 import { selectSubstituteEmployees } from './selmo-shift-swap.state';
 
 /** Open shifts, and shifts that coworkers swap. */
@@ -17,6 +23,13 @@ export class SelmoShiftSwapEffects {
   private readonly store = inject(Store);
   private readonly api = inject(SelmoScheduleApiService);
   private readonly selmoScheduleShiftSwapService = inject(SelmoScheduleShiftSwapService);
+  private readonly changes = inject(Changes);
+
+  private readonly ofOwnWeek = {
+    warnings: warningsOf,
+    lookAt: 'mobile.home.schedule',
+    loadAnew: () => [SelmoEmployeeScheduleActions.refreshShownSchedule()],
+  };
 
   /** mergeMap: each answer says which question it belongs to. */
   readonly loadFilterOptions$ = createEffect(() =>
@@ -88,62 +101,26 @@ export class SelmoShiftSwapEffects {
     ),
   );
 
-  /** concatMap, here and below: what was sent is never taken back. */
-  readonly decideShiftSwap$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(swap.decideShiftSwap),
-      concatMap(({ payload: { decisionRequest, inboxItem } }) =>
-        this.selmoScheduleShiftSwapService.decideShiftSwap(decisionRequest).pipe(
-          map((response) =>
-            swap.decideShiftSwapResponse({ payload: { response, busObjId: decisionRequest.busobjId, inboxItem } }),
-          ),
-          catchError((error: unknown) => of(swap.decideShiftSwapFail({ payload: { error } }))),
-        ),
-      ),
-    ),
+  readonly postShiftSwap$ = this.changes.on(
+    swap.postShiftSwap,
+    ({ payload: { shiftSwap } }): Change<SelmoValidationResult> => ({
+      ...this.ofOwnWeek,
+      send: () => this.selmoScheduleShiftSwapService.postShiftSwap(shiftSwap),
+      saved: 'selmo.schedule.shift_swap_success',
+      refused: 'selmo.schedule.shift_swap_fail',
+      onSaved: (response) => swap.postShiftSwapResponse({ payload: { response } }),
+      onFailed: (error) => swap.postShiftSwapFail({ payload: { error } }),
+    }),
   );
-  readonly postShiftSwap$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(swap.postShiftSwap),
-      concatMap(({ payload }) =>
-        this.selmoScheduleShiftSwapService.postShiftSwap(payload.shiftSwap).pipe(
-          map((response) => swap.postShiftSwapResponse({ payload: { response } })),
-          catchError((error: unknown) => of(swap.postShiftSwapFail({ payload: { error } }))),
-        ),
-      ),
-    ),
-  );
-  readonly claimOpenShift$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(swap.claimOpenShift),
-      concatMap(({ payload }) =>
-        this.selmoScheduleShiftSwapService.claimOpenShift(payload.bbClaimRequest).pipe(
-          map((response) => swap.claimOpenShiftResponse({ payload: { response } })),
-          catchError((error: unknown) => of(swap.claimOpenShiftFail({ payload: { error } }))),
-        ),
-      ),
-    ),
-  );
-
-  /** The sheet that has sent it is closed by then. */
-  readonly tellOutcome$ = createEffect((): Observable<Action> =>
-    merge(
-      this.actions$.pipe(
-        ofType(swap.claimOpenShiftResponse),
-        map(({ payload }) => toldOf(payload.response, 'selmo.schedule.claim_bbShift_success')),
-      ),
-      this.actions$.pipe(
-        ofType(swap.claimOpenShiftFail),
-        map(() => showFailure('selmo.schedule.claim_bbShift_fail')),
-      ),
-      this.actions$.pipe(
-        ofType(swap.postShiftSwapResponse),
-        map(({ payload }) => toldOf(payload.response, 'selmo.schedule.shift_swap_success')),
-      ),
-      this.actions$.pipe(
-        ofType(swap.postShiftSwapFail),
-        map(() => showFailure('selmo.schedule.shift_swap_fail')),
-      ),
-    ),
+  readonly claimOpenShift$ = this.changes.on(
+    swap.claimOpenShift,
+    ({ payload: { bbClaimRequest } }): Change<SelmoValidationResult> => ({
+      ...this.ofOwnWeek,
+      send: () => this.selmoScheduleShiftSwapService.claimOpenShift(bbClaimRequest),
+      saved: 'selmo.schedule.claim_bbShift_success',
+      refused: 'selmo.schedule.claim_bbShift_fail',
+      onSaved: (response) => swap.claimOpenShiftResponse({ payload: { response } }),
+      onFailed: (error) => swap.claimOpenShiftFail({ payload: { error } }),
+    }),
   );
 }

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
+import { today } from '../../../core/dates/instant';
 import { selectSelmoUserEmployeeName } from '../context/selmo-context.state';
 import { SelmoWeek, selmoWeekKey } from './selmo-timesheet.model';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
@@ -20,18 +21,20 @@ export function shownWeek(): Signal<SelmoWeek | null> {
         empName: params.get('empName'),
         startDate: parseDay(params.get('startDate')),
         endDate: parseDay(params.get('endDate')),
+        // of a notification: the week that holds it
+        firstDate: parseDay(params.get('firstDate')),
       })),
     ),
   );
   const ownName = inject(Store).selectSignal(selectSelmoUserEmployeeName);
-  const current = toSignal(inject(SelmoWeeks).current$);
+  const weekOf = toSignal(inject(SelmoWeeks).weekOf$);
   return computed(
     () => {
-      const { empName = null, startDate = null, endDate = null } = query() ?? {};
+      const { empName = null, startDate = null, endDate = null, firstDate } = query() ?? {};
       const name = empName ?? ownName();
       if (!name) return null;
       if (startDate && endDate) return { empName: name, startDate, endDate };
-      const week = current();
+      const week = weekOf()?.(firstDate ?? today());
       return week ? { empName: name, startDate: week.start, endDate: week.end } : null;
     },
     { equal: isSame },

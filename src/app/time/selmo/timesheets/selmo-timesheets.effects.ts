@@ -23,7 +23,7 @@ import {
 } from '../context/selmo-context.state';
 import { clockStatuses } from '../foundation/selmo-clock-constants';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
-import { SELMO_FAILURE, warningsOf } from '../shared/selmo-outcomes';
+import { warningsOf } from '../shared/selmo-outcomes';
 import { clocksAfter } from './selmo-clocks-of-day';
 import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
@@ -260,7 +260,7 @@ export class SelmoTimesheetsEffects {
     return {
       send: () => request$,
       saved: 'mobile.selmo.timesheets.saved',
-      refused: SELMO_FAILURE,
+      refused: 'mobile.selmo.notSaved',
       warnings: warningsOf,
       lookAt: 'mobile.home.timesheets',
       loadAnew: () => this.reloadsOf(days),

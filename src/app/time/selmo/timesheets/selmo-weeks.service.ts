@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { Observable, filter, map, take } from 'rxjs';
 import { DayRange, SUNDAY, Weekday, weekOf } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
+import { CalendarDay } from '../../../core/dates/time-kinds';
 import { selectSelmoUserLocaleLoad } from '../context/selmo-context.state';
 
 const WEEKDAYS: Readonly<Record<string, Weekday>> = {
@@ -19,11 +20,15 @@ const WEEKDAYS: Readonly<Record<string, Weekday>> = {
 @Injectable({ providedIn: 'root' })
 export class SelmoWeeks {
   /** Once it is known on which day weeks begin; without an answer they do so as everywhere in the app. */
-  readonly current$: Observable<DayRange> = inject(Store)
+  readonly weekOf$: Observable<(day: CalendarDay) => DayRange> = inject(Store)
     .select(selectSelmoUserLocaleLoad)
     .pipe(
       filter(({ value, error }) => value !== null || !!error),
       take(1),
-      map(({ value }) => weekOf(today(), WEEKDAYS[value?.firstDayOfTheWeekName.toLowerCase() ?? ''] ?? SUNDAY)),
+      map(({ value }) => {
+        const firstDay = WEEKDAYS[value?.firstDayOfTheWeekName.toLowerCase() ?? ''] ?? SUNDAY;
+        return (day) => weekOf(day, firstDay);
+      }),
     );
+  readonly current$: Observable<DayRange> = this.weekOf$.pipe(map((toWeek) => toWeek(today())));
 }

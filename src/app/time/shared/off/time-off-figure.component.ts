@@ -1,21 +1,28 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
+import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
 
 /** How much is left of one kind of time off, first on the hub. A tap offers the others; below it stands what can be done. */
 @Component({
   selector: 'pxa-time-off-figure',
-  imports: [OrvoIcon],
+  imports: [OrvoIcon, OrvoProgressCircular, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.loading]': 'loading()' },
   template: `
-    @if (name()) {
-      <button type="button" aria-haspopup="menu" [attr.data-automation]="daKey()" (click)="choose.emit($event)">
-        <span class="figure"
-          >{{ value() }} <small>{{ unit() }}</small>
-        </span>
-        <span class="plan">{{ name() }} <orvo-icon name="caret-down" aria-hidden="true" /></span>
-      </button>
+    @if (loading()) {
+      <orvo-progress-circular indeterminate size="small" [description]="'mobile.common.loading' | transloco" />
+    } @else {
+      @if (name()) {
+        <button type="button" aria-haspopup="menu" [attr.data-automation]="daKey()" (click)="choose.emit($event)">
+          <span class="figure"
+            >{{ value() }} <small>{{ unit() }}</small>
+          </span>
+          <span class="plan">{{ name() }} <orvo-icon name="caret-down" aria-hidden="true" /></span>
+        </button>
+      }
+      <ng-content />
     }
-    <ng-content />
   `,
   styleUrl: './hub-fact.css',
   styles: `
@@ -28,6 +35,8 @@ import { OrvoIcon } from '../../../../ds/orvo-icon';
   `,
 })
 export class TimeOffFigureComponent {
+  /** Keeps the place of the figure and of the button below it. */
+  readonly loading = input(false, { transform: booleanAttribute });
   readonly value = input<string | null>();
   readonly unit = input<string | null>();
   /** Of the kind on show. */

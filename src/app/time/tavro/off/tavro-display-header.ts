@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { RequiredFlagsDirective } from '../../../ui-kit/flags/flag.directives';
@@ -16,19 +15,18 @@ import * as timeOff from './tavro-time-off.state';
 /** How much is left of one kind of time off, and the way to ask for some. */
 @Component({
   selector: 'tavro-time-off-display-header',
-  imports: [IonButton, NumberPipe, OrvoProgressCircular, RequiredFlagsDirective, TimeOffFigureComponent, TranslocoPipe],
+  imports: [IonButton, NumberPipe, RequiredFlagsDirective, TimeOffFigureComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-time-off-figure
       daKey="tavro-time-off-plan-picker"
       [value]="balance()?.quantity | pxaNumber"
       [unit]="unit()"
-      [name]="loading() ? null : balance()?.payCodeDescription"
+      [name]="balance()?.payCodeDescription"
+      [loading]="loading()"
       (choose)="selectPlan($event)"
     >
-      @if (loading()) {
-        <orvo-progress-circular size="small" mode="indeterminate" />
-      } @else if (balance()) {
+      @if (balance()) {
         <ion-button
           *pxaRequiredFlags="editFlag"
           expand="block"

@@ -18,6 +18,7 @@ import { wfmSubject } from './wfm-subject';
   selector: 'wfm-time-off-display-header',
   imports: [IonButton, ListPlaceholderComponent, OrvoIcon, OrvoProgressCircular, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.loading]': '!error() && !balances()' },
   template: `
     @if (error(); as failure) {
       <pxa-list-placeholder showRetry [error]="failure" (retry)="reloadData()">{{
@@ -65,6 +66,11 @@ import { wfmSubject } from './wfm-subject';
       align-items: center;
       gap: var(--orvo_sys_space_m);
       padding: var(--orvo_sys_space_xl) var(--orvo_sys_space_l) var(--orvo_sys_space_m);
+    }
+    /* the request's button comes with the balance: nothing below moves then */
+    :host(.loading) {
+      box-sizing: border-box;
+      min-height: 12.75rem;
     }
     .balance {
       display: flex;

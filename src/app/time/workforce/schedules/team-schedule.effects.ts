@@ -22,6 +22,8 @@ import {
   getSelectedScheduleTeam,
   getWfmTeamScheduleFilters,
 } from './team-schedule.state';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { scheduleStatusKey } from './team/schedule-status';
 import { Changes } from '../../../core/changes/changes.service';
 import { Change, Words } from '../../../core/changes/change';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
@@ -50,6 +52,7 @@ export class WfmTeamScheduleEffects {
   private readonly wfmScheduleDateHelper = inject(WfmScheduleDateHelper);
   private readonly changes = inject(Changes);
   private readonly format = inject(TimeAttendanceFormat);
+  private readonly texts = inject(ShownTexts);
 
   private readonly filters = this.store.selectSignal(getWfmTeamScheduleFilters);
   private readonly team = this.store.selectSignal(getSelectedScheduleTeam);
@@ -270,6 +273,15 @@ export class WfmTeamScheduleEffects {
       }),
   );
 
+  private statusChanged(to: string) {
+    const status = this.texts.translate(scheduleStatusKey(to));
+    return {
+      saved: { value: this.texts.translate('wfm.sched.page.schedule.status.successful', { status }) },
+      onSaved: (statusUpdated: unknown) => actions.changeScheduleStatusSuccess({ payload: { statusUpdated } }),
+      onFailed: (error: unknown) => actions.changeScheduleStatusFail({ payload: { error } }),
+      logged: 'Unable to change the status of the schedule',
+    };
+  }
   readonly changeScheduleStatusWithoutPXS$ = this.changes.on(
     actions.changeScheduleStatusWithoutPXS,
     ({ payload: { postStatus } }) => {
@@ -277,7 +289,7 @@ export class WfmTeamScheduleEffects {
       return (
         schedule && {
           ...this.usual,
-          ...statusChanged,
+          ...this.statusChanged(postStatus),
           send: () => this.wfmScheduleService.changeScheduleStatusWithoutPXS(schedule.id, postStatus),
         }
       );
@@ -289,7 +301,7 @@ export class WfmTeamScheduleEffects {
     const { scheduleTeam, startDate, endDate } = schedule;
     return {
       ...this.usual,
-      ...statusChanged,
+      ...this.statusChanged(postStatus),
       send: () => this.wfmScheduleService.changeScheduleStatus(scheduleTeam.id, postStatus, startDate, endDate),
     };
   });
@@ -370,10 +382,4 @@ const noted = {
   onSaved: () => actions.addNoteToScheduleDaySuccess(),
   onFailed: (error: unknown) => actions.addNoteToScheduleDayFail({ payload: { error } }),
   logged: 'Unable to add note to the schedule day',
-};
-const statusChanged = {
-  saved: 'wfm.sched.page.schedule.status.successful',
-  onSaved: (statusUpdated: unknown) => actions.changeScheduleStatusSuccess({ payload: { statusUpdated } }),
-  onFailed: (error: unknown) => actions.changeScheduleStatusFail({ payload: { error } }),
-  logged: 'Unable to change the status of the schedule',
 };

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl } from '@angular/forms';
-import { Store } from '@ngrx/store';
+import { FormControl, FormGroup } from '@angular/forms';
+import { formChange } from '../../../../core/changes/form-change';
 import { toLocalText } from '../../../../core/dates/clock-time';
 import { clockTimeAt, now, today } from '../../../../core/dates/instant';
 import { ClockTime } from '../../../../core/dates/time-kinds';
 import { AlertsService } from '../../../../core/overlays/alerts.service';
-import { ModalController } from '../../../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../../../core/overlays/overlay-opener.service';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
@@ -24,7 +23,7 @@ const sentTimeOf = (part: ShiftPart) => {
   return { startTime, endTime };
 };
 
-/** Asks a coworker to swap shifts. What has come of it is told after the form has closed. */
+/** Asks a coworker to swap shifts. */
 @Component({
   selector: 'selmo-shift-swap-request',
   imports: [SelmoShiftPartFieldsComponent, UiKitSharedModule],
@@ -53,14 +52,17 @@ const sentTimeOf = (part: ShiftPart) => {
           </li>
         </ul>
       }
-      <div class="comment">
-        <orvo-input-container block noBottomMargin>
-          <orvo-label>{{ 'selmo.pto.comment_optional' | transloco }}</orvo-label>
-          <orvo-textarea rows="3" autocapitalize="sentences" [formControl]="comments" [maxlength]="maxLength" />
-        </orvo-input-container>
-        <orvo-assistive-message
-          ><orvo-label>{{ typed().length }} / {{ maxLength }}</orvo-label></orvo-assistive-message
-        >
+      <!-- whoever leaves past the buttons is asked about what was typed and chosen -->
+      <div class="comment" [attr.aria-busy]="change.isSaving() || null">
+        <form [formGroup]="form">
+          <orvo-input-container block noBottomMargin>
+            <orvo-label>{{ 'selmo.pto.comment_optional' | transloco }}</orvo-label>
+            <orvo-textarea rows="3" autocapitalize="sentences" formControlName="comments" [maxlength]="maxLength" />
+          </orvo-input-container>
+          <orvo-assistive-message
+            ><orvo-label>{{ typed().length }} / {{ maxLength }}</orvo-label></orvo-assistive-message
+          >
+        </form>
       </div>
     </pxa-sheet>
   `,
@@ -71,13 +73,12 @@ const sentTimeOf = (part: ShiftPart) => {
   `,
 })
 export class SelmoShiftSwapRequestComponent {
-  private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
   private readonly alerts = inject(AlertsService);
 
   readonly shift = input.required<SelmoShift>();
 
+  protected readonly change = formChange();
   protected readonly maxLength = MAX_LENGTH;
   protected readonly part = linkedSignal(() => wholeShift(this.shift()));
   protected readonly selectShift = signal<ChosenCoworkerShift | null>(null);
@@ -85,13 +86,12 @@ export class SelmoShiftSwapRequestComponent {
     const choice = this.selectShift();
     return choice && wholeShift(choice.shift);
   });
-  protected readonly comments = new FormControl('', { nonNullable: true });
+  private readonly comments = new FormControl('', { nonNullable: true });
+  protected readonly form = new FormGroup({ comments: this.comments });
   protected readonly typed = toSignal(this.comments.valueChanges, { initialValue: '' });
   protected readonly hasInputError = computed(() =>
     [this.part(), this.coworkerPart()].some((part) => part !== null && isWrong(part)),
   );
-  /** One form sends once. */
-  private submitted = false;
 
   protected readonly otherCoworker: readonly PageAction[] = [
     {
@@ -102,14 +102,19 @@ export class SelmoShiftSwapRequestComponent {
   ];
   protected readonly actions = computed((): readonly PageAction[] => {
     if (!this.selectShift()) return [];
-    const label = { translationKey: 'selmo.mob_submit' };
-    return [{ label, isPrimary: true, disabled: this.hasInputError(), handler: () => void this.handleSubmit() }];
+    const isSaving = this.change.isSaving();
+    const label = { translationKey: isSaving ? 'mobile.common.saving' : 'selmo.mob_submit' };
+    const disabled = isSaving || this.hasInputError();
+    return [{ label, isPrimary: true, disabled, handler: () => void this.handleSubmit() }];
   });
 
   protected chooseCoworker(): void {
     const part = this.part();
     if (!part || isWrong(part)) return;
-    const selectedCoworkerShift = (choice: ChosenCoworkerShift) => this.selectShift.set(choice);
+    const selectedCoworkerShift = (choice: ChosenCoworkerShift) => {
+      this.selectShift.set(choice);
+      this.form.markAsDirty();
+    };
     void this.overlays.openModal(async () => {
       const { SelmoShiftSwapSelectCoworkerComponent: component } = await import('./select-coworker.component');
       const componentProps = { shift: this.shift(), chosen: swapTimeOf(part), selectedCoworkerShift };
@@ -119,15 +124,12 @@ export class SelmoShiftSwapRequestComponent {
 
   protected async handleSubmit(): Promise<void> {
     const shiftSwap = this.createShiftSwapDto();
-    if (!shiftSwap || this.submitted) return;
-    this.submitted = true;
-    this.submitted = await this.alerts.ask(
+    if (!shiftSwap) return;
+    const isSure = await this.alerts.ask(
       { header: 'selmo.schedule.shift_swap_acknowledgement', message: 'selmo.mob_swap_shift_note' },
       { cancel: 'selmo.mob_cancel', confirm: 'selmo.schedule.shift_swap_acknowledge' },
     );
-    if (!this.submitted) return;
-    this.store.dispatch(SelmoShiftSwapActions.postShiftSwap({ payload: { shiftSwap } }));
-    void this.modals.dismiss();
+    if (isSure) this.change.dispatch(SelmoShiftSwapActions.postShiftSwap({ payload: { shiftSwap } }));
   }
 
   private createShiftSwapDto(): ShiftSwapDto | null {

@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Action } from '@ngrx/store';
+import { Actions, createEffect } from '@ngrx/effects';
 import { map, mergeMap } from 'rxjs';
-import { InboxPageItemActionComplete } from '../../../../core/changes/inbox-item.actions';
-import { showFailure } from '../../../../core/errors/toast.actions';
+import { Change } from '../../../../core/changes/change';
+import { Changes } from '../../../../core/changes/changes.service';
 import { navigatedToPage } from '../../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../../core/navigation/params-of';
-import { SELMO_FAILURE, toldOf } from '../../shared/selmo-outcomes';
+import { SelmoValidationResult } from '../../foundation/selmo-error-handler';
+import { warningsOf } from '../../shared/selmo-outcomes';
+import { SelmoScheduleShiftSwapService } from '../selmo-schedule-shift-swap.service';
 import { SelmoShiftSwapActions as actions } from '../selmo-schedule.actions';
 import { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './shift-swap.pages';
 
@@ -14,6 +15,8 @@ import { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './shift-swap.pages';
 @Injectable()
 export class SelmoShiftSwapReviewEffects {
   private readonly actions$ = inject(Actions);
+  private readonly changes = inject(Changes);
+  private readonly service = inject(SelmoScheduleShiftSwapService);
 
   readonly loadOpenedSwap$ = createEffect(() =>
     this.actions$.pipe(
@@ -24,22 +27,18 @@ export class SelmoShiftSwapReviewEffects {
     ),
   );
 
-  /** The inbox asks anew whether the swap still waits; it also leads back to its list. */
-  readonly tellDecision$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.decideShiftSwapResponse),
-      mergeMap(({ payload: { response, inboxItem, busObjId } }): Action[] => [
-        toldOf(response, 'selmo.schedule.shift_swap_action_applied'),
-        InboxPageItemActionComplete({ payload: { ...inboxItem, shouldStayOnPage: false } }),
-        // who came another way stays here
-        ...(inboxItem.selfHref ? [] : [actions.loadShiftSwapById({ payload: { busObjId } })]),
-      ]),
-    ),
-  );
-  readonly tellFailedDecision$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.decideShiftSwapFail),
-      map(() => showFailure(SELMO_FAILURE)),
-    ),
+  readonly decideShiftSwap$ = this.changes.on(
+    actions.decideShiftSwap,
+    ({ payload: { decisionRequest, inboxItem } }): Change<SelmoValidationResult> => ({
+      send: () => this.service.decideShiftSwap(decisionRequest),
+      saved: 'selmo.schedule.shift_swap_action_applied',
+      warnings: warningsOf,
+      refused: 'mobile.selmo.notSaved',
+      lookAt: 'mobile.selmo.schedule.swapRequest',
+      loadAnew: () => [actions.loadShiftSwapById({ payload: { busObjId: decisionRequest.busobjId } })],
+      decides: inboxItem,
+      onSaved: (response) => actions.decideShiftSwapResponse({ payload: { response } }),
+      onFailed: (error) => actions.decideShiftSwapFail({ payload: { error } }),
+    }),
   );
 }

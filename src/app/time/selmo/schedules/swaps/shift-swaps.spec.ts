@@ -1,18 +1,11 @@
-import { TestBed } from '@angular/core/testing';
-import { provideMockActions } from '@ngrx/effects/testing';
-import { provideStore } from '@ngrx/store';
-import { firstValueFrom, of, toArray } from 'rxjs';
 import { describe, expect, test } from 'vitest';
-import { InboxPageItemActionComplete } from '../../../../core/changes/inbox-item.actions';
 import { parseClock } from '../../../../core/dates/clock-time';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
-import { SelmoShiftSwapActions as actions } from '../selmo-schedule.actions';
 import { SelmoShift } from '../selmo-schedule.model';
 import { SelmoShiftSwap } from '../selmo-shift-swap.model';
 import { compareDays } from './compared-days';
 import { END_TIME_NOT_LATER, ShiftSide, changeTime, swapTimeOf, wholeShift } from './shift-part';
 import { initialsOf, toDecision } from './shift-swap-review';
-import { SelmoShiftSwapReviewEffects } from './shift-swap-review.effects';
 
 const utc = (text: string): number => Date.parse(`${text}Z`);
 const shiftAt = (start: string, end: string, workDate = start.slice(0, 10)): SelmoShift => ({
@@ -131,38 +124,4 @@ describe('a decision', () => {
     ['Okafor, Daniel', 'OD'],
     ['Prince', 'Pr'],
   ])('initials of %s', (name, initials) => expect(initialsOf(name)).toBe(initials));
-});
-
-describe('what comes of a decision', () => {
-  const told = async (messages: readonly string[], selfHref: string | null) => {
-    const response = {
-      hasErrors: messages.length > 0,
-      hasWarnings: false,
-      messages: messages.map((text) => ({ text })),
-    };
-    const payload = { response, busObjId: 7, inboxItem: { selfHref, currentInboxStatus: 'Todo' } };
-    TestBed.configureTestingModule({
-      providers: [
-        provideStore(),
-        SelmoShiftSwapReviewEffects,
-        provideMockActions(of(actions.decideShiftSwapResponse({ payload }))),
-      ],
-    });
-    return firstValueFrom(TestBed.inject(SelmoShiftSwapReviewEffects).tellDecision$.pipe(toArray()));
-  };
-
-  test('is told, and the inbox hears of it', async () => {
-    const [toast, inbox, ...others] = await told([], '/items/7');
-    expect(toast).toMatchObject({ payload: { translationKey: 'selmo.schedule.shift_swap_action_applied' } });
-    expect(inbox).toMatchObject({
-      type: InboxPageItemActionComplete.type,
-      payload: { selfHref: '/items/7', currentInboxStatus: 'Todo', shouldStayOnPage: false },
-    });
-    expect(others).toEqual([]);
-  });
-  test('that the server refuses is told in its words; without an inbox the page asks how it stands', async () => {
-    const [toast, , reload] = await told(['Late', 'Taken'], null);
-    expect(toast).toMatchObject({ payload: { message: 'Late,Taken' } });
-    expect(reload).toEqual(actions.loadShiftSwapById({ payload: { busObjId: 7 } }));
-  });
 });

@@ -1,0 +1,14 @@
+import { parseDay } from '../../../core/dates/calendar-day';
+import { NotifiedPages } from '../../../core/pages/notified-page';
+import { EMPLOYEE_SCHEDULE_PAGE } from '../../shared/schedules/schedule-page-ids';
+import { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './swaps/shift-swap.pages';
+
+/** They were written outside: a number and a day are taken from them, nothing else. */
+export const SELMO_NOTIFICATIONS: NotifiedPages = {
+  'selmo.schedule-changed': ({ firstDate }) => ({
+    pageId: EMPLOYEE_SCHEDULE_PAGE,
+    queryParams: { firstDate: parseDay(firstDate) },
+  }),
+  'selmo.shift-swap-approve': ({ subjectId = '' }) =>
+    /^\d+$/.test(subjectId) ? { pageId: SELMO_SHIFT_SWAP_REVIEW_PAGE, params: { id: subjectId } } : null,
+};
