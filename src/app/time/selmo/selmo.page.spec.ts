@@ -5,6 +5,8 @@ import { Action, ScannedActionsSubject, Store, provideState, provideStore } from
 import { Subject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { AuthDataService } from '../../core/session/session';
+import { FakeSession } from '../../core/session/session.fixtures';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../shared/time.state';
 import { SelmoFormPermissionService } from './context/selmo-form-permission.service';
@@ -54,6 +56,7 @@ test('a request goes out once it is whole, with nothing that was entered for ano
       provideStore(),
       provideState(TIME_FEATURE, { selmo: selmoReducer }),
       { provide: ModalController, useValue: {} },
+      { provide: AuthDataService, useClass: FakeSession },
     ],
   });
   // what it decides, not how its fields look
