@@ -135,7 +135,7 @@ test('a manager finds a request, approves it, and decides two others at once', a
   await standIn.fault({ path: '*/team-timeoff/deny', drop: true, times: 1 });
   await deny();
   await expect(page.getByText(/No answer came/)).toBeVisible();
-  const [, sent] = await standIn.journal(/team-timeoff\/deny/);
+  const sent = (await standIn.journal(/team-timeoff\/deny/)).at(-1);
   expect(sent?.body).toMatchObject({ comment: 'Stocktaking', requestIds: [expect.any(String), expect.any(String)] });
 
   // both are denied: whoever goes on decides only on what is still there

@@ -8,7 +8,19 @@ export const performanceSchema = buildSchema(`
   type CustomFields { PERCEPTION_DIRECTORY_FIELD: DirectoryField }
   type PerformancePerson {
     id: String! businessId: String name: PersonName jobTitle: String email: String customFields: CustomFields
+    employment: Employment
   }
+  type CustomField { customFieldType: String key: String value: String }
+  type PopulationPersonResourceType {
+    id: String! businessId: String name: PersonName customFieldsList: [CustomField]
+  }
+  input PageConfig { size: Int }
+  type Position {
+    id: String! supervisorPositionId: String supervisorPositionIds: [String] supervisor: PopulationPersonResourceType
+    subordinates(pageConfig: PageConfig): [PopulationPersonResourceType]
+  }
+  type WorkRole { id: String! positionId: String position: Position }
+  type Employment { id: String! workRoles: [WorkRole] }
   type UserPermissions { id: String! permissions: [String] }
   type PermissionsByUserIds { permissionsList: [UserPermissions] }
   type ContinuousPerformanceConfig { continuousPerformanceEnabled: Boolean }

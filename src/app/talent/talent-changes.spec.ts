@@ -11,9 +11,27 @@ import { ACTION_ITEMS } from './action-items/action-item.model';
 import { ActionItemsService } from './action-items/action-items.service';
 import { CHECK_INS } from './check-ins/check-in.documents';
 import { CheckinsService } from './check-ins/checkins.service';
+import { FeedbackRequestUpdateStatus } from './feedback/feedback.codes';
+import { FEEDBACK_ATTENTION, FEEDBACK_TOPICS } from './feedback/feedback.documents';
+import { PerformanceFeedbackService } from './feedback/performance-feedback.service';
 import { PerformanceGraphQLClient } from './performance/performance-graphql.client';
 
-const reads = { actionItems: { data: { actionItems: null } }, checkIns: { data: { checkIns: null } } };
+const answer = { id: 'F1', requestId: 'R1', status: FeedbackRequestUpdateStatus.SUBMITTED, responses: [] };
+const request = {
+  topicId: 'T1',
+  authors: ['P2'],
+  entityType: 'PERSON',
+  entityId: 'P1',
+  startDate: '2024-03-18',
+  dueDate: '2024-03-25',
+  context: {},
+};
+const reads = {
+  feedbackTopics: { data: { feedbackTopics: null } },
+  feedbackAttention: { data: { feedbackAttention: null } },
+  actionItems: { data: { actionItems: null } },
+  checkIns: { data: { checkIns: null } },
+};
 const item = { id: 'A1', title: 'Call the supplier', assignee: 'P1', subject: 'P2', dueDate: null };
 
 testChanges(
@@ -27,6 +45,10 @@ testChanges(
       client.watchQuery({ query: ACTION_ITEMS, fetchPolicy: 'network-only' }).valueChanges.subscribe();
       client
         .watchQuery({ query: CHECK_INS, variables: { participant: 'P2' }, fetchPolicy: 'network-only' })
+        .valueChanges.subscribe();
+      client.watchQuery({ query: FEEDBACK_TOPICS, fetchPolicy: 'network-only' }).valueChanges.subscribe();
+      client
+        .watchQuery({ query: FEEDBACK_ATTENTION, variables: { page: 0, size: 5 }, fetchPolicy: 'network-only' })
         .valueChanges.subscribe();
     }),
   ],
@@ -47,6 +69,22 @@ testChanges(
       isSilent: true,
       reads,
       loadsAnew: ['actionItems'],
+    },
+    'ask for feedback': {
+      begin: () => inject(Changes).run('ask', request, inject(PerformanceFeedbackService).creation(request)),
+      sends: 'createFeedback',
+      answer: { createFeedback: { id: 'F1' } },
+      needsAnswer: true,
+      reads,
+      loadsAnew: ['feedbackTopics'],
+    },
+    'give feedback': {
+      begin: () => inject(Changes).run('give', answer, inject(PerformanceFeedbackService).answer(answer)),
+      sends: 'answerFeedbackRequest',
+      answer: { answerFeedbackRequest: { id: 'R1' } },
+      needsAnswer: true,
+      reads,
+      loadsAnew: ['feedbackAttention'],
     },
     'delete a meeting': {
       begin: () => inject(Changes).run('delete', 'M1', inject(CheckinsService).deletion('M1')),

@@ -30,6 +30,7 @@ export class PageStack {
   private readonly ended$ = this.router.events.pipe(filter((event) => ENDS.some((end) => event instanceof end)));
 
   constructor() {
+    this.beginWhereHistoryStands();
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) this.start(event);
       if (event instanceof NavigationEnd) this.record(event);
@@ -108,6 +109,15 @@ export class PageStack {
   /** Changes what the address line says, without a navigation. */
   rewriteAddress(url: UrlTree): void {
     this.location.replaceState(this.router.serializeUrl(url), '', this.location.getState());
+  }
+
+  /**
+   * After a reload, or a step back into the app, the browser stands at a later place of its history. The router takes that
+   * for the first one: when the page is refused, it would go back by as many steps. It has no other way to be told.
+   */
+  private beginWhereHistoryStands(): void {
+    const place = (this.location.getState() as { readonly ɵrouterPageId?: number } | null | undefined)?.ɵrouterPageId;
+    if (place !== undefined) Object.assign(this.router['stateManager'], { currentPageId: place });
   }
 
   private go(

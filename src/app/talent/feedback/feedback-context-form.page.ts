@@ -17,6 +17,7 @@ import { FeedbackTopicModel } from './feedback-topic.model';
 import { FeedbackEntityType } from './feedback.codes';
 import { FEEDBACK_TOPIC, TOPIC_CONTEXT_SUMMARIES, TopicContextSummary } from './feedback.documents';
 import { TOPIC_FEEDBACK_DETAILS_LIST_PAGE } from './feedback.pages';
+import { foundRecord } from './found-record';
 import { availableTopicIds, topicIdsParam } from './topic-ids';
 import { SKILL_TOPIC, contextFor } from './topic-type';
 
@@ -37,7 +38,7 @@ const LONGEST_NAME = 100;
     />
     <ion-content class="lum-list">
       <ng-container *pxaLoaded="access.me(); retry: access.check">
-        <ng-container *pxaLoaded="topic.answer(); retry: askTopic">
+        <ng-container *pxaLoaded="topic(); retry: askTopic">
           <pxa-search-bar
             [query]="currentContextSearch()"
             [placeHolderKey]="
@@ -125,9 +126,10 @@ export class FeedbackContextFormPage {
   protected readonly topicId = inject(ActivatedRoute).snapshot.paramMap.get('topicId') ?? '';
   protected readonly longestName = LONGEST_NAME;
 
-  protected readonly topic = new LiveQuery(FEEDBACK_TOPIC, ({ feedbackTopic }) =>
+  private readonly query = new LiveQuery(FEEDBACK_TOPIC, ({ feedbackTopic }) =>
     feedbackTopic ? new FeedbackTopicModel(feedbackTopic, this.texts) : null,
   );
+  protected readonly topic = computed(() => foundRecord(this.query.answer()));
   // the service wants its page numbers as texts
   protected readonly found = new LivePages(
     TOPIC_CONTEXT_SUMMARIES,
@@ -139,7 +141,7 @@ export class FeedbackContextFormPage {
     this.searchRefresh();
   });
 
-  private readonly topicType = computed(() => this.topic.answer().value?.type);
+  private readonly topicType = computed(() => this.topic().value?.type);
   protected readonly isSkill = computed(() => this.topicType() === SKILL_TOPIC);
   protected readonly title = computed(() => {
     if (!this.topicType()) return '';
@@ -160,7 +162,7 @@ export class FeedbackContextFormPage {
     inject(PageTitleService).setTitleByKey('mobile.perf.feedback');
   }
 
-  protected readonly askTopic = (): void => this.topic.ask({ id: this.topicId });
+  protected readonly askTopic = (): void => this.query.ask({ id: this.topicId });
 
   protected onContextSearchChange(event: Event): void {
     const name = ((event.target as HTMLInputElement).value ?? '').trim();
@@ -189,11 +191,11 @@ export class FeedbackContextFormPage {
 
   protected navigateToTopicDetails(): void {
     const context = contextFor(this.topicType(), this.currentContextSearch());
-    void this.dialogs.showTopic({ topic: this.topic.answer().value ?? undefined, topicId: this.topicId, context });
+    void this.dialogs.showTopic({ topic: this.topic().value ?? undefined, topicId: this.topicId, context });
   }
   protected selectContext({ context }: TopicContextSummary): void {
     this.navigation.forward(TOPIC_FEEDBACK_DETAILS_LIST_PAGE, {
-      params: { topicId: this.topicId, topicName: this.topic.answer().value?.currentVersion?.name ?? '' },
+      params: { topicId: this.topicId, topicName: this.topic().value?.currentVersion?.name ?? '' },
       queryParams: { ...topicIdsParam(this.topicIds()), context },
     });
   }

@@ -25,6 +25,7 @@ import { FeedbackTexts } from './feedback-texts.service';
 import { FeedbackRequestStatus } from './feedback.codes';
 import { FEEDBACK_BY_ID } from './feedback.documents';
 import { FeedbackModel, FeedbackRequestModel, isOutstanding } from './feedback.model';
+import { foundRecord } from './found-record';
 import { Nudges } from './nudges.service';
 import { PerformanceFeedbackService } from './performance-feedback.service';
 import { availableTopicIds } from './topic-ids';
@@ -172,12 +173,7 @@ export class FeedbackRequestDetailComponent {
   private readonly query = new LiveQuery(FEEDBACK_BY_ID, ({ feedbackById }) =>
     feedbackById ? new FeedbackModel(feedbackById, this.texts) : null,
   );
-  /** An address can name any feedback. */
-  protected readonly state = computed((): RemoteValue<FeedbackModel> => {
-    const { value, ...rest } = this.query.answer();
-    const isMissing = value === null && rest.day !== null && !rest.loading && !rest.error;
-    return isMissing ? failValue(notLoaded, { status: 404 }) : { value, ...rest };
-  });
+  protected readonly state = computed(() => foundRecord(this.query.answer()));
   protected readonly access = performanceAccess(feedbackPermissionsConfig, 'Feedback', () => {
     this.askViewer();
     this.ask();

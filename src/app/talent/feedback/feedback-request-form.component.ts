@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { formatDate } from '../../core/dates/date-format';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PerformancePerson } from '../performance/performance.model';
 import { PerformancePipesModule } from '../performance/performance.pipes';
@@ -158,12 +157,10 @@ export class FeedbackRequestFormComponent {
     if (authors.length === 0 || authors.length > MAX_RESPONDENTS) return CreateFeedbackStep.SELECT_PEOPLE;
     return areValidDates(startDate, dueDate) ? null : CreateFeedbackStep.CHOOSE_DATES;
   });
-  protected readonly startDateTimestamp = computed(() =>
-    formatDate(this.request().startDate.date, this.texts.language()),
-  );
+  protected readonly startDateTimestamp = computed(() => this.texts.day(this.request().startDate.date));
   protected readonly dueDateLabel = computed(() =>
     this.texts.translate('mobile.perf.feedback.reviewDueDateLabel', {
-      dueDate: formatDate(this.request().dueDate.date, this.texts.language()),
+      dueDate: this.texts.day(this.request().dueDate.date),
     }),
   );
 

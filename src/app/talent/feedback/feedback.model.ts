@@ -1,8 +1,8 @@
-import { formatDate } from '../../core/dates/date-format';
 import { NamedPerson, PerformancePerson, fullNameOf, interpolated } from '../performance/performance.model';
 import { RecordModel } from './feedback-record';
 import {
   FeedbackPromptResponseModel,
+  FeedbackTopicPromptModel,
   FeedbackTopicVersionModel,
   PromptResponseRecord,
   TopicVersionRecord,
@@ -149,6 +149,16 @@ export class FeedbackModel extends RecordModel<FeedbackRecord> {
     return !!this.startDate && Date.parse(this.startDate) > Date.now();
   }
   dueDate(): string {
-    return formatDate(this.dueAt, this.texts.language());
+    return this.texts.day(this.dueAt);
   }
+}
+
+/** The ids of prompts that still need an answer before it can be sent. A prompt of a kind that the app can't show needs none. */
+export function missingAnswers(prompts: readonly FeedbackTopicPromptModel[], answers: Answers): readonly string[] {
+  const types: readonly unknown[] = Object.values(FeedbackResponseType);
+  return prompts.flatMap(({ required, prompt }) => {
+    if (!required || !prompt || !types.includes(prompt.responseType)) return [];
+    const answer = answers[prompt.id];
+    return typeof answer === 'number' || answer?.trim() ? [] : [prompt.id];
+  });
 }

@@ -20,10 +20,9 @@ import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { answerScreening } from './answer-screening';
 import { FeedbackTexts } from './feedback-texts.service';
-import { FeedbackTopicPromptModel } from './feedback-topic.model';
 import { FeedbackWidgetsModule } from './feedback-widgets.module';
 import { FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
-import { Answers, FeedbackModel, FeedbackRequestModel } from './feedback.model';
+import { Answers, FeedbackModel, FeedbackRequestModel, missingAnswers } from './feedback.model';
 import { MAX_CHARS } from './long-text.component';
 import { PerformanceFeedbackService } from './performance-feedback.service';
 import { PerformanceTenantConfig, PerformanceTenantConfigService } from './toxic-words.service';
@@ -93,7 +92,7 @@ const PAUSE = 700;
                         [questionNumber]="$index + 1"
                         [interpolationValues]="asked.feedback.interpolationValues"
                         [prompt]="prompt.content"
-                        [points]="prompt.response.ratingScalePoints ?? []"
+                        [points]="prompt.response.ratingScalePoints"
                       />
                     }
                   }
@@ -210,7 +209,9 @@ export class GiveFeedbackModalComponent implements OnInit {
           });
           form.valueChanges
             .pipe(debounceTime(PAUSE), takeUntilDestroyed(this.destroyed))
-            .subscribe(() => void this.screening.allows(this.writtenText(), tenantConfig).catch(() => undefined));
+            .subscribe(
+              () => void this.screening.allows(writtenText(form.getRawValue()), tenantConfig).catch(() => undefined),
+            );
           this.asked.update((state) => takeValue(state, { feedback, request, tenantConfig, form }));
         },
         error: (error: unknown) => this.asked.update((state) => failValue(state, error)),
@@ -221,14 +222,16 @@ export class GiveFeedbackModalComponent implements OnInit {
   protected async checkRequestStatus(action: Action): Promise<void> {
     const asked = this.asked().value;
     if (!asked || this.isBusy() || (action === 'submitResponse' && !this.isComplete(asked))) return;
+    // what is typed from now on is neither screened nor sent
+    const answers = asked.form.getRawValue();
     this.isBlocked.set(false);
     this.isChecking.set(true);
     try {
       const request = await firstValueFrom(this.feedback.getRequest(this.requestId()));
       if (request?.status === FeedbackRequestStatus.CANCELLED) this.isCancelled.set(true);
-      else if (action === 'saveDraft') this.saveDraft(asked);
-      // the text that is sent is the one that was screened: nothing can be typed into a draft of it meanwhile
-      else if (await this.screening.allows(this.writtenText(), asked.tenantConfig)) this.submitResponse(asked);
+      else if (action === 'saveDraft') this.saveDraft(asked, answers);
+      else if (await this.screening.allows(writtenText(answers), asked.tenantConfig))
+        this.submitResponse(asked, answers);
       else this.isBlocked.set(true);
     } catch {
       this.store.dispatch(showFailure('mobile.core.error'));
@@ -241,12 +244,12 @@ export class GiveFeedbackModalComponent implements OnInit {
     void this.host.closest<HTMLIonModalElement>('ion-modal')?.dismiss();
   }
 
-  private saveDraft({ request, form }: Asked): void {
-    const payload = request.saveFeedbackRequestDraftPayload(form.getRawValue());
+  private saveDraft({ request }: Asked, answers: Answers): void {
+    const payload = request.saveFeedbackRequestDraftPayload(answers);
     this.change.run('Feedback: save draft', payload, this.feedback.answer(payload));
   }
-  private submitResponse({ request, form }: Asked): void {
-    const payload = request.submitFeedbackRequestPayload(form.getRawValue());
+  private submitResponse({ request }: Asked, answers: Answers): void {
+    const payload = request.submitFeedbackRequestPayload(answers);
     this.change.run('Feedback: answer', payload, this.feedback.answer(payload));
   }
 
@@ -262,13 +265,12 @@ export class GiveFeedbackModalComponent implements OnInit {
     }
     return Object.values(answers).every((answer) => typeof answer !== 'string' || answer.length <= MAX_CHARS);
   }
-
-  private writtenText(): string {
-    return Object.values(this.asked().value?.form.getRawValue() ?? {})
-      .filter((answer) => typeof answer === 'string' && answer)
-      .join('\n');
-  }
 }
+
+const writtenText = (answers: Answers): string =>
+  Object.values(answers)
+    .filter((answer) => typeof answer === 'string' && answer)
+    .join('\n');
 
 /** With what was kept as a draft. */
 function formOf({ response }: FeedbackRequestModel): Asked['form'] {
@@ -277,14 +279,4 @@ function formOf({ response }: FeedbackRequestModel): Asked['form'] {
     return [promptId ?? '', new FormControl<string | number | null>(answer ?? null)] as const;
   });
   return new FormGroup(Object.fromEntries(controls));
-}
-
-/** A prompt of a kind that the app can't show needs none. */
-export function missingAnswers(prompts: readonly FeedbackTopicPromptModel[], answers: Answers): readonly string[] {
-  const types: readonly unknown[] = Object.values(FeedbackResponseType);
-  return prompts.flatMap(({ required, prompt }) => {
-    if (!required || !prompt || !types.includes(prompt.responseType)) return [];
-    const answer = answers[prompt.id];
-    return typeof answer === 'number' || answer?.trim() ? [] : [prompt.id];
-  });
 }

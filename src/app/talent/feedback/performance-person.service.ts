@@ -3,8 +3,8 @@ import { gql } from 'apollo-angular';
 import { Observable, catchError, forkJoin, map, of } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
 import { PerformanceGraphQLClient } from '../performance/performance-graphql.client';
-import { PerformanceUserService } from '../performance/performance-user.service';
 import { PerformancePerson, PersonNames, firstNameOf, lastNameOf } from '../performance/performance.model';
+import { CurrentUserOptions, CurrentUserQueryBuilder } from './current-user-query-builder';
 
 export interface PerformanceTeam {
   readonly subordinates?: readonly PerformancePerson[] | null;
@@ -63,13 +63,14 @@ export class PerformancePersonModel {
 @Injectable({ providedIn: 'root' })
 export class PerformancePersonService {
   private readonly client = inject(PerformanceGraphQLClient);
-  private readonly users = inject(PerformanceUserService);
   private readonly logger = inject(LoggerService);
 
-  getCurrentUser(): Observable<PerformancePerson> {
-    return this.users.getCurrentUserDetails().pipe(
-      map((person) => {
-        if (person) return person;
+  getCurrentUser(options: CurrentUserOptions = {}): Observable<PerformancePerson> {
+    const { withSubordinates: subordinateSize } = options;
+    const variables = subordinateSize ? { subordinateSize } : {};
+    return this.client.query({ query: CurrentUserQueryBuilder.build(options), variables }).pipe(
+      map(({ data }) => {
+        if (data?.currentUser) return data.currentUser;
         this.logger.error('getCurrentUser response is not recognized');
         throw new Error('No current user found!');
       }),

@@ -95,18 +95,18 @@ export interface InterpolationValues {
 /** Fills "${subjectFirstName}" and its like. What isn't known stays as it is. */
 export function interpolated(text: Text, values: InterpolationValues | null | undefined): string {
   if (!text || !values) return text ?? '';
-  const known: Record<string, Text> = {
-    initiatorProjectName: values.projectName,
-    initiatorSkillName: values.skillName,
-  };
+  const known = new Map<string, Text>([
+    ['initiatorProjectName', values.projectName],
+    ['initiatorSkillName', values.skillName],
+  ]);
   for (const role of ['initiator', 'subject'] as const) {
     const person = values[`${role}Name`];
     if (!person) continue;
-    known[`${role}FirstName`] = firstNameOf(person);
-    known[`${role}LastName`] = lastNameOf(person);
-    known[`${role}Name`] = fullNameOf(person);
+    known.set(`${role}FirstName`, firstNameOf(person));
+    known.set(`${role}LastName`, lastNameOf(person));
+    known.set(`${role}Name`, fullNameOf(person));
   }
-  return text.replace(/\$\{(\w+)\}/g, (placeholder, name: string) => known[name] ?? placeholder);
+  return text.replace(/\$\{(\w+)\}/g, (placeholder, name: string) => known.get(name) ?? placeholder);
 }
 
 /** Whom a feedback is about. A person is about themselves. */

@@ -1,0 +1,185 @@
+import { TestBed } from '@angular/core/testing';
+import { print, validate } from 'graphql';
+import { Subject, of } from 'rxjs';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { performanceSchema } from '../../../../stand-in/talent/performance-schema';
+import { CalendarDay } from '../../core/dates/time-kinds';
+import { I18nContentDetail, i18nText, interpolated } from '../performance/performance.model';
+import { answerScreening } from './answer-screening';
+import { averageRating } from './average-rating';
+import { areValidDates, defaultStartDateOption, dueOption, startOption } from './feedback-dates';
+import { FeedbackResponseDetailsService } from './feedback-response-details.service';
+import { FeedbackTexts } from './feedback-texts.service';
+import { FeedbackTopicVersionModel, PromptResponseRecord, TopicVersionRecord } from './feedback-topic.model';
+import { CurrentUserQueryBuilder } from './current-user-query-builder';
+import { FeedbackDateOptionType, FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
+import { FeedbackModel, FeedbackRequestModel, RequestRecord, missingAnswers } from './feedback.model';
+import { readTopicIds } from './topic-ids';
+import { PerformanceTenantConfig, ToxicWords, ToxicWordsService } from './toxic-words.service';
+
+const { OPEN_ENDED, RATING_SCALE } = FeedbackResponseType;
+const texts = {
+  of: (content: I18nContentDetail) => i18nText(content, 'en-US'),
+  translate: (key: string, values = {}) => `${key} ${JSON.stringify(values)}`,
+} as unknown as FeedbackTexts;
+const words = (text: string) => ({ id: text, resources: [{ languageTag: 'en-US', text }] });
+const scale = ['Never', 'Rarely', 'Sometimes', 'Often', 'Always'].map(words);
+
+const version = (anonymous = false): TopicVersionRecord => ({
+  topicVersionId: 'V1',
+  anonymous,
+  prompts: [
+    { id: 'E1', required: true, prompt: prompt('clear', RATING_SCALE) },
+    { id: 'E2', required: true, prompt: prompt('better', OPEN_ENDED) },
+    { id: 'E3', required: false, prompt: prompt('more', OPEN_ENDED) },
+  ],
+});
+const prompt = (id: string, responseType: FeedbackResponseType) => ({
+  id,
+  responses: [{ responseType, responseTypeId: `type-${id}`, ratingScaleType: { scaleIdsI18nContent: scale } }],
+});
+const request = (author: string | null, ...promptResponses: PromptResponseRecord[]): RequestRecord => ({
+  id: `R-${author}`,
+  status: FeedbackRequestStatus.COMPLETED,
+  author: author ? { id: author, name: { firstName: author, lastName: 'Nair' } } : null,
+  response: promptResponses.length ? { promptResponses } : null,
+});
+const feedback = (requests: readonly RequestRecord[], anonymous = false) =>
+  new FeedbackModel(
+    { feedbackId: 'F1', topicVersion: version(anonymous), authors: [{ id: 'Priya' }, { id: 'Tom' }], requests },
+    texts,
+  );
+
+test('a draft holds every prompt, those without an answer too; the first point of a scale is one', () => {
+  const record = { id: 'R1', feedback: { feedbackId: 'F1' }, response: null };
+  const model = new FeedbackRequestModel(record, texts, new FeedbackTopicVersionModel(version(), texts));
+  expect(model.saveFeedbackRequestDraftPayload({ clear: 0, better: null })).toEqual({
+    id: 'F1',
+    requestId: 'R1',
+    status: 'DRAFT',
+    responses: [
+      { promptId: 'clear', responseType: RATING_SCALE, responseTypeId: 'type-clear', selectionIndex: 0 },
+      { promptId: 'better', responseType: OPEN_ENDED, responseTypeId: 'type-better' },
+      { promptId: 'more', responseType: OPEN_ENDED, responseTypeId: 'type-more' },
+    ],
+  });
+});
+
+test.each([
+  ['nothing', {}, ['clear', 'better']],
+  ['blanks', { clear: 0, better: '  ' }, ['better']],
+  ['all that is required', { clear: 0, better: 'Yes' }, []],
+])('with %s answered, what is missing keeps an answer from being sent', (_, answers, missing) => {
+  expect(missingAnswers(new FeedbackTopicVersionModel(version(), texts).prompts, answers)).toEqual(missing);
+});
+
+const details = () => {
+  TestBed.configureTestingModule({ providers: [{ provide: FeedbackTexts, useValue: texts }] });
+  return TestBed.inject(FeedbackResponseDetailsService);
+};
+
+test('answers stand below their question; an empty one doesn’t, and neither does who hasn’t answered', () => {
+  const asked = feedback([
+    request('Priya', { promptId: 'clear', selectionIndex: 0 }, { promptId: 'better', unstructured: '' }),
+    request('Tom'),
+  ]);
+  const service = details();
+  const answers = service.getPromptsWithResponses(asked);
+  expect(answers.map(({ responses }) => responses.length)).toEqual([1, 0, 0]);
+  expect(service.getAuthorNameForResponse(answers[0], 0)).toBe('Priya Nair');
+});
+
+test('an anonymous answer never meets its author, even if the service names one', () => {
+  const asked = feedback([request('Priya', { promptId: 'better', unstructured: 'Listen.' })], true);
+  const service = details();
+  const answers = service.getPromptsWithResponses(asked);
+  expect(service.getAuthorNameForResponse(answers[1], 0)).toContain('{"number":1}');
+  expect(JSON.stringify(answers.map(({ responses }) => responses.map(({ author }) => author)))).not.toContain('Priya');
+  expect(service.getAuthorsWithRequests(asked).some((one) => one.request)).toBe(false);
+});
+
+test.each([
+  [[4, 4, 2, 3], { isShown: true, avgRating: 3.25, gradient: 81.25, avgVerbatimText: 'Often' }],
+  [[4, 3, 4, 3], { isShown: true, avgVerbatimText: 'Always' }],
+  [[0, 0, 0, 0], { isShown: true, gradient: 20, avgVerbatimText: 'Never' }],
+  [[4, 4, 2], { isShown: false }],
+])('the average of the ratings %j', (ratings, expected) => {
+  const asked = feedback(ratings.map((selectionIndex) => request('Tom', { promptId: 'clear', selectionIndex })));
+  expect(averageRating(details().getPromptsWithResponses(asked)[0])).toMatchObject(expected);
+});
+
+const { NOW, IN_A_WEEK, IN_A_MONTH, PICK_A_DATE } = FeedbackDateOptionType;
+const day = (text: string) => text as CalendarDay;
+
+test('dates count from the start, and are those of the day on which they are used', () => {
+  vi.useFakeTimers({ now: new Date(2024, 0, 31, 23, 50) });
+  expect(defaultStartDateOption()).toEqual({ type: NOW, date: '2024-01-31' });
+  expect(dueOption(IN_A_MONTH, day('2024-01-31'), null).date).toBe('2024-02-29');
+  vi.advanceTimersByTime(20 * 60_000);
+  expect(defaultStartDateOption().date).toBe('2024-02-01');
+
+  const start = startOption(PICK_A_DATE, day('2024-02-10'));
+  expect(areValidDates(start, dueOption(IN_A_WEEK, start.date, null))).toBe(true);
+  expect(areValidDates(start, dueOption(PICK_A_DATE, start.date, day('2024-02-09')))).toBe(false);
+  expect(areValidDates(start, dueOption(PICK_A_DATE, start.date, null))).toBe(false);
+  // was picked yesterday
+  expect(areValidDates({ type: PICK_A_DATE, date: day('2024-01-31') }, dueOption(IN_A_MONTH, start.date, null))).toBe(
+    false,
+  );
+});
+beforeEach(() => TestBed.resetTestingModule());
+afterEach(() => void vi.useRealTimers());
+
+test.each([
+  [null, []],
+  ['["T1","T2",3]', ['T1', 'T2']],
+  ['{"T1":1}', []],
+  ['[T1', []],
+])('the topics in the address %j', (param, ids) => {
+  expect(readTopicIds(param)).toEqual(ids);
+});
+
+test.each([
+  ['${subjectFirstName} and ${initiatorName}', 'Tom and Tom Rivera'],
+  ['${subjectFirstName} at ${initiatorSkillName}', 'Tom at ${initiatorSkillName}'],
+  ['${constructor}', '${constructor}'],
+])('%s', (text, expected) => {
+  const name = { firstName: 'Tomás', preferredName: 'Tom', lastName: 'Rivera' };
+  expect(interpolated(text, { subjectName: name, initiatorName: name })).toBe(expected);
+});
+
+test('what is sent waits for the result of its own text, not for that of an earlier one', async () => {
+  const results: Subject<ToxicWords>[] = [];
+  const getToxicWords = vi.fn((text: string) => (text ? (results[results.length] = new Subject()) : of({})));
+  TestBed.configureTestingModule({ providers: [{ provide: ToxicWordsService, useValue: { getToxicWords } }] });
+  const screening = TestBed.runInInjectionContext(answerScreening);
+  const config = new PerformanceTenantConfig({ toxicWordsConfig: { blockEnabled: true } });
+
+  const earlier = screening.allows('You idiot', config);
+  const final = screening.allows('You are kind', config);
+  results[1]?.next({ flaggedBlockWords: [] });
+  expect(await final).toBe(true);
+  results[0]?.next({ flaggedBlockWords: ['idiot'] });
+  expect(await earlier).toBe(false);
+  expect(screening.toxicWords()).toEqual({ flaggedBlockWords: [] });
+
+  await screening.allows('You are kind', config);
+  expect(getToxicWords).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  [{}, [], ['employment', 'PopulationPersonResourceType', '$']],
+  [{ withEmployment: true }, ['employment'], ['PopulationPersonResourceType', '$']],
+  [{ withSupervisor: true }, ['employment', 'supervisor {', 'PopulationPersonResourceType'], ['subordinates', '$']],
+  [
+    { withSubordinates: 5 },
+    ['employment', 'query currentUser($subordinateSize: Int)', 'subordinates('],
+    ['supervisor {'],
+  ],
+])('who the user is, asked with %j, is a question that the service understands', (options, parts, others) => {
+  const document = CurrentUserQueryBuilder.build(options);
+  expect(validate(performanceSchema, document)).toEqual([]);
+  const question = print(document);
+  expect(parts.filter((part) => !question.includes(part))).toEqual([]);
+  expect(others.filter((part) => question.includes(part))).toEqual([]);
+});
