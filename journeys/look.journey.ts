@@ -1,3 +1,4 @@
+import { cutOff, setTextSize } from './cut-off';
 import { expect, test } from './fixtures';
 import { list, statement } from './pay-pages';
 import { signIn } from './sign-in';
@@ -23,6 +24,9 @@ test('a sheet is as high as its content: from below on a phone, in the middle of
     return [x, screen - x - width, y > 300 && height > 100, Math.round(below - y - height) > 100];
   };
   await expect.poll(place).toEqual([0, 0, true, false]);
+  await setTextSize(page, '200%');
+  await expect.poll(() => cutOff(page)).toEqual([]);
+  await setTextSize(page, '');
   await page.setViewportSize({ width: 1024, height: 1000 });
   await expect.poll(place).toEqual([224, 224, true, true]);
 });

@@ -7,6 +7,7 @@ import { pageGroups } from '../src/app/core/pages/app-area';
 import { groupBy } from '../src/app/core/lists/group-by';
 import type { PageMetadata } from '../src/app/core/pages/page-metadata';
 import { areas } from '../src/app/shell/start-up/areas';
+import { cutOff } from './cut-off';
 import { expect, test } from './fixtures';
 import { PAGE_EXAMPLES } from './page-examples';
 import { settled } from './settled';
@@ -18,31 +19,6 @@ const WIDTHS = [390, 820, 1280];
 /** So many pages share one start of the app. */
 const PAGES_EACH = 9;
 const AXE = readFileSync('node_modules/axe-core/axe.min.js', 'utf8');
-
-/** Texts that reach over the edge of the screen, or of their panel in a row that is swiped, and don't end in "…". */
-const cutOff = (page: Page): Promise<string[]> =>
-  page.evaluate(() => {
-    const isSwiped = (one: Element) =>
-      ['auto', 'clip'].includes(getComputedStyle(one).overflowX) && one.scrollWidth > one.clientWidth;
-    /** A wide table is swiped by what holds it inside its element. */
-    const isSwipedTable = (one: Element) => {
-      const holder = one.assignedSlot?.closest('.orvo-table-wrapper');
-      return !!holder && isSwiped(holder);
-    };
-    const frameOf = (one: Element): Element =>
-      !one.parentElement || isSwiped(one.parentElement) || isSwipedTable(one) ? one : frameOf(one.parentElement);
-    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
-    const found: string[] = [];
-    while (texts.nextNode()) {
-      if (getComputedStyle(texts.currentNode.parentElement!).textOverflow === 'ellipsis') continue;
-      const range = document.createRange();
-      range.selectNodeContents(texts.currentNode);
-      const text = range.getBoundingClientRect();
-      const frame = frameOf(texts.currentNode.parentElement!).getBoundingClientRect();
-      if (text.width > 1 && (text.left < frame.left - 1 || text.right > frame.right + 1)) found.push(range.toString());
-    }
-    return found;
-  });
 
 /** What keeps people from using the page, as "rule: element". */
 const barriers = async (page: Page): Promise<string[]> => {

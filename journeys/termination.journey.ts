@@ -36,7 +36,7 @@ test('an employment in Canada ends, and how it has ended is put right', async ({
 
   await personal.getByRole('button', { name: 'This employment has been terminated' }).click();
   const information = page.locator('pxa-termination-info');
-  await expect(information).toContainText('March 21, 2024');
+  await expect(information).toContainText('Mar 21, 2024');
   await information.getByRole('button', { name: 'Edit' }).click();
   await expect(form.getByRole('heading', { name: 'Edit termination' })).toBeVisible();
   await choose(/^Reason for the record/, 'E Quit');

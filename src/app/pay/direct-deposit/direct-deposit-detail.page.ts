@@ -72,7 +72,7 @@ import {
       display: flex;
       flex-wrap: wrap;
       align-items: center;
-      justify-content: space-between;
+      justify-content: flex-end;
       min-height: 3.5rem;
       padding: var(--orvo_sys_space_s) var(--orvo_sys_space_s) 0 var(--orvo_sys_space_l);
     }

@@ -15,31 +15,33 @@ import { MoreActions } from '../popover/more-actions.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-list-header>
-      <ion-label role="heading" aria-level="2">{{ label() }}</ion-label>
-      @if (primaryAction(); as action) {
-        <ion-button
-          fill="clear"
-          shape="round"
-          [attr.aria-label]="bar.nameOf(action) || null"
-          [attr.data-automation]="action.daKey"
-          (click)="action.handler?.()"
-        >
-          @if (action.icon; as icon) {
-            <orvo-icon aria-hidden="true" [name]="icon" [class.beside-text]="bar.textOf(action)" />
-          }
-          {{ bar.textOf(action) }}
-        </ion-button>
-      }
-      @if (secondaryActions().length > 0) {
-        <ion-button
-          fill="clear"
-          shape="round"
-          [attr.aria-label]="'mobile.common.moreActions' | transloco"
-          (click)="showActions($event)"
-        >
-          <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
-        </ion-button>
-      }
+      <div class="line">
+        <ion-label role="heading" aria-level="2">{{ label() }}</ion-label>
+        @if (primaryAction(); as action) {
+          <ion-button
+            fill="clear"
+            shape="round"
+            [attr.aria-label]="bar.nameOf(action) || null"
+            [attr.data-automation]="action.daKey"
+            (click)="action.handler?.()"
+          >
+            @if (action.icon; as icon) {
+              <orvo-icon aria-hidden="true" [name]="icon" [class.beside-text]="bar.textOf(action)" />
+            }
+            {{ bar.textOf(action) }}
+          </ion-button>
+        }
+        @if (secondaryActions().length > 0) {
+          <ion-button
+            fill="clear"
+            shape="round"
+            [attr.aria-label]="'mobile.common.moreActions' | transloco"
+            (click)="showActions($event)"
+          >
+            <orvo-icon name="ellipsis-vertical" aria-hidden="true" />
+          </ion-button>
+        }
+      </div>
     </ion-list-header>
   `,
   styles: `
@@ -55,6 +57,18 @@ import { MoreActions } from '../popover/more-actions.service';
       padding-inline-start: var(--orvo_sys_page_side);
       font: var(--orvo_sys_type_heading);
       padding-inline-end: var(--orvo_sys_space_s);
+    }
+    /* the action goes below where it would break the label's words */
+    .line {
+      display: flex;
+      flex: 1;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: flex-end;
+      min-width: 0;
+    }
+    ion-label {
+      flex: 1 1 min-content;
     }
     ion-label,
     ion-button {

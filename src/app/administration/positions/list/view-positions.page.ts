@@ -75,6 +75,7 @@ import { PositionsTableComponent } from './positions-table.component';
       margin-block-end: var(--orvo_sys_space_m);
     }
     .path {
+      overflow-wrap: anywhere;
       padding: 0;
       border: 0;
       background: none;
