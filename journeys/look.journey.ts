@@ -34,7 +34,9 @@ test('a sheet is as high as its content: from below on a phone, in the middle of
 test.describe('in a language with longer words', () => {
   test.use({ locale: 'fr-CA' });
   test('an action makes room for the words of the title when letters are large', async ({ page }) => {
-    await signIn(page, { at: '/team-news/tasks/new?teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya' });
+    await signIn(page, {
+      at: '/team-news/tasks/new?teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya',
+    });
     const title = page.getByRole('heading', { name: 'Nouvelle tâche' });
     const save = page.getByRole('button', { name: 'Enregistrer' });
     const isBelow = async () => {
