@@ -30,3 +30,22 @@ test('a sheet is as high as its content: from below on a phone, in the middle of
   await page.setViewportSize({ width: 1024, height: 1000 });
   await expect.poll(place).toEqual([224, 224, true, true]);
 });
+
+test.describe('in a language with longer words', () => {
+  test.use({ locale: 'fr-CA' });
+  test('an action makes room for the words of the title when letters are large', async ({ page }) => {
+    await signIn(page, {
+      at: '/team-news/tasks/new?teamNewsId=1003110&suggestedTaskId=1&eeid=100311&employeeName=Priya',
+    });
+    const title = page.getByRole('heading', { name: 'Nouvelle tâche' });
+    const save = page.getByRole('button', { name: 'Enregistrer' });
+    const isBelow = async () => {
+      const [above, below] = [await title.boundingBox(), await save.boundingBox()];
+      return !!above && !!below && below.y >= above.y + above.height;
+    };
+    await expect(save).toBeVisible();
+    expect(await isBelow()).toBe(false);
+    await setTextSize(page, '200%');
+    await expect.poll(isBelow).toBe(true);
+  });
+});

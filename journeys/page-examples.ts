@@ -159,7 +159,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   FeedbackAttentionPage: { shows: 'Leila Haddad' },
   FeedbackNoAccessPage: { user: 'ruth.castellanos', shows: /Ask your HR team|parlez-en aux RH/ },
   TopicFeedbackDetailsListPage: {
-    params: { topicId: 'T-GENERAL', topicName: 'Working with me' },
+    params: { topicId: 'T-GENERAL', topicName: 'General' },
     shows: /2 of 5 answered|2 sur 5 ont répondu/,
   },
   FeedbackContextFormPage: { params: { topicId: 'T-SKILL' }, shows: /Forecasting/ },

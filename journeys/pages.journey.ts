@@ -7,7 +7,7 @@ import { pageGroups } from '../src/app/core/pages/app-area';
 import { groupBy } from '../src/app/core/lists/group-by';
 import type { PageMetadata } from '../src/app/core/pages/page-metadata';
 import { areas } from '../src/app/shell/start-up/areas';
-import { cutOff } from './cut-off';
+import { cutOff, setTextSize } from './cut-off';
 import { expect, test } from './fixtures';
 import { PAGE_EXAMPLES } from './page-examples';
 import { settled } from './settled';
@@ -80,6 +80,11 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await expect(page).toHaveURL(isShown);
       await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.|hrsd\.).+ \| (?:Orvo Halvo|Pellix)$/);
       await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
+      if (width === WIDTHS[0]) {
+        await setTextSize(page, '200%');
+        await expect.poll(() => cutOff(page), { intervals: [100], message: 'with text at 200 %' }).toEqual([]);
+        await setTextSize(page, '');
+      }
       await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 
       if (id === 'HomePage') return;

@@ -1,5 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -12,6 +24,15 @@ import { PersonAvatarComponent } from '../person-avatar/person-avatar.component'
 import { ResponsiveService } from '../responsive/responsive.service';
 import { APP_MENU } from './app-menu';
 import { PageHeader } from './page-header';
+
+/** How wide a title must be to keep its words whole. */
+function widthOfLongestWord(title: HTMLElement): number {
+  const { cssText } = title.style;
+  title.style.cssText = 'display: inline-block; width: min-content; overflow-wrap: normal; hyphens: manual';
+  const width = title.offsetWidth;
+  title.style.cssText = cssText;
+  return width;
+}
 
 /** The header of nearly every page. */
 @Component({
@@ -40,8 +61,33 @@ export class AppBarComponent extends PageHeader {
 
   protected readonly menuId = APP_MENU;
   private readonly responsive = inject(ResponsiveService);
-  /** Two texts leave no room for the title on a phone: they get a row of their own. */
-  protected readonly isCrowded = computed(
-    () => !this.responsive.isAtLeast('s') && this.primaryActions().filter(({ label }) => label).length > 1,
+  private readonly lines = viewChild.required<ElementRef<HTMLElement>>('lines');
+  private readonly texts = computed(() =>
+    this.primaryActions()
+      .map((action) => this.bar.textOf(action))
+      .filter(Boolean),
   );
+  private readonly wording = computed(() => [this.pageTitle(), ...this.texts()].join());
+  /** Found out anew for other words. */
+  private readonly breaksTitle = linkedSignal({ source: this.wording, computation: () => false });
+  /** Two texts leave no room for the title on a phone, a long one may not either: they get a row of their own. */
+  protected readonly isCrowded = computed(
+    () => (!this.responsive.isAtLeast('s') && this.texts().length > 1) || this.breaksTitle(),
+  );
+
+  constructor() {
+    super();
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      if (typeof ResizeObserver === 'undefined') return;
+      const lines = this.lines().nativeElement;
+      const sizes = new ResizeObserver(() => {
+        const title = lines.querySelector<HTMLElement>('ion-title > span');
+        if (!title || this.isCrowded() || !this.texts().length) return;
+        this.breaksTitle.set(widthOfLongestWord(title) > lines.clientWidth);
+      });
+      sizes.observe(lines);
+      destroyRef.onDestroy(() => sizes.disconnect());
+    });
+  }
 }
