@@ -1,7 +1,7 @@
 import { findCompany } from './companies';
 import type { Clock } from './frame/clock';
 import { jobsOn, payGroupsOf, terms } from './jobs';
-import type { Employee } from './workforce';
+import { startTeams, type Employee } from './workforce';
 
 type HistoryType =
   'OrgChange' | 'JobChange' | 'SalaryChange' | 'Promotion' | 'Transfer' | 'Hire' | 'Termination' | 'StatusChange';
@@ -31,6 +31,7 @@ const careers = new Map<string, CareerStep[]>();
 export function startCareers(now: Clock): void {
   clock = now;
   careers.clear();
+  startTeams(today);
 }
 const today = (): string => clock?.today() ?? new Date().toISOString().slice(0, 10);
 

@@ -72,11 +72,27 @@ export const workforce: readonly Employee[] = [
 export const findEmployee = (eeid: string, coid?: string | null): Employee | undefined =>
   workforce.find((one) => one.eeid === eeid && (!coid || one.coids.includes(coid)));
 
-export const reportsOf = (eeid: string): readonly Employee[] => workforce.filter(({ manager }) => manager === eeid);
+/** Who has got another manager, and from which day on; the newest first. */
+const moves: { readonly eeid: string; readonly manager: string; readonly date: string }[] = [];
+let today = (): string => '';
+
+/** Everybody is back where the demo data have them. Kept for the whole process, which runs one world at a time. */
+export function startTeams(day: () => string): void {
+  moves.length = 0;
+  today = day;
+}
+export const moveToTeam = (eeid: string, manager: string, date: string): void =>
+  void moves.unshift({ eeid, manager, date });
+
+const managerOf = ({ eeid, manager }: Employee): string | undefined =>
+  moves.find((move) => move.eeid === eeid && move.date <= today())?.manager ?? manager;
+
+export const reportsOf = (eeid: string): readonly Employee[] => workforce.filter((one) => managerOf(one) === eeid);
 
 /** From the direct manager upwards. */
 export function managersOf(eeid: string): readonly Employee[] {
-  const manager = findEmployee(findEmployee(eeid)?.manager ?? '');
+  const employee = findEmployee(eeid);
+  const manager = employee && findEmployee(managerOf(employee) ?? '');
   return manager ? [manager, ...managersOf(manager.eeid)] : [];
 }
 

@@ -4,7 +4,7 @@ import { type Area, onGateway, type SignedInRequest } from '../frame/area';
 import { type Shape, wrongWith } from '../frame/shape';
 import type { World } from '../frame/world';
 import { jobChangeReasons, jobGroups, jobsOn, orgLevels, payGroupsOf } from '../jobs';
-import { findEmployee, leads } from '../workforce';
+import { findEmployee, leads, moveToTeam } from '../workforce';
 import { decideChange } from './changes';
 import { employeeOf } from './people';
 
@@ -24,13 +24,14 @@ interface Change {
   readonly job?: {
     readonly jobCode: string;
     readonly alternateTitle: string | null;
+    readonly manager?: { readonly eeid: string };
     readonly orgLevels: readonly { readonly level: string; readonly code: string | null }[];
   };
   readonly salary?: { readonly rate: number; readonly frequency: 'hourly' | 'weekly' | 'period' | 'annual' };
 }
 
 /** What a change may hold, and no more. */
-function shapeFor(today: string, coid: string): Shape {
+function shapeFor(today: string, { eeid, coid }: { eeid: string; coid: string }): Shape {
   const fits = (shape: Shape) => (value: unknown) => !wrongWith(value, shape);
   const jobs = jobsOn(today);
   const isPlace = fits({
@@ -53,7 +54,11 @@ function shapeFor(today: string, coid: string): Shape {
       fullOrPartTimeCode: isText,
       employeeTypeCode: isText,
       employeeNumber: isNullOr(isText),
-      'manager?': (value) => !!findEmployee((value as { eeid?: string } | null)?.eeid ?? ''),
+      // nobody can be led by somebody of their own team
+      'manager?': (value) => {
+        const manager = findEmployee((value as { eeid?: string } | null)?.eeid ?? '');
+        return !!manager && manager.eeid !== eeid && !leads(eeid, manager.eeid);
+      },
       orgLevels: (value) => Array.isArray(value) && value.every(isPlace),
     }),
     'salary?': fits({
@@ -72,7 +77,7 @@ function changeJob(world: World, request: SignedInRequest) {
   const { data, approvers } = (request.body ?? {}) as { data?: unknown; approvers?: unknown };
   if (request.headers['high-risk-feature'] !== 'true') throw problem(400, 'High-Risk-Feature is missing');
   if (!leads(request.user.eeid, eeid)) throw problem(403, 'Only for the person’s managers');
-  const wrong = Array.isArray(approvers) ? wrongWith(data, shapeFor(today, coid)) : 'The approvers are missing';
+  const wrong = Array.isArray(approvers) ? wrongWith(data, shapeFor(today, employee)) : 'The approvers are missing';
   if (wrong) throw problem(400, wrong);
   const { reason, effectiveDate, payroll, job, salary } = data as Change;
   const { scheduledHours } = payroll;
@@ -96,9 +101,11 @@ function changeJob(world: World, request: SignedInRequest) {
         : []),
       ...(salary ? [{ name: 'Pay', after: `${salary.rate} (${salary.frequency})` }] : []),
     ],
-    apply: () =>
+    apply: () => {
+      const date = new Date(effectiveDate).toISOString().slice(0, 10);
+      if (job?.manager) moveToTeam(eeid, job.manager.eeid, date);
       addStep(employee, {
-        date: new Date(effectiveDate).toISOString().slice(0, 10),
+        date,
         reason: jobChangeReasons.find(({ code }) => code === reason)?.description ?? '',
         types: [...(job ? (['JobChange'] as const) : []), ...(salary ? (['SalaryChange'] as const) : [])],
         scheduledWorkHours: scheduledHours,
@@ -108,7 +115,8 @@ function changeJob(world: World, request: SignedInRequest) {
           altJobTitle: job.alternateTitle,
         }),
         places: Object.fromEntries((job?.orgLevels ?? []).map(({ level, code }) => [level, code ?? ''])),
-      }),
+      });
+    },
   });
 }
 

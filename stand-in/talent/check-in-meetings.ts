@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Clock } from '../frame/clock';
-import { findEmployee, reportsOf } from '../workforce';
+import { managersOf, reportsOf } from '../workforce';
 import { listedPeople, performanceId } from './performance-people';
 
 const DAY = 24 * 60 * 60_000;
@@ -99,8 +99,9 @@ export class Meetings {
   /** With each person the meeting that comes or was last. */
   nearest(me: string, viewType: string) {
     const eeid = me.slice(-6);
-    const manager = findEmployee(eeid)?.manager;
-    const managers = manager ? [performanceId(manager)] : [];
+    const managers = managersOf(eeid)
+      .slice(0, 1)
+      .map((manager) => performanceId(manager.eeid));
     const reports = reportsOf(eeid).map((report) => performanceId(report.eeid));
     const mine = this.of(me);
     const others = mine.flatMap(({ participants }) => participants.filter((id) => id !== me));

@@ -1,7 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto';
 import type { Clock } from '../frame/clock';
 import { isRecord } from '../frame/shape';
-import { findEmployee, reportsOf } from '../workforce';
+import { managersOf, reportsOf } from '../workforce';
 import { pageInfo } from './check-in-meetings';
 import { agreedFeedback, maya } from './feedback-history';
 import { type TopicRecord, promptId, responseType, topics, versionOf } from './feedback-topics';
@@ -116,7 +116,7 @@ export class FeedbackRounds {
     };
     return {
       team: () => {
-        const manager = findEmployee(findEmployee(eeid)?.manager ?? '');
+        const [manager] = managersOf(eeid);
         return {
           subordinates: reportsOf(eeid).map(performancePerson),
           supervisors: manager ? [performancePerson(manager)] : [],

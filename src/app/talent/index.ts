@@ -37,3 +37,7 @@ export const talentArea: AppArea = {
     },
   ],
 };
+
+/** For the playground, which shows it at work. */
+export const loadListItemProgressBar = () =>
+  import('./development/talent-list-items.module').then((module) => module.ListItemProgressBarComponent);

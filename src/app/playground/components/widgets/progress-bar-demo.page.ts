@@ -1,11 +1,16 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { switchMap } from 'rxjs';
+import { MyselfDataService } from '../../../core/employee-data/myself/myself-data.service';
+import { loadListItemProgressBar } from '../../../talent';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 
 @Component({
   selector: 'pxa-progress-bar-demo-page',
-  imports: [IonItem, IonLabel, UiKitSharedModule],
+  imports: [IonItem, IonLabel, NgComponentOutlet, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-item>
@@ -19,6 +24,16 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         <orvo-button emphasis="mid" (click)="setPercentage(percent)">{{ percent }}%</orvo-button>
       }
     </p>
+    @if (assigneeRow(); as row) {
+      <h2>List Item With Progress Bar:</h2>
+      <small
+        >Note the component below is tied with Talent models, it may not be a good idea to use outside of talent without
+        refactoring.</small
+      >
+      <pxa-list>
+        <ng-container *ngComponentOutlet="row.component; inputs: row.inputs" />
+      </pxa-list>
+    }
   `,
   styles: `
     p {
@@ -32,6 +47,18 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 export class ProgressBarDemoPage {
   protected readonly presets = [0, 25, 50, 75, 100];
   protected readonly percentage = signal(25);
+
+  /** Only for somebody signed in. It leads nowhere, for it has no goal. */
+  protected readonly assigneeRow = toSignal(
+    inject(MyselfDataService)
+      .getMyself()
+      .pipe(
+        switchMap(async (assignee) => ({
+          component: await loadListItemProgressBar(),
+          inputs: { label: assignee.fullName, value: 60, assignee, canSeeAssigneeDetail: false },
+        })),
+      ),
+  );
 
   protected setPercentage(percent: number): void {
     this.percentage.set(percent);
