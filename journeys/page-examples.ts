@@ -97,21 +97,21 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   WfmAvailabilityPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Usual week' },
 
   TimeOffPage: { user: 'priya.nair', shows: /Request time off|Demander un congé/ },
-  BalancesPage: { user: 'priya.nair', shows: 'Sick leave' },
-  RequestsListPage: { user: 'priya.nair', shows: 'Pending' },
+  BalancesPage: { user: 'priya.nair', shows: /Sick leave|Congé de maladie/ },
+  RequestsListPage: { user: 'priya.nair', shows: /Pending|En attente/ },
   RequestsDetailPage: { user: 'priya.nair', shows: /^(Choose a request|Choisissez une demande)/ },
   TeamTimeOffPage: { user: 'leila.haddad', shows: /New|Nouvelles/ },
-  TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: 'Pending' },
+  TeamTimeOffRequestsListPage: { user: 'leila.haddad', params: { type: 'new' }, shows: /Pending|En attente/ },
   TeamTimeOffDetailPage: { user: 'leila.haddad', params: { id: 'R100' }, shows: /Balance after|Solde après/i },
-  TavroEmployeeTimeOffPage: { user: 'leila.haddad', query: 'employeeId=100501%7CC1', shows: 'Vacation' },
+  TavroEmployeeTimeOffPage: { user: 'leila.haddad', query: 'employeeId=100501%7CC1', shows: /Vacation|Vacances/ },
   BalanceTransactionsPage: {
     user: 'tomas.rivera',
     answer: 'Northlake Foods Inc.',
-    shows: 'Wellness credit',
+    shows: /Wellness credit|Crédit de mieux-être/,
   },
   EmployeeTeamTimeOffPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Grace Kim' },
   CoreTimeOffAccrualsPage: { user: 'ruth.castellanos', shows: '2024' },
-  TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: 'Pending' },
+  TavroTimeOffPage: { user: 'priya.nair', params: { id: 'R35' }, shows: /Pending|En attente/ },
 
   QarnAppContainerPage: { params: { featureName: 'MYTIMECARD' }, shows: 'Workforce timecard' },
 

@@ -5,6 +5,7 @@ import { dayText } from '../inbox/inbox-items';
 import { balancesAfter, payHistory, yearToDate } from '../pay/payroll';
 import { decideChange, waitingChanges } from '../people/changes';
 import { findEmployee } from '../workforce';
+import { inLanguageOfUser } from './time-off-texts';
 
 /** Who takes their time off with the HR product itself. */
 const CORE_USERS = ['100130', '100101'];
@@ -90,7 +91,7 @@ export const coreTimeOff: Area = {
       if (!page || !limit) throw problem(400, 'page and limit are missing');
       return all.slice((page - 1) * limit, page * limit);
     };
-    return [
+    return inLanguageOfUser([
       onGateway('GET /api/v1/pto/zq/summary', (request) => ({
         pendingRequests: waitingChanges(world).filter(
           ({ eeid, jobCode }) => eeid === request.user.eeid && jobCode === JOB_CODE,
@@ -131,7 +132,8 @@ export const coreTimeOff: Area = {
         }
         // midnight of the user's own zone, which lies west of here
         const day = (time: number) => new Date(time).toISOString().slice(0, 10);
-        const entry: Taken = { ...body, startDate: day(body.startDate), endDate: day(body.endDate) };
+        const { planName } = plan;
+        const entry: Taken = { ...body, planName, startDate: day(body.startDate), endDate: day(body.endDate) };
         return decideChange(world, request, {
           eeid: request.user.eeid,
           coid: body.companyId,
@@ -145,6 +147,6 @@ export const coreTimeOff: Area = {
           apply: () => taken.unshift(entry),
         });
       }),
-    ];
+    ]);
   },
 };

@@ -4,6 +4,7 @@ import { wrongWith } from '../../frame/shape';
 import { addToInbox } from '../../inbox/inbox-items';
 import { balancesAfter, payHistory, yearToDate } from '../../pay/payroll';
 import { findEmployee } from '../../workforce';
+import { inLanguageOfUser } from '../time-off-texts';
 import { ownAtSelmo, rowsOf } from './selmo';
 import { SELMO_MANAGER, type SelmoPerson, TEAMS, everybodyAtSelmo, lookupOf, selmoManager } from './selmo-people';
 import { type Day, REASONS, type Request, TYPES, firstRequests, hoursOf, showRequests } from './selmo-requests';
@@ -93,6 +94,10 @@ export const selmoTimeOff: Area = {
       const id = Math.max(...own().map((one) => one.id)) + 1;
       const days = body.days.map((day, at): Day => ({
         ...day,
+        // the app sends them back in its own language
+        type: TYPES.find(({ name }) => name === day.type.name)!,
+        reason:
+          REASONS[day.type.name]?.find(({ name }) => name === (day.reason as { name?: string } | null)?.name) ?? null,
         id: id * 10 + at,
         date: day.date.slice(0, 10),
         status: 'PENDING',
@@ -181,7 +186,7 @@ export const selmoTimeOff: Area = {
       };
     };
 
-    return [
+    return inLanguageOfUser([
       onGateway(`GET ${path('types')}`, (request) => {
         ownAtSelmo(request);
         return { entities: TYPES };
@@ -249,6 +254,6 @@ export const selmoTimeOff: Area = {
           { name: 'OPEN', locName: 'Nobody is needed' },
         ],
       })),
-    ];
+    ]);
   },
 };
