@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Action } from '@ngrx/store';
@@ -7,6 +7,7 @@ import { DayRange } from '../../../core/dates/calendar-day';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { SelmoCommentChanged } from './selmo-comment-changed';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
 import { toApiDate } from '../foundation/selmo-day-parameters';
 
@@ -21,6 +22,10 @@ const COMMENT = 'selmo.mob_comment';
     <pxa-form [title]="title() | transloco" [subtitle]="subtitle()" [hideSubmitButton]="readOnly()" [saving]="saving()">
       @if (readOnly()) {
         <p class="text">{{ text() }}</p>
+      }
+      @if (changedTo() !== undefined) {
+        <p>{{ 'mobile.selmo.timesheets.commentChanged' | transloco }}</p>
+        <p class="text">{{ changedTo() || ('mobile.selmo.timesheets.none' | transloco) }}</p>
       }
       <form nestedForm [hidden]="readOnly()" [formGroup]="form" [messages]="messages" (ngSubmit)="send()">
         <pxa-form-item [wrapInItem]="false">
@@ -63,6 +68,8 @@ export class SelmoCommentFormComponent implements OnInit {
   readonly required = input(false);
   readonly maxLength = input<number>();
   readonly saving = input(false);
+  /** What somebody else has written there meanwhile. */
+  readonly changedTo = input<string>();
   /** What was typed; undefined where nobody typed anything. */
   readonly sent = output<string | undefined>();
 
@@ -90,6 +97,7 @@ export class SelmoCommentFormComponent implements OnInit {
     title="selmo.mob_comment"
     [text]="comment()"
     [readOnly]="readOnly()"
+    [changedTo]="changedTo()"
     [saving]="change.isSaving()"
     (sent)="save($event)"
   />`,
@@ -100,8 +108,15 @@ export class SelmoWorkSummaryCommentModal {
   readonly comment = input<string | null>();
   readonly readOnly = input(false);
 
+  /** Once the user has seen it, another try replaces it. */
+  protected readonly changedTo = computed(() => {
+    const refusal = this.change.refusal();
+    return refusal instanceof SelmoCommentChanged ? refusal.comment : undefined;
+  });
+
   protected save(comments = ''): void {
-    const payload = { workSummaryId: this.workSummaryId(), comments };
+    const before = this.changedTo() ?? this.comment() ?? '';
+    const payload = { workSummaryId: this.workSummaryId(), before, comments };
     this.change.dispatch(SelmoTimesheetActions.updateSelmoWorkSummaryComments({ payload }));
   }
 }

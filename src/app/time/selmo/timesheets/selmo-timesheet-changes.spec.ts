@@ -33,13 +33,16 @@ const shown = {
   needsAnswer: true as const,
   loadsAnew: ['from=2024-03-11T00:00:00&to=2024-03-17T00:00:00&full=true'],
 };
+const dayNow = {
+  'to=2024-03-11T00:00:00&full=true': { from: week.startDate, to: week.startDate, workSummaries: [day] },
+};
 const byStatus = { teamName: 'PACK', startDate: week.startDate, endDate: week.endDate, isAuthorized: false };
 
 const CHANGES: Readonly<Record<string, AreaChange>> = {
   'a clock is added': {
     ...shown,
     begin: own.saveSelmoClocks({ payload: { workSummaryId: 1, before: null, after: off } }),
-    reads: { 'to=2024-03-11T00:00:00&full=true': { from: week.startDate, to: week.startDate, workSummaries: [day] } },
+    reads: dayNow,
     sends: '/clocks',
   },
   'time is written down': {
@@ -71,7 +74,8 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
   },
   'a comment on the day': {
     ...shown,
-    begin: own.updateSelmoWorkSummaryComments({ payload: { workSummaryId: 1, comments: 'Late train' } }),
+    begin: own.updateSelmoWorkSummaryComments({ payload: { workSummaryId: 1, before: '', comments: 'Late train' } }),
+    reads: dayNow,
     sends: '/work-summary-comments',
   },
   'the week is handed in': {

@@ -1,21 +1,30 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
+import { By } from '@angular/platform-browser';
+import { provideEffects } from '@ngrx/effects';
 import { Action, Store, provideState, provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { Changes } from '../../../core/changes/changes.service';
+import { CalendarDay } from '../../../core/dates/time-kinds';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
+import { ModalController } from '../../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
 import { SelmoForm } from '../foundation/selmo-records';
 import { selmoReducer } from '../selmo.fixtures';
 import { SelmoClockFormComponent } from './selmo-clock-form.component';
+import { SelmoCommentFormComponent, SelmoWorkSummaryCommentModal } from './selmo-comment-modals';
 import { SelmoElapsedTimeFormComponent } from './selmo-elapsed-time-form.component';
 import { SelmoLtaDetailComponent } from './selmo-lta-detail.component';
 import { elementOf } from './selmo-timesheet-elements';
 import { SelmoLookupActions } from './selmo-timesheet-lookups.state';
 import { SelmoWorkSummary } from './selmo-timesheet.model';
+import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
 import { SelmoTimesheetActions as actions } from './selmo-timesheets.state';
 import { SelmoWorkDetailFormComponent } from './selmo-work-detail-form.component';
 
@@ -36,6 +45,8 @@ const FORMS = [
   SelmoLtaDetailComponent,
   SelmoWorkDetailFormComponent,
 ];
+
+vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
 const REFUSED = { kind: 'refused', error: null };
 let sent: Action[];
@@ -177,4 +188,46 @@ test('a partial absence has both times or none, and not the same', async () => {
   const span = { startTime: utc('2024-03-11T22:00'), endTime: utc('2024-03-12T09:00') };
   expect(submit()).toMatchObject({ partialAbsentDto: span });
   expect(sent.map(({ type: name }) => name)).toEqual([actions.setSelmoPartialAbsence.type]);
+});
+
+test('a comment that somebody else has changed is shown before it is replaced', async () => {
+  TestBed.resetTestingModule().configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideKeysAsTexts(),
+      provideState(navigationFeature),
+      provideState(TIME_FEATURE, { selmo: selmoReducer }),
+      provideEffects(SelmoTimesheetsEffects),
+      { provide: ModalController, useValue: {} },
+    ],
+  });
+  const week = { empName: 'ANN', startDate: '2024-03-11' as CalendarDay, endDate: '2024-03-17' as CalendarDay };
+  const timesheet = { ...week, id: '', workSummaries: [workSummary], totalMinsWorked: 0, statusLabel: '' };
+  TestBed.inject(Store).dispatch(actions.loadSelmoEmployeeTimesheetSuccess({ payload: { week, timesheet } }));
+  const fixture = TestBed.createComponent(SelmoWorkSummaryCommentModal);
+  fixture.componentRef.setInput('workSummaryId', 1);
+  fixture.componentRef.setInput('comment', 'Late');
+  await fixture.whenStable();
+  const page = fixture.nativeElement as HTMLElement;
+  const { form } = fixture.debugElement.query(By.directive(SelmoCommentFormComponent)).componentInstance as {
+    form: FormGroup;
+  };
+  form.setValue({ comment: 'Late train' });
+
+  const server = TestBed.inject(HttpTestingController);
+  /** Gives what is sent while the server holds "Very late", and the weeks that are loaded anew. */
+  const submit = async () => {
+    page.querySelector('form')?.dispatchEvent(new Event('submit'));
+    const [read] = server.match(({ url }) => url.endsWith('/work-summaries'));
+    const day = { ...workSummary, comments: 'Very late' };
+    read?.flush({ from: week.startDate, to: week.startDate, workSummaries: [day] });
+    await fixture.whenStable();
+    return server
+      .match(({ url }) => url.includes('/selmo/'))
+      .map(({ request }): unknown => request.body ?? request.params.get('to'));
+  };
+  expect(await submit()).toEqual(['2024-03-17T00:00:00']);
+  expect(page.textContent).toContain('Very late');
+  expect(form.value).toEqual({ comment: 'Late train' });
+  expect(await submit()).toEqual([{ workSummaryId: 1, comments: 'Late train' }]);
 });

@@ -25,6 +25,7 @@ import { clockStatuses } from '../foundation/selmo-clock-constants';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { warningsOf } from '../shared/selmo-outcomes';
 import { clocksAfter } from './selmo-clocks-of-day';
+import { SelmoCommentChanged } from './selmo-comment-changed';
 import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 import { SelmoLookupActions, selectTransactionTypesLoaded } from './selmo-timesheet-lookups.state';
@@ -34,6 +35,7 @@ import {
   SelmoClockChange,
   SelmoTransactionType,
   SelmoWeek,
+  SelmoWorkSummary,
   isValidTeamFilter,
 } from './selmo-timesheet.model';
 import { SELMO_TIMESHEET_DAY_PAGE } from './selmo-timesheet.pages';
@@ -214,8 +216,8 @@ export class SelmoTimesheetsEffects {
   );
   readonly updateComments$ = this.changes.on(
     actions.updateSelmoWorkSummaryComments,
-    ({ payload: { workSummaryId, comments } }) =>
-      this.changeOf([workSummaryId], this.selmoTimesheetApi.updateWorkSummaryComments(workSummaryId, comments), {
+    ({ payload: { workSummaryId, before, comments } }) =>
+      this.changeOf([workSummaryId], this.saveComment(workSummaryId, before, comments), {
         logged: 'SelmoTimesheetsApiService.updateWorkSummaryComments() Failed.',
       }),
   );
@@ -269,23 +271,45 @@ export class SelmoTimesheetsEffects {
     };
   }
 
-  /** Read as late as can be: others, and the clock itself, write to the same list. */
   private saveClock({ workSummaryId, ...change }: SelmoClockChange): Observable<SelmoValidationResult> {
+    return this.changeDay(workSummaryId, (day) => {
+      const clocks = clocksAfter(day?.clocks?.clocks ?? [], change);
+      return clocks
+        ? this.selmoTimesheetApi.saveClocks({ workSummaryId, clocks })
+        : new Refusal('The clock has gone', this.texts.translate('mobile.selmo.timesheets.clockGone'));
+    });
+  }
+
+  private saveComment(workSummaryId: number, before: string, comments: string): Observable<SelmoValidationResult> {
+    return this.changeDay(workSummaryId, (day) => {
+      const now = day?.comments ?? '';
+      return [before, comments].includes(now)
+        ? this.selmoTimesheetApi.updateWorkSummaryComments(workSummaryId, comments)
+        : new SelmoCommentChanged(this.texts.translate('mobile.selmo.timesheets.commentChanged'), now);
+    });
+  }
+
+  /**
+   * Reads the day as late as can be: others, and the clock itself, write to it, too. Where they have changed the same
+   * thing, `send` refuses, and the day is loaded anew.
+   */
+  private changeDay(
+    workSummaryId: number,
+    send: (now: SelmoWorkSummary | undefined) => Observable<SelmoValidationResult> | Refusal,
+  ): Observable<SelmoValidationResult> {
     const [week] = this.store.selectSignal(selectWeeksOfDays([workSummaryId]))();
     const day = week?.workSummaries.find(({ id }) => id === workSummaryId);
-    if (!week || !day) return throwError(() => new Refusal('A clock of an unknown day'));
+    if (!week || !day) return throwError(() => new Refusal('A change of an unknown day'));
     const startDate = workDayOf(day);
     return this.selmoTimesheetApi.getEmployeeTimesheets({ empName: week.empName, startDate, endDate: startDate }).pipe(
       // nothing was sent yet
-      catchError(() => throwError(() => new Refusal('The clocks of the day are unknown'))),
-      map(({ workSummaries }) => {
-        const known = workSummaries.find(({ id }) => id === workSummaryId)?.clocks?.clocks ?? [];
-        const clocks = clocksAfter(known, change);
-        if (clocks) return clocks;
+      catchError(() => throwError(() => new Refusal('What the day holds now is unknown'))),
+      switchMap(({ workSummaries }) => {
+        const sent = send(workSummaries.find(({ id }) => id === workSummaryId));
+        if (!(sent instanceof Refusal)) return sent;
         this.store.dispatch(actions.reloadSelmoEmployeeTimesheet({ payload: weekOfSheet(week) }));
-        throw new Refusal('The clock has gone', this.texts.translate('mobile.selmo.timesheets.clockGone'));
+        return throwError(() => sent);
       }),
-      switchMap((clocks) => this.selmoTimesheetApi.saveClocks({ workSummaryId, clocks })),
     );
   }
 

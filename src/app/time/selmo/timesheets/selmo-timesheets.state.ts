@@ -58,7 +58,12 @@ export const SelmoTimesheetActions = createActionGroup({
     }>(),
     'Set Selmo Partial Absence': props<{ payload: { readonly partialAbsentDto: SelmoPartialAbsenceBody } }>(),
     'Update Selmo Work Summary Comments': props<{
-      payload: { readonly workSummaryId: number; readonly comments: string };
+      payload: {
+        readonly workSummaryId: number;
+        /** What the user saw there: nothing else is replaced. */
+        readonly before: string;
+        readonly comments: string;
+      };
     }>(),
     'Submit Selmo Weekly Timesheet': props<{
       payload: { readonly selmoWeeklyTimesheetSubmitDto: SelmoWeeklySubmitBody };
