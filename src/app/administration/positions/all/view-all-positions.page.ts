@@ -168,7 +168,7 @@ export class ViewAllPositionsPageComponent {
   protected readonly reload = () => this.data.load('positions', this.query());
 
   constructor() {
-    this.actions.workOn({ reload: this.reload, parentOf: (row) => row.parentStructureNodeId, staysWhenEmpty: true });
+    this.actions.workOn({ reload: this.reload, parentOf: (row) => row.parentStructureNodeId, hasAllJobs: true });
     this.shared.want();
     this.structures.load('structures');
     effect(() => {

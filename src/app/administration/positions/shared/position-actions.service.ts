@@ -33,8 +33,8 @@ interface PositionList {
   readonly reload: () => void;
   /** The node above the job's, where the user goes when the job has no position left. */
   readonly parentOf: (row: PositionListRow) => string | undefined;
-  /** It shows other jobs too. */
-  readonly staysWhenEmpty?: true;
+  /** The user stays when a job has no position left. */
+  readonly hasAllJobs?: true;
 }
 
 const CANCEL = 'vemp.positionStructure.cancelButton';
@@ -94,7 +94,9 @@ export class PositionActions {
   }
 
   private whereItWas(asked: PositionRowAction): Observable<unknown> {
-    return this.checks.jobNode(asked.row).pipe(
+    const isAsOfToday = this.list?.hasAllJobs && !this.shared.hasEffectiveDating();
+    const row = isAsOfToday ? { ...asked.row, effectivePeriod: undefined } : asked.row;
+    return this.checks.jobNode(row).pipe(
       switchMap((status) => {
         if (status === JobNodeStatus.FOUND) return this.go(asked);
         this.isInvalid.set(true);
@@ -145,8 +147,11 @@ export class PositionActions {
         return of(null);
       case 'editPosition':
         return open(BS_POSITIONS_EDIT, { effectiveFromDate: start });
-      case 'viewPosition':
-        return open(BS_POSITIONS_EDIT, { effectiveFromDate: start, isDateLocked: start ? true : undefined });
+      case 'viewPosition': {
+        // among all jobs a version opens as it was, also where the company doesn't date its positions
+        const version = this.list?.hasAllJobs ? row.effectivePeriod?.start : start;
+        return open(BS_POSITIONS_EDIT, { effectiveFromDate: version, isDateLocked: version ? true : undefined });
+      }
       case 'positionHistory':
         return open(BS_POSITIONS_HISTORY, { effectiveDate: row.effectivePeriod?.start });
       case 'movePosition':
@@ -191,7 +196,7 @@ export class PositionActions {
   }
 
   private afterDelete(row: PositionListRow, outcome: Outcome<{ readonly isLastPosition: boolean }>): unknown {
-    if (outcome.kind === 'saved' && outcome.answer.isLastPosition && !this.list?.staysWhenEmpty)
+    if (outcome.kind === 'saved' && outcome.answer.isLastPosition && !this.list?.hasAllJobs)
       this.openTree(row.structureId, this.list?.parentOf(row));
     return outcome.kind === 'refused' ? outcome.error : null;
   }
