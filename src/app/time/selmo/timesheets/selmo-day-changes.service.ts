@@ -36,14 +36,9 @@ export class SelmoDayChanges {
   addWorkPremium(workSummary: SelmoWorkSummary, detail?: SelmoWorkDetail): void {
     this.showWorkDetail({ workSummary, detail, mode: 'Premiums' });
   }
-  /** What the day has by itself would go with the first time that is written down. */
-  addElapsedTime(workSummary: SelmoWorkSummary): void {
-    const [only, ...others] = workSummary.elapsedTimes ?? [];
-    const primaryElapsedTime = only && others.length === 0 && !only.ovrId ? only : null;
-    this.showElapsedTime({ workSummary, primaryElapsedTime });
-  }
-  editElapsedTime(workSummary: SelmoWorkSummary, elapsedTime: SelmoElapsedTime): void {
-    this.showElapsedTime({ workSummary, elapsedTime });
+  addElapsedTime(workSummary: SelmoWorkSummary, elapsedTime?: SelmoElapsedTime): void {
+    const load = () => import('./selmo-elapsed-time-form.component');
+    this.show(() => load().then((module) => module.SelmoElapsedTimeFormComponent), { workSummary, elapsedTime });
   }
   comment({ id: workSummaryId, comments: comment }: SelmoWorkSummary, readOnly: boolean): void {
     this.show(() => import('./selmo-comment-modals').then((module) => module.SelmoWorkSummaryCommentModal), {
@@ -82,10 +77,6 @@ export class SelmoDayChanges {
   private showWorkDetail(props: object): void {
     const load = () => import('./selmo-work-detail-form.component');
     this.show(() => load().then((module) => module.SelmoWorkDetailFormComponent), props);
-  }
-  private showElapsedTime(props: object): void {
-    const load = () => import('./selmo-elapsed-time-form.component');
-    this.show(() => load().then((module) => module.SelmoElapsedTimeFormComponent), props);
   }
   private sendComment(title: string, toAction: (text: string) => Action): void {
     const load = () => import('./selmo-comment-modals');

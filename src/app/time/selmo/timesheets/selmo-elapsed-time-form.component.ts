@@ -70,8 +70,6 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
 
   readonly workSummary = input.required<SelmoWorkSummary>();
   readonly elapsedTime = input<SelmoElapsedTime>();
-  /** What the day has by itself would go if it weren't sent along. */
-  readonly primaryElapsedTime = input<SelmoElapsedTime | null>();
 
   protected readonly change = formChange();
   protected readonly type = TYPE;
@@ -114,14 +112,14 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
     if (this.form.invalid) return;
     const values = this.form.getRawValue() as Readonly<Record<string, unknown>>;
     const { id: workSummaryId, empId, workDate } = this.workSummary();
-    const primary = this.primaryElapsedTime();
-    const elapsedTime = {
-      ovrId: this.elapsedTime()?.ovrId ?? null,
+    const before = this.elapsedTime() ?? null;
+    const after = {
+      ovrId: before?.ovrId ?? null,
       minutes: 60 * Number(values['durationHours']) + Number(values['durationMinutes']),
       ...laborOf(values),
       ovrDate: workDate,
     };
-    const elapsedTimes = { empId, worksDate: workDate, elapsedtimes: [...(primary ? [primary] : []), elapsedTime] };
-    this.change.dispatch(SelmoTimesheetActions.saveSelmoElapsedTimes({ payload: { workSummaryId, elapsedTimes } }));
+    const payload = { workSummaryId, empId, before, after };
+    this.change.dispatch(SelmoTimesheetActions.saveSelmoElapsedTimes({ payload }));
   }
 }

@@ -212,7 +212,7 @@ export class SelmoElapsedTimeDetailPage extends SelmoEntryPage<SelmoElapsedTime>
   protected actionsFor(entry: SelmoElapsedTime, day: SelmoWorkSummary): readonly PageAction[] {
     const { ovrId } = entry;
     return [
-      ...this.edit(can.elapsedTimesEdit, () => this.changes.editElapsedTime(day, entry)),
+      ...this.edit(can.elapsedTimesEdit, () => this.changes.addElapsedTime(day, entry)),
       // what the day has by itself can only be written over
       ...(ovrId
         ? this.remove(can.elapsedTimesDelete, () =>

@@ -7,9 +7,15 @@ import { TIME_FEATURE } from '../../shared/time.state';
 import { provideState } from '@ngrx/store';
 import { selmoReducer } from '../selmo.fixtures';
 import { clocksAfter } from './selmo-clocks-of-day';
+import { elapsedTimesToSend, isUnchanged } from './selmo-entries-of-day';
 import { SelmoTeamTimesheetActions as team } from './selmo-team-timesheets.actions';
 import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
-import { SelmoEmployeeTimesheet, SelmoTimesheetClock } from './selmo-timesheet.model';
+import {
+  SelmoElapsedTime,
+  SelmoElapsedTimeBody,
+  SelmoEmployeeTimesheet,
+  SelmoTimesheetClock,
+} from './selmo-timesheet.model';
 import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';
 import { SelmoTimesheetActions as own } from './selmo-timesheets.state';
 
@@ -24,7 +30,15 @@ const clock = (index: number, name: string, hour: string): SelmoTimesheetClock =
 const [on, off] = [clock(0, 'ON', '08:00'), clock(1, 'OFF', '16:30')] as const;
 
 const week = { empName: 'ANN', startDate: '2024-03-11' as CalendarDay, endDate: '2024-03-17' as CalendarDay };
-const day = { id: 1, empId: '7', workDate: '2024-03-11T00:00:00.000Z', wrkMins: 0, clocks: { clocks: [on] } };
+const premium = { id: 3, workSummaryId: 1, minutes: 60, rate: 2 };
+const day = {
+  id: 1,
+  empId: '7',
+  workDate: '2024-03-11T00:00:00.000Z',
+  wrkMins: 0,
+  clocks: { clocks: [on] },
+  premiums: [premium],
+};
 const timesheet = { ...week, id: '', workSummaries: [day] } as unknown as SelmoEmployeeTimesheet;
 const shown = {
   before: [own.loadSelmoEmployeeTimesheetSuccess({ payload: { week, timesheet } })],
@@ -48,13 +62,20 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
   'time is written down': {
     ...shown,
     begin: own.saveSelmoElapsedTimes({
-      payload: { workSummaryId: 1, elapsedTimes: { empId: '7', worksDate: day.workDate, elapsedtimes: [] } },
+      payload: { workSummaryId: 1, empId: '7', before: null, after: { minutes: 30 } as never },
     }),
+    reads: dayNow,
     sends: '/work-summaries/1/elapsed-times',
   },
-  'a period of work or a premium': {
+  'a period of work or a premium is added': {
     ...shown,
-    begin: own.saveSelmoWorkDetail({ payload: { detail: { workSummaryId: 1 } as never } }),
+    begin: own.saveSelmoWorkDetail({ payload: { before: null, detail: { workSummaryId: 1 } as never } }),
+    sends: '/work-details',
+  },
+  'a period of work or a premium is changed': {
+    ...shown,
+    begin: own.saveSelmoWorkDetail({ payload: { before: premium, detail: { id: 3, workSummaryId: 1 } as never } }),
+    reads: dayNow,
     sends: '/work-details',
   },
   'an entry is deleted': {
@@ -124,4 +145,20 @@ test('a clock is changed in the list that the server has now', () => {
   expect(clocksAfter(now, { before: off, after: late })).toMatchObject([on, break_, { time: late.time }]);
   expect(clocksAfter(now, { before: off, after: null })).toEqual([on, break_]);
   expect(clocksAfter([on], { before: off, after: null })).toBeNull();
+});
+
+test('an entry that somebody else has changed is not replaced; what the day has by itself now is sent along', () => {
+  const job = (name: string) => ({ ...premium, job: { name, locName: name } });
+  expect(isUnchanged(job('J1'), [premium, { ...job('J1'), team: null }])).toBe(true);
+  expect(isUnchanged(job('J1'), [job('J2')])).toBe(false);
+
+  const [ofDay, written] = [null, 'E1'].map((ovrId) => ({ ovrId, minutes: 30 })) as [
+    SelmoElapsedTime,
+    SelmoElapsedTime,
+  ];
+  const after = { ovrId: null, minutes: 45 } as SelmoElapsedTimeBody;
+  expect(elapsedTimesToSend([ofDay], { before: null, after })).toEqual([ofDay, after]);
+  expect(elapsedTimesToSend([written], { before: null, after })).toEqual([after]);
+  expect(elapsedTimesToSend([written], { before: written, after })).toEqual([after]);
+  expect(elapsedTimesToSend([{ ...written, minutes: 60 }], { before: written, after })).toBeNull();
 });

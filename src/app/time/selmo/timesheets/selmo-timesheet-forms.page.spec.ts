@@ -121,7 +121,7 @@ test('a line that began after midnight stays on its day; its times are its own u
   const { submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'WorkDetails', detail });
   enter('job', 'J41');
   const period = { startTime: utc('2024-03-12T01:00'), endTime: utc('2024-03-12T03:00') };
-  expect(submit()).toMatchObject({ detail: { job: 'J41', minutes: 90, ...period } });
+  expect(submit()).toMatchObject({ before: detail, detail: { job: 'J41', minutes: 90, ...period } });
   enter('startTime', '2024-03-12T01:15:00.000Z');
   expect(submit()).toMatchObject({ detail: { ...period, startTime: utc('2024-03-12T01:15') } });
   enter('startTime', '2024-03-12T23:00:00.000Z');
@@ -136,9 +136,8 @@ test('a premium has a quantity and no times', async () => {
   expect(Object.keys(payload.detail)).not.toContain('startTime');
 });
 
-test('an elapsed time lasts; what the day has by itself is sent along', async () => {
-  const primaryElapsedTime = { ovrId: null, minutes: 30 };
-  const { form, submit, enter } = await open(SelmoElapsedTimeFormComponent, { primaryElapsedTime });
+test('an elapsed time lasts, and goes with what it was before', async () => {
+  const { form, submit, enter } = await open(SelmoElapsedTimeFormComponent);
   enter('timeCode', 'REG');
   expect([submit(), form.get('durationMinutes')?.errors]).toEqual([undefined, { invalidDuration: true }]);
   enter('durationHours', 1);
@@ -147,8 +146,13 @@ test('an elapsed time lasts; what the day has by itself is sent along', async ()
   enter('durationMinutes', 15);
   expect(submit()).toMatchObject({
     workSummaryId: 1,
-    elapsedTimes: { elapsedtimes: [primaryElapsedTime, { ovrId: null, minutes: 75, timecode: 'REG', job: null }] },
+    before: null,
+    after: { ovrId: null, minutes: 75, timecode: 'REG', job: null },
   });
+  const elapsedTime = { ovrId: 'E1', minutes: 30, timecode: type(1, 'REG') };
+  const editing = await open(SelmoElapsedTimeFormComponent, { elapsedTime });
+  editing.enter('durationMinutes', 45);
+  expect(editing.submit()).toMatchObject({ before: elapsedTime, after: { ovrId: 'E1', minutes: 45 } });
 });
 
 test('a clock goes alone, with what it was before', async () => {

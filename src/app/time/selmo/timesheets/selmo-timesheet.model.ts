@@ -68,6 +68,13 @@ export interface SelmoElapsedTimesBody {
   readonly worksDate: string;
   readonly elapsedtimes: readonly (SelmoElapsedTime | SelmoElapsedTimeBody)[];
 }
+/** One elapsed time of a day is added (it wasn't there before) or changed. */
+export interface SelmoElapsedTimeChange {
+  readonly workSummaryId: number;
+  readonly empId: string;
+  readonly before: SelmoElapsedTime | null;
+  readonly after: SelmoElapsedTimeBody;
+}
 
 /** A period of work; without times, a premium. */
 export interface SelmoWorkDetail extends Labor {
@@ -88,6 +95,11 @@ export interface SelmoWorkDetailBody extends SentLabor {
   readonly startTime?: number;
   readonly endTime?: number;
   readonly rate: number | null;
+}
+/** One of them is added (it wasn't there before) or changed. */
+export interface SelmoWorkDetailChange {
+  readonly before: SelmoWorkDetail | null;
+  readonly detail: SelmoWorkDetailBody;
 }
 
 /** The entries that are taken away one by one; clocks go with their list. */

@@ -26,6 +26,7 @@ import { SelmoValidationResult } from '../foundation/selmo-error-handler';
 import { warningsOf } from '../shared/selmo-outcomes';
 import { clocksAfter } from './selmo-clocks-of-day';
 import { SelmoCommentChanged } from './selmo-comment-changed';
+import { elapsedTimesToSend, isUnchanged } from './selmo-entries-of-day';
 import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 import { SelmoLookupActions, selectTransactionTypesLoaded } from './selmo-timesheet-lookups.state';
@@ -33,8 +34,10 @@ import { workDayOf } from './selmo-timesheet-status';
 import {
   SelmoAttestationDecision,
   SelmoClockChange,
+  SelmoElapsedTimeChange,
   SelmoTransactionType,
   SelmoWeek,
+  SelmoWorkDetailChange,
   SelmoWorkSummary,
   isValidTeamFilter,
 } from './selmo-timesheet.model';
@@ -187,13 +190,11 @@ export class SelmoTimesheetsEffects {
   readonly saveClocks$ = this.changes.on(actions.saveSelmoClocks, ({ payload }) =>
     this.changeOf([payload.workSummaryId], this.saveClock(payload)),
   );
-  readonly saveElapsedTimes$ = this.changes.on(
-    actions.saveSelmoElapsedTimes,
-    ({ payload: { workSummaryId, elapsedTimes } }) =>
-      this.changeOf([workSummaryId], this.selmoTimesheetApi.saveElapsedTimes(workSummaryId, elapsedTimes)),
+  readonly saveElapsedTimes$ = this.changes.on(actions.saveSelmoElapsedTimes, ({ payload }) =>
+    this.changeOf([payload.workSummaryId], this.saveElapsedTime(payload)),
   );
-  readonly saveWorkDetail$ = this.changes.on(actions.saveSelmoWorkDetail, ({ payload: { detail } }) =>
-    this.changeOf([detail.workSummaryId], this.selmoTimesheetApi.saveWorkDetail(detail)),
+  readonly saveWorkDetail$ = this.changes.on(actions.saveSelmoWorkDetail, ({ payload }) =>
+    this.changeOf([payload.detail.workSummaryId], this.saveWorkDetail(payload)),
   );
   readonly deleteEntry$ = this.changes.on(actions.deleteSelmoEntry, ({ payload: { workSummaryId, kind, id } }) =>
     this.changeOf([workSummaryId], this.selmoTimesheetApi.deleteEntry(workSummaryId, kind, id)),
@@ -278,6 +279,30 @@ export class SelmoTimesheetsEffects {
         ? this.selmoTimesheetApi.saveClocks({ workSummaryId, clocks })
         : new Refusal('The clock has gone', this.texts.translate('mobile.selmo.timesheets.clockGone'));
     });
+  }
+
+  private saveElapsedTime({ workSummaryId, empId, ...change }: SelmoElapsedTimeChange) {
+    return this.changeDay(workSummaryId, (day) => {
+      const elapsedtimes = elapsedTimesToSend(day?.elapsedTimes ?? [], change);
+      const worksDate = change.after.ovrDate;
+      return elapsedtimes
+        ? this.selmoTimesheetApi.saveElapsedTimes(workSummaryId, { empId, worksDate, elapsedtimes })
+        : this.entryChanged();
+    });
+  }
+
+  private saveWorkDetail({ before, detail }: SelmoWorkDetailChange): Observable<SelmoValidationResult> {
+    // a new one goes alone and replaces nothing
+    if (!before) return this.selmoTimesheetApi.saveWorkDetail(detail);
+    return this.changeDay(detail.workSummaryId, (day) =>
+      isUnchanged(before, [...(day?.workDetails ?? []), ...(day?.premiums ?? [])])
+        ? this.selmoTimesheetApi.saveWorkDetail(detail)
+        : this.entryChanged(),
+    );
+  }
+
+  private entryChanged(): Refusal {
+    return new Refusal('The entry was changed', this.texts.translate('mobile.selmo.timesheets.entryChanged'));
   }
 
   private saveComment(workSummaryId: number, before: string, comments: string): Observable<SelmoValidationResult> {

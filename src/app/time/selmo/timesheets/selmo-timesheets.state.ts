@@ -8,14 +8,14 @@ import {
   SelmoAttestationDecision,
   SelmoClockChange,
   SelmoCodeSummary,
-  SelmoElapsedTimesBody,
+  SelmoElapsedTimeChange,
   SelmoEmployeeTimesheet,
   SelmoEntryKind,
   SelmoPartialAbsenceBody,
   SelmoTimeApprovals,
   SelmoWeek,
   SelmoWeeklySubmitBody,
-  SelmoWorkDetailBody,
+  SelmoWorkDetailChange,
   SelmoWorkmailBody,
   selmoWeekKey,
 } from './selmo-timesheet.model';
@@ -46,10 +46,8 @@ export const SelmoTimesheetActions = createActionGroup({
     }>(),
     'Load Selmo Code Summary Fail': props<{ payload: Failed & { readonly week: SelmoWeek } }>(),
     'Save Selmo Clocks': props<{ payload: SelmoClockChange }>(),
-    'Save Selmo Elapsed Times': props<{
-      payload: { readonly workSummaryId: number; readonly elapsedTimes: SelmoElapsedTimesBody };
-    }>(),
-    'Save Selmo Work Detail': props<{ payload: { readonly detail: SelmoWorkDetailBody } }>(),
+    'Save Selmo Elapsed Times': props<{ payload: SelmoElapsedTimeChange }>(),
+    'Save Selmo Work Detail': props<{ payload: SelmoWorkDetailChange }>(),
     'Delete Selmo Entry': props<{
       payload: { readonly workSummaryId: number; readonly kind: SelmoEntryKind; readonly id: string | number };
     }>(),

@@ -152,6 +152,7 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     const detail = this.detail();
     const isPeriod = this.mode() === 'WorkDetails';
     const payload = {
+      before: detail ?? null,
       detail: {
         ...(detail && { id: detail.id }),
         workSummaryId: detail?.workSummaryId ?? this.workSummary().id,
