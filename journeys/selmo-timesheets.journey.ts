@@ -46,8 +46,16 @@ test('what is added to a day stands there and in its week; what the server has a
     endTime: Date.parse('2024-03-15T02:00Z'),
     job: 'J41',
   });
+
+  await day.getByRole('button', { name: '10:00 PM - 2:00 AM' }).click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await form.getByLabel('Hours').fill('3');
+  await page.locator('[data-automation=form-submit]').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.locator('[data-automation=app-bar-back]').last().click();
-  await expect(week.getByText('46 hr 30 min')).toBeVisible();
+  await expect(day.getByText('10:00 PM - 1:00 AM')).toBeVisible();
+  await page.locator('[data-automation=app-bar-back]').last().click();
+  await expect(week.getByText('45 hr 30 min')).toBeVisible();
 
   await page.getByRole('button', { name: 'Submit' }).click();
   await page.locator('selmo-comment-form').getByRole('textbox').fill('All done');
