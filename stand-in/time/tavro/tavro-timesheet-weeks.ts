@@ -29,6 +29,22 @@ export interface Part {
   readonly workDate: string;
   readonly timePunchDate: string;
 }
+
+export const emptyPart = {
+  payCodeId: 1,
+  group1: null,
+  group2: null,
+  dayRegHours: 0,
+  dayOvertime1: 0,
+  timeIn: null,
+  timeOut: null,
+  missedOut: false,
+  amount: 0,
+  quantityGoods: 0,
+  reasonCode: null,
+  notes: '',
+};
+
 export interface Period {
   readonly startDate: string;
   readonly endDate: string;
@@ -86,18 +102,8 @@ export function firstPeriod(eeid: string, date: string, today: string): Period {
       const misses = at === 1 && number % 5 === 2;
       const part = (id: string, rest: Partial<Part>): Part => ({
         id: `${eeid}-${day}-${id}`,
-        payCodeId: 1,
+        ...emptyPart,
         group1: groupOf(departmentOf(eeid)),
-        group2: null,
-        dayRegHours: 0,
-        dayOvertime1: 0,
-        timeIn: null,
-        timeOut: null,
-        missedOut: false,
-        amount: 0,
-        quantityGoods: 0,
-        reasonCode: null,
-        notes: '',
         workDate: day,
         timePunchDate: day,
         ...rest,

@@ -14,6 +14,7 @@ import {
   cycleOf,
   daysOf,
   departmentOf,
+  emptyPart,
   firstPeriod,
   groupOf,
   periodAt,
@@ -151,7 +152,7 @@ export const tavroTimesheets: Area = {
       const known = period.parts.find(({ id }) => id === entry.timeId);
       if (entry.timeId && !known) return refuse;
       const part = known ?? {
-        ...firstPart,
+        ...emptyPart,
         id: `E${++entries}`,
         workDate: entry.workDate,
         timePunchDate: entry.workDate,
@@ -298,19 +299,4 @@ export const tavroTimesheets: Area = {
       }),
     ];
   },
-};
-
-const firstPart = {
-  payCodeId: 1,
-  group1: null,
-  group2: null,
-  dayRegHours: 0,
-  dayOvertime1: 0,
-  timeIn: null,
-  timeOut: null,
-  missedOut: false,
-  amount: 0,
-  quantityGoods: 0,
-  reasonCode: null,
-  notes: '',
 };

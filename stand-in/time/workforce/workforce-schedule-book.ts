@@ -89,8 +89,8 @@ export function scheduleBook({ clock }: World) {
   const now = (): Instant => clock.now().toISOString() as Instant;
   const today = (team: Team) => dayAt(now(), zoneOf(team));
   /** The Montréal office begins its weeks on Sunday. */
-  const startDayOf = ({ coid }: Team) => (coid === 'C2' ? 7 : 1);
-  const weekStart = (team: Team, day: CalendarDay) => addDays(day, -((weekdayOf(day) - startDayOf(team) + 7) % 7));
+  const firstDayOf = ({ coid }: Team) => (coid === 'C2' ? 7 : 1);
+  const weekStart = (team: Team, day: CalendarDay) => addDays(day, -((weekdayOf(day) - firstDayOf(team) + 7) % 7));
 
   function toMoments(team: Team, date: CalendarDay, [start, end]: readonly [string, string]) {
     const last = end < start ? addDays(date, 1) : date;
@@ -258,7 +258,7 @@ export function scheduleBook({ clock }: World) {
     ...(eeid ? { personaId: personaIdOf(eeid, team.coid) } : {}),
     acknowledgementEnabled: team.coid === 'C1',
     timezone: zoneOf(team),
-    startDayOfTheWeek: startDayOf(team),
+    startDayOfTheWeek: firstDayOf(team),
     laborMetricDisplay: 'NAME',
   });
 

@@ -59,39 +59,15 @@ export const workforceTimesheets: Area = {
     WFM_TEAM_EMPLOYEE_TIMESHEET_VIEW: usesWorkforceTime(user.eeid) && usesWorkforceTime(eeid) && leads(user.eeid, eeid),
   }),
   routes: (world) => {
-    const {
-      statuses,
-      historyOf,
-      newId,
-      today,
-      zoneOf,
-      dayFor,
-      statusOf,
-      personaIn,
-      isManagerOf,
-      toDay,
-      actionsOf,
-      around,
-      minutesOf,
-      change,
-      remember,
-      changesBetween,
-      savePunch,
-      noteRoutes,
-      teamOf,
-      teamsOf,
-      isInTeam,
-      askedTeams,
-      issueOwner,
-    } = timesheetBook(world);
+    const book = timesheetBook(world);
 
     return [
       onGateway('GET /api/v1/wfm/timesheet-config-groups/team-in-range', (request) => {
-        askedTeams(request);
+        book.askedTeams(request);
         return [CONFIG_GROUPS[companyOf(request)]];
       }),
       onGateway('GET /api/v1/wfm/timesheet-config-groups/:persona', (request) => {
-        const { coId } = personaIn(request).componentCompany;
+        const { coId } = book.personaIn(request).componentCompany;
         dayOf(request.query.get('date'));
         return {
           ...CONFIG_GROUPS[coId],
@@ -123,17 +99,20 @@ export const workforceTimesheets: Area = {
         return personaFor(request, personaOf(eeid, coid).id).id;
       }),
       onGateway('GET /api/v1/wfm/ta/employees/:persona/status', (request) => {
-        const isAway = personaIn(request).employee.eeId === '100326';
+        const isAway = book.personaIn(request).employee.eeId === '100326';
         return [
-          { startDate: isAway ? addDays(today(), -40) : '2020-01-06', status: isAway ? 'LEAVE_OF_ABSENCE' : 'ACTIVE' },
+          {
+            startDate: isAway ? addDays(book.today(), -40) : '2020-01-06',
+            status: isAway ? 'LEAVE_OF_ABSENCE' : 'ACTIVE',
+          },
         ];
       }),
       onGateway('GET /api/v1/wfm/ta/employees/:persona/labor-metric-choices', (request) => {
-        personaIn(request);
+        book.personaIn(request);
         return { ...CHOICES, TIME_CODE: TIME_CODES };
       }),
       onGateway('GET /api/v1/wfm/pay-rule-groups/persona/:persona/active-payrule-configurations', (request) => {
-        personaIn(request);
+        book.personaIn(request);
         const parameterMap = { eligibilityOverrideSelected: { value: 'true' } };
         return [{ payRule: { payRuleType: 'PUBLIC_HOLIDAY', parameterMap } }];
       }),
@@ -147,26 +126,26 @@ export const workforceTimesheets: Area = {
       }),
 
       onGateway('GET /api/v1/wfm/timesheets/:persona', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const period = periodAround(dayOf(request.query.get('date')));
-        const status = statusOf(persona, period);
-        const all = daysIn(period).map((date) => dayFor(persona, date));
+        const status = book.statusOf(persona, period);
+        const all = daysIn(period).map((date) => book.dayFor(persona, date));
         return {
           personaId: persona.id,
-          ...around(period),
-          actions: actionsOf(status, isManagerOf(request, persona)),
-          minutes: minutesOf(all),
+          ...book.around(period),
+          actions: book.actionsOf(status, book.isManagerOf(request, persona)),
+          minutes: book.minutesOf(all),
           aggregateDays: all.map(({ date, version }) => ({ date, version })),
-          days: all.map(({ date }) => toDay(request, persona, date, status)),
+          days: all.map(({ date }) => book.toDay(request, persona, date, status)),
         };
       }),
       onGateway('POST /api/v1/wfm/timesheets/:persona/days/:date/parts/:part/edits', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const date = dayOf(request.params['date']);
         const body = request.body as Partial<Edit>;
         const code = TIME_CODES.find(({ id }) => id === body.timeCode?.id);
         if (!code || !body.timeEditType) throw problem(400, 'An edit has a type and a time code');
-        const day = change(request, persona, date);
+        const day = book.change(request, persona, date);
         const known = day.edits.find(({ id }) => id === body.id);
         if (body.id && !known) throw problem(404, 'No such edit on this day');
         const duration =
@@ -177,87 +156,88 @@ export const workforceTimesheets: Area = {
           ...body,
           timeCode: code,
           duration,
-          id: known?.id ?? newId('edit'),
+          id: known?.id ?? book.newId('edit'),
           notes: known?.notes ?? [],
           holidayEligible: body.holidayEligible ?? known?.holidayEligible,
         } as Edit;
         day.edits = known ? day.edits.map((one) => (one === known ? edit : one)) : [...day.edits, edit];
-        const changes = changesBetween(known ?? {}, edit);
-        remember(request, persona, date, { type: known ? 'UPDATED' : 'ADDED', currentEdit: edit, changes });
+        const changes = book.changesBetween(known ?? {}, edit);
+        book.remember(request, persona, date, { type: known ? 'UPDATED' : 'ADDED', currentEdit: edit, changes });
       }),
       onGateway('DELETE /api/v1/wfm/timesheets/:persona/days/:date/parts/:part/edits/:edit', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const date = dayOf(request.params['date']);
-        const day = change(request, persona, date);
+        const day = book.change(request, persona, date);
         const known = day.edits.find(({ id }) => id === request.params['edit']);
         if (!known) throw problem(404, 'No such edit on this day');
         day.edits = day.edits.filter((one) => one !== known);
-        const changes = changesBetween(known, {});
-        remember(request, persona, date, { type: 'DELETED', currentEdit: known, changes });
+        const changes = book.changesBetween(known, {});
+        book.remember(request, persona, date, { type: 'DELETED', currentEdit: known, changes });
       }),
       onGateway('POST /api/v1/wfm/timesheets/:persona/submit', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const body = request.body as { startDate: string; aggregateDays: { date: string; version: number }[] };
         const period = periodAround(dayOf(body.startDate));
-        const all = daysIn(period).map((date) => dayFor(persona, date));
+        const all = daysIn(period).map((date) => book.dayFor(persona, date));
         if (all.some(({ date, version }) => body.aggregateDays.find((one) => one.date === date)?.version !== version)) {
           throw refusal(409, 'errors.timesheet.changed');
         }
-        if (all.some((day) => issuesOf(day, today(), zoneOf(persona)).some(({ error }) => error))) {
+        if (all.some((day) => issuesOf(day, book.today(), book.zoneOf(persona)).some(({ error }) => error))) {
           throw refusal(400, 'errors.timesheet.hasErrors');
         }
-        statuses.set(`${persona.id}|${period.startDate}`, 'SUBMITTED');
+        book.statuses.set(`${persona.id}|${period.startDate}`, 'SUBMITTED');
       }),
       onGateway('POST /api/v1/wfm/timesheets/:persona/status', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const { startDate, status } = request.body as { startDate: string; status: TimesheetStatus };
-        if (!isManagerOf(request, persona)) throw problem(403, 'Nobody decides on their own hours');
+        if (!book.isManagerOf(request, persona)) throw problem(403, 'Nobody decides on their own hours');
         const period = periodAround(dayOf(startDate));
         const action = { APPROVED: 'APPROVE', REJECTED: 'REJECT', NOT_SUBMITTED: 'UNAPPROVE', SUBMITTED: '' }[status];
-        if (!actionsOf(statusOf(persona, period), true).includes(action)) throw refusal(400, 'errors.timesheet.closed');
-        statuses.set(`${persona.id}|${period.startDate}`, status);
+        if (!book.actionsOf(book.statusOf(persona, period), true).includes(action))
+          throw refusal(400, 'errors.timesheet.closed');
+        book.statuses.set(`${persona.id}|${period.startDate}`, status);
       }),
       onGateway('POST /api/v1/wfm/timesheets/:persona/copy', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const body = request.body as { startDate: string; targetStartDate: string; numDays: number };
         // read first: what is copied to a day isn't copied on from there
         const sources = Array.from(
           { length: body.numDays },
-          (_, index) => dayFor(persona, addDays(dayOf(body.startDate), index)).edits,
+          (_, index) => book.dayFor(persona, addDays(dayOf(body.startDate), index)).edits,
         );
         for (const [index, edits] of sources.entries()) {
-          const target = change(request, persona, addDays(dayOf(body.targetStartDate), index));
-          const copies = edits.map((edit) => ({ ...edit, id: newId('edit'), notes: [] }));
+          const target = book.change(request, persona, addDays(dayOf(body.targetStartDate), index));
+          const copies = edits.map((edit) => ({ ...edit, id: book.newId('edit'), notes: [] }));
           target.edits = [...target.edits, ...copies];
         }
       }),
 
-      noteRoutes('day', (day) => day),
-      noteRoutes('edits', (day, { timesheetEditUuid }) => day.edits.find(({ id }) => id === timesheetEditUuid)),
-      noteRoutes('punches', (day, { punchUuid }) => day.punches.find(({ id }) => id === punchUuid)),
+      book.noteRoutes('day', (day) => day),
+      book.noteRoutes('edits', (day, { timesheetEditUuid }) => day.edits.find(({ id }) => id === timesheetEditUuid)),
+      book.noteRoutes('punches', (day, { punchUuid }) => day.punches.find(({ id }) => id === punchUuid)),
 
       onGateway('POST /api/v1/ta/punches/manual', (request) => {
-        const persona = personaIn(request, request.query.get('personaId') ?? '');
+        const persona = book.personaIn(request, request.query.get('personaId') ?? '');
         const punch = request.body as DayPunch;
         if (!PUNCH_TYPES[persona.componentCompany.coId]?.includes(punch.type))
           throw problem(400, 'Not a punch of this company');
-        savePunch(request, persona, dayOf(request.query.get('date')), punch);
+        book.savePunch(request, persona, dayOf(request.query.get('date')), punch);
       }),
       onGateway('GET /api/v1/ta/punches/:persona/hasUnprocessed', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const period = {
           startDate: dayOf(request.query.get('startDate')),
           endDate: dayOf(request.query.get('endDate')),
         };
-        return daysIn(period).some((date) => dayFor(persona, date).unprocessed.length > 0);
+        return daysIn(period).some((date) => book.dayFor(persona, date).unprocessed.length > 0);
       }),
       onGateway('POST /api/v1/ta/punches/:persona/process', (request) => {
-        const persona = personaIn(request);
+        const persona = book.personaIn(request);
         const period = {
           startDate: dayOf(request.query.get('startDate')),
           endDate: dayOf(request.query.get('endDate')),
         };
-        for (const day of daysIn(period).map((date) => dayFor(persona, date))) {
+        for (const day of daysIn(period).map((date) => book.dayFor(persona, date))) {
           if (day.unprocessed.length === 0) continue;
           day.punches = [...day.punches, ...day.unprocessed];
           day.unprocessed = [];
@@ -268,13 +248,14 @@ export const workforceTimesheets: Area = {
       onGateway('GET /api/v1/wfm/timesheet-issues/issue-types', () => ISSUE_TYPES),
       onGateway('GET /api/v1/wfm/timesheet-issues/issue-resolution-types', () => RESOLUTIONS),
       onGateway('GET /api/v1/wfm/timesheet-issues/unresolved-issue-details', (request) => {
-        const teams = askedTeams(request);
-        const period = periodAround(today());
-        return teamOf(request)
-          .filter((persona) => isInTeam(persona, teams))
+        const teams = book.askedTeams(request);
+        const period = periodAround(book.today());
+        return book
+          .teamOf(request)
+          .filter((persona) => book.isInTeam(persona, teams))
           .flatMap((persona) =>
             daysIn(period).flatMap((date) =>
-              issuesOf(dayFor(persona, date), today(), zoneOf(persona)).map((issue) => {
+              issuesOf(book.dayFor(persona, date), book.today(), book.zoneOf(persona)).map((issue) => {
                 const { firstName, lastName } = persona.employee;
                 return { date, persona: { id: persona.id, firstName, lastName }, issue };
               }),
@@ -282,59 +263,66 @@ export const workforceTimesheets: Area = {
           );
       }),
       onGateway('PUT /api/v1/wfm/timesheet-issues/:issue/resolve', (request) => {
-        const { persona, day } = issueOwner(request, request.params['issue']);
-        if (!isManagerOf(request, persona)) throw problem(403, 'Only managers resolve issues');
+        const { persona, day } = book.issueOwner(request, request.params['issue']);
+        if (!book.isManagerOf(request, persona)) throw problem(403, 'Only managers resolve issues');
         const body = request.body as { resolutionType: string; punchTimes?: string[]; timeCode?: { id: string } };
         const isMissingIn = request.params['issue']?.endsWith('MISSING_CHECK_IN');
         const types = body.punchTimes?.length === 2 || isMissingIn ? ['CHECK_IN', 'CHECK_OUT'] : ['CHECK_OUT'];
         for (const [index, time] of (body.punchTimes ?? []).entries()) {
-          if (dayAt(time as Instant, zoneOf(persona)) < day.date) throw problem(400, 'The punch lies before its day');
-          savePunch(request, persona, day.date, { type: types[index], timestamp: time, timestampUser: time });
+          if (dayAt(time as Instant, book.zoneOf(persona)) < day.date)
+            throw problem(400, 'The punch lies before its day');
+          book.savePunch(request, persona, day.date, { type: types[index], timestamp: time, timestampUser: time });
         }
         const code = TIME_CODES.find(({ id }) => id === body.timeCode?.id);
         if (code) {
-          const edit = { id: newId('edit'), timeEditType: 'DURATION_EDIT', timeCode: code, duration: 480, notes: [] };
-          change(request, persona, day.date).edits.push(edit);
+          const edit = {
+            id: book.newId('edit'),
+            timeEditType: 'DURATION_EDIT',
+            timeCode: code,
+            duration: 480,
+            notes: [],
+          };
+          book.change(request, persona, day.date).edits.push(edit);
         }
         if (!body.punchTimes?.length && !code) day.accepted.add(request.params['issue'] ?? '');
       }),
 
       onGateway('POST /api/v1/wfm/ta/schedules/update', (request) => {
-        const persona = personaIn(request, request.query.get('personaId') ?? '');
+        const persona = book.personaIn(request, request.query.get('personaId') ?? '');
         const body = request.body as { date: string; startTime?: string; endTime?: string };
         if (!body.startTime || !body.endTime) throw problem(400, 'A shift has a start and an end');
-        change(request, persona, dayOf(body.date)).shift = { startTime: body.startTime, endTime: body.endTime };
+        book.change(request, persona, dayOf(body.date)).shift = { startTime: body.startTime, endTime: body.endTime };
       }),
       onGateway('POST /api/v1/wfm/ta/schedules/unschedule', (request) => {
-        const persona = personaIn(request, request.query.get('personaId') ?? '');
-        change(request, persona, dayOf((request.body as { date: string }).date)).shift = null;
+        const persona = book.personaIn(request, request.query.get('personaId') ?? '');
+        book.change(request, persona, dayOf((request.body as { date: string }).date)).shift = null;
       }),
 
       onGateway('GET /api/v1/wfm/timesheet-edits/histories/:persona', (request) => {
         const [from, to] = [dayOf(request.query.get('startDate')), dayOf(request.query.get('endDate'))];
-        const all = historyOf(personaIn(request)) as { date: CalendarDay }[];
+        const all = book.historyOf(book.personaIn(request)) as { date: CalendarDay }[];
         return all.filter(({ date }) => from <= date && date <= to);
       }),
 
-      onGateway('GET /api/v1/wfm/teams/myself', teamsOf),
+      onGateway('GET /api/v1/wfm/teams/myself', book.teamsOf),
       onGateway('GET /api/v1/wfm/pay-groups/info-for-teams', (request) => {
-        askedTeams(request);
+        book.askedTeams(request);
         return PAY_GROUPS;
       }),
       onGateway('GET /api/v1/wfm/team-timesheets', (request) => {
         const { query } = request;
-        const teams = askedTeams(request);
+        const teams = book.askedTeams(request);
         const period = periodAround(dayOf(query.get('date')));
-        const wanted = teamOf(request).filter((persona) => {
+        const wanted = book.teamOf(request).filter((persona) => {
           const { status } = findEmployee(persona.employee.eeId) ?? {};
           const employment = query.get('employmentStatus');
           return (
-            isInTeam(persona, teams) &&
-            [null, statusOf(persona, period)].includes(query.get('bucket') as TimesheetStatus | null) &&
+            book.isInTeam(persona, teams) &&
+            [null, book.statusOf(persona, period)].includes(query.get('bucket') as TimesheetStatus | null) &&
             [null, status ? 'INACTIVE' : 'ACTIVE'].includes(employment)
           );
         });
-        const daysOfAll = wanted.flatMap((persona) => daysIn(period).map((date) => dayFor(persona, date)));
+        const daysOfAll = wanted.flatMap((persona) => daysIn(period).map((date) => book.dayFor(persona, date)));
         const lines = daysOfAll.flatMap(linesOf);
         const totalsBy = (read: (line: (typeof lines)[number]) => { id: string } | undefined) => {
           const totals = new Map<string, { choice: object; minutes: number }>();
@@ -347,12 +335,12 @@ export const workforceTimesheets: Area = {
           return [...totals.values()];
         };
         return {
-          ...around(period),
-          minutes: minutesOf(daysOfAll),
+          ...book.around(period),
+          minutes: book.minutesOf(daysOfAll),
           bucketSummary: {
             employeeTimesheetSummaryRows: wanted.map((persona) => {
-              const own = daysIn(period).map((date) => dayFor(persona, date));
-              const issues = own.flatMap((day) => issuesOf(day, today(), zoneOf(persona)));
+              const own = daysIn(period).map((date) => book.dayFor(persona, date));
+              const issues = own.flatMap((day) => issuesOf(day, book.today(), book.zoneOf(persona)));
               const { eeId, firstName, lastName } = persona.employee;
               return {
                 personaId: persona.id,
@@ -360,7 +348,7 @@ export const workforceTimesheets: Area = {
                 coId: persona.componentCompany.coId,
                 firstName,
                 lastName,
-                totalMinutes: minutesOf(own).paid,
+                totalMinutes: book.minutesOf(own).paid,
                 exceptionTotal: issues.filter(({ error }) => !error).length,
                 errorTotal: issues.filter(({ error }) => error).length,
               };

@@ -37,8 +37,8 @@ test.each([
   ['2024-05-05', undefined, '2024-05-05', '2024-05-11'],
   ['2024-05-05', 1, '2024-04-29', '2024-05-05'],
   ['1969-12-31', 3, '1969-12-31', '1970-01-06'],
-] as const)('the week of %s that begins on weekday %s', (text, firstWeekday, start, end) => {
-  expect(weekOf(day(text), firstWeekday)).toEqual({ start, end });
+] as const)('the week of %s that begins on weekday %s', (text, firstDay, start, end) => {
+  expect(weekOf(day(text), firstDay)).toEqual({ start, end });
 });
 
 test('ranges hold both their ends', () => {

@@ -42,8 +42,8 @@ export const daysBetween = (start: CalendarDay, end: CalendarDay): number => toN
 export const weekdayOf = (day: CalendarDay): Weekday => (((((toNumber(day) + 3) % 7) + 7) % 7) + 1) as Weekday;
 
 /** The seven days around this one. Where the user has no setting of their own, weeks begin on Sunday, as in both languages. */
-export function weekOf(day: CalendarDay, firstWeekday: Weekday = SUNDAY): DayRange {
-  const start = addDays(day, -((weekdayOf(day) - firstWeekday + 7) % 7));
+export function weekOf(day: CalendarDay, firstDay: Weekday = SUNDAY): DayRange {
+  const start = addDays(day, -((weekdayOf(day) - firstDay + 7) % 7));
   return { start, end: addDays(start, 6) };
 }
 

@@ -2,18 +2,18 @@ import { ChangeDetectionStrategy, Component, Signal, effect, inject, untracked }
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { map } from 'rxjs';
 import { addDays } from '../../../core/dates/calendar-day';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { FilterBarComponent } from '../../../ui-kit/chip-bar/filter-bar.component';
 import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
-import { FilterChoices, FilterGroup, FilterType } from '../../../ui-kit/filters/filter-group';
+import { FilterChoices, FilterGroup } from '../../../ui-kit/filters/filter-group';
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitPipesModule } from '../../../ui-kit/pipes/pipes.module';
 import { SelmoPageActions } from '../context/selmo-context.state';
-import { SelmoManagedTeamOptions, SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
+import { SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
+import { teamFilter } from '../shared/selmo-team-filter';
 import { SelmoDayList } from './selmo-schedule.model';
 import { shownTeam } from './selmo-shown-schedule';
 
@@ -23,20 +23,7 @@ class TeamScheduleFilterGroup extends FilterGroup {
     list: Signal<SelmoDayList>,
     private readonly chooseTeam: (teamName: string) => void,
   ) {
-    super({
-      filters: [
-        {
-          name: 'team',
-          label: { translationKey: 'mobile.selmo.timesheets.team' },
-          type: FilterType.SingleSelect,
-          clearable: false,
-          dataSource: new SelmoManagedTeamOptions('schedules'),
-        },
-      ],
-      currentValues: {
-        team: { fromObservable: toObservable(list).pipe(map(({ teamName }) => (teamName ? [teamName] : []))) },
-      },
-    });
+    super(teamFilter('schedules', toObservable(list)));
   }
 
   save({ team }: FilterChoices): void {

@@ -12,7 +12,7 @@ import { FilterChoices, FilterGroup, FilterType } from '../../../ui-kit/filters/
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { SelmoPageActions } from '../context/selmo-context.state';
-import { SelmoManagedTeamOptions } from '../shared/selmo-managed-teams';
+import { teamFilter } from '../shared/selmo-team-filter';
 import { SelmoTeamTimesheetActions } from './selmo-team-timesheets.actions';
 import { selectTeamTimesheetsFilters } from './selmo-team-timesheets.state';
 
@@ -24,15 +24,10 @@ class TeamTimesheetsFilterGroup extends FilterGroup {
   constructor() {
     const store = inject<Store>(Store);
     const filters$ = store.select(selectTeamTimesheetsFilters);
+    const team = teamFilter('timesheets', filters$);
     super({
       filters: [
-        {
-          name: 'team',
-          label: { translationKey: 'mobile.selmo.timesheets.team' },
-          type: FilterType.SingleSelect,
-          clearable: false,
-          dataSource: new SelmoManagedTeamOptions('timesheets'),
-        },
+        ...team.filters,
         {
           name: 'status',
           label: { translationKey: 'mobile.selmo.timeOff.status' },
@@ -45,7 +40,7 @@ class TeamTimesheetsFilterGroup extends FilterGroup {
         },
       ],
       currentValues: {
-        team: { fromObservable: filters$.pipe(map(({ teamName }) => (teamName ? [teamName] : []))) },
+        ...team.currentValues,
         status: {
           fromObservable: filters$.pipe(map(({ isAuthorized }) => (isAuthorized === null ? [] : [isAuthorized]))),
         },

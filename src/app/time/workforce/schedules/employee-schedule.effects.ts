@@ -141,9 +141,9 @@ export class WfmScheduleEffects {
     this.actions$.pipe(
       ofType(actions.initEmployeeScheduleDateRange),
       concatLatestFrom(() => [this.filters$, this.store.select(getEmployeeScheduleStartDayOfTheWeek)]),
-      mergeMap(([, filters, startDay]) => {
-        if (!startDay) return [];
-        const { start, end } = this.wfmScheduleDateHelper.getWeekRange(startDay, dayWithin(ownWeekOf(filters)));
+      mergeMap(([, filters, firstDay]) => {
+        if (!firstDay) return [];
+        const { start, end } = this.wfmScheduleDateHelper.getWeekRange(firstDay, dayWithin(ownWeekOf(filters)));
         return [actions.setEmployeeScheduleDateRange({ payload: { from: start, to: end } })];
       }),
     ),

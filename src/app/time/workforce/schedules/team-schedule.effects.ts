@@ -160,9 +160,9 @@ export class WfmTeamScheduleEffects {
     this.actions$.pipe(
       ofType(actions.initTeamScheduleDateRange),
       concatLatestFrom(() => [this.filters$, this.store.select(getScheduleTeamStartDayOfWeek)]),
-      mergeMap(([, filters, startDay]) => {
-        if (!startDay) return [];
-        const { start, end } = this.wfmScheduleDateHelper.getWeekRange(startDay, dayWithin(rangeOf(filters)));
+      mergeMap(([, filters, firstDay]) => {
+        if (!firstDay) return [];
+        const { start, end } = this.wfmScheduleDateHelper.getWeekRange(firstDay, dayWithin(rangeOf(filters)));
         return [actions.setTeamScheduleDateRange({ payload: { from: start, to: end } })];
       }),
     ),
