@@ -30,9 +30,9 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         >Note the component below is tied with Talent models, it may not be a good idea to use outside of talent without
         refactoring.</small
       >
-      <pxa-list>
-        <ng-container *ngComponentOutlet="row.component; inputs: row.inputs" />
-      </pxa-list>
+      <ul pxaRows>
+        <li><ng-container *ngComponentOutlet="row.component; inputs: row.inputs" /></li>
+      </ul>
     }
   `,
   styles: `
