@@ -74,6 +74,7 @@ test('a position that has left its place isn’t deleted; with the last one of a
   standIn,
 }) => {
   await page.setViewportSize({ width: 1280, height: 900 });
+  await standIn.send('POST', '/settings', { positionImport: 'finished' });
   await signIn(page, { user, code: 'NORTHLAKE-BRAND', at: '/position-structure/positions' });
   const whole = page.locator('bs-pa-view-all-positions');
   const remove = async (list: Locator, holder: string) => {
@@ -88,12 +89,15 @@ test('a position that has left its place isn’t deleted; with the last one of a
   await expect(whole.getByText('This position has left its place')).toBeInViewport();
   expect(await standIn.journal(/\/delete$/)).toEqual([]);
 
+  // the way to the place is there on a phone, too
+  await page.setViewportSize({ width: 390, height: 844 });
   await whole.getByRole('searchbox').fill('Lena Brandt');
   await expect(whole.locator('[data-row]')).toHaveCount(1);
   await whole
     .locator('[data-row]')
     .getByRole('button', { name: /Label Specialist$/ })
     .click();
+  await page.setViewportSize({ width: 1280, height: 900 });
   await page
     .locator('bs-pa-data-tree-page .marked')
     .getByRole('button', { name: 'Label Specialist', exact: true })
@@ -101,9 +105,15 @@ test('a position that has left its place isn’t deleted; with the last one of a
   const list = page.locator('bs-pa-view-positions-page');
   await standIn.fault({ path: '*/delete', status: 500, times: 1 });
   await remove(list, 'Lena Brandt');
-  await list.getByRole('button', { name: /Refresh|Try again/ }).click();
+  const again = list.getByRole('button', { name: /Refresh|Try again/ });
+  await expect(again).toHaveCount(2);
+  await standIn.clearJournal();
+  await list.locator('bs-pa-error-banner').getByRole('button').click();
+  await expect.poll(() => standIn.journal(/positions\/on-date/)).toHaveLength(1);
+  expect(await standIn.journal(/\/delete$/)).toEqual([]);
+  await again.click();
   await expect(page.locator('bs-pa-data-tree-page .marked')).toBeVisible();
-  expect(await standIn.journal(/\/delete$/)).toHaveLength(2);
+  expect(await standIn.journal(/\/delete$/)).toHaveLength(1);
 });
 
 test('who leaves a position that is closed goes first; a position’s history can be narrowed', async ({
@@ -140,4 +150,25 @@ test('who leaves a position that is closed goes first; a position’s history ca
     ['', ''],
     ['', 'CREATE,MOVE'],
   ]);
+});
+
+test.describe('in French', () => {
+  test.use({ locale: 'fr-CA' });
+  test('a position is changed in French alone', async ({ page, standIn }) => {
+    await signIn(page, { user, at: '/position-structure/positions/edit/S101/S101-N9/P10015/S101-N5' });
+    const form = page.locator('bs-pa-edit-position-page');
+    const name = form.getByRole('textbox', { name: 'Nom' });
+    await expect(name).toHaveValue('Poste : Machine Operator');
+    await name.fill('Opératrice');
+    await form.getByRole('button', { name: 'Motif du changement' }).click();
+    await page.getByRole('option').first().click();
+    await form.getByRole('button', { name: 'Enregistrer' }).click();
+    await expect(page.locator('bs-pa-view-positions-page')).toBeVisible();
+    const [sent] = await standIn.journal(/v2\/positions\/update$/);
+    const { translations } = sent!.body as { translations: { localeCode: string; title: string }[] };
+    expect(Object.fromEntries(translations.map(({ localeCode, title }) => [localeCode, title]))).toEqual({
+      'en-US': 'Machine Operator',
+      'fr-CA': 'Opératrice',
+    });
+  });
 });

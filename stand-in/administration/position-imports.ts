@@ -72,7 +72,8 @@ export function positionImportRoutes<Route>(
     on('GET /api/pa/v1/structures/:id/import-status', ({ params }, its) => {
       const structure = its.book.find(params['id']);
       const last = lastOf(its, structure);
-      const isNews = !!last?.results && clock.now().getTime() < last.endsAt + NEWS;
+      const isNews =
+        settings.positionImport === 'finished' || (!!last?.results && clock.now().getTime() < last.endsAt + NEWS);
       const isRunning = settings.positionImport === 'in progress' || (!!last && !last.results);
       return {
         result: {

@@ -32,7 +32,7 @@ const workforceAppModes = [
 ] as const;
 
 const generationModes = ['works', 'fails'] as const;
-const importModes = ['none', 'in progress'] as const;
+const importModes = ['none', 'in progress', 'finished'] as const;
 
 const first: Settings = {
   accessTokenSeconds: 1800,

@@ -24,7 +24,7 @@ import { EnteredTexts } from '../../shared/localised-texts';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { DEFAULT_LOCALE_CODE, StructureSharedService } from '../../shared/structure-shared.service';
 import { PositionStatusCode } from '../shared/position-records';
-import { PositionPayload, isChanged, positionPayload } from './position-payloads';
+import { PositionPayload, inLanguage, isChanged, positionPayload } from './position-payloads';
 import { bannerOf, problemsOf, statusOn } from './position-rules';
 import {
   Candidate,
@@ -180,10 +180,15 @@ export class PositionFormComponent {
     return sum > Number(this.values().fte) ? { assigned: sum.toFixed(2), fte: this.values().fte } : null;
   });
 
+  private readonly shown = computed(() => {
+    const position = this.position();
+    return position && inLanguage(position, this.shared.localeCode());
+  });
+
   constructor() {
     // late answers fill what nobody has touched
     effect(() => {
-      const [position, candidates] = [this.position(), this.candidates()];
+      const [position, candidates] = [this.shown(), this.candidates()];
       if (position) untracked(() => this.fill(position, candidates ?? []));
     });
     effect(() => {
@@ -208,7 +213,7 @@ export class PositionFormComponent {
 
   protected chooseReason(changeReason: string): void {
     if (changeReason === this.values().changeReason) return;
-    this.set({ changeReason, changeDetails: this.position()?.reasonDescription ?? '' });
+    this.set({ changeReason, changeDetails: this.shown()?.reasonDescription ?? '' });
   }
 
   protected async chooseDay(day: CalendarDay | null): Promise<void> {

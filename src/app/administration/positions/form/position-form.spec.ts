@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { PositionStatusCode } from '../shared/position-records';
-import { PayloadContext, isChanged, positionPayload, translationsOf } from './position-payloads';
+import { PayloadContext, inLanguage, isChanged, positionPayload, translationsOf } from './position-payloads';
 import { bannerOf, problemsOf, statusOn } from './position-rules';
 import { PositionRecord, PositionTranslation, PositionValues, assignedFte, candidatesOf } from './position-values';
 
@@ -105,6 +105,14 @@ test('who holds the position stays in it, also when the service doesn’t offer 
     employees: false,
   });
   expect(isChanged(form(), before, {}).employees).toBe(true);
+});
+
+test('the form begins with the texts of the language as which it saves them, and a name that this lacks is English', () => {
+  const position = {
+    title: 'Vieux',
+    translations: [text('en-US', 'Old'), text('fr-CA', 'Vieux'), text('es-US', '')],
+  } as unknown as PositionRecord;
+  expect(['en-US', 'fr-CA', 'es-US'].map((code) => inLanguage(position, code).title)).toEqual(['Old', 'Vieux', 'Old']);
 });
 
 test('a day to come makes a position proposed, and today active again', () => {

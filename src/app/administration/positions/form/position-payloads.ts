@@ -32,6 +32,21 @@ const FIELDS = Object.keys(NAMES) as LocalisedFieldName[];
 const detailsOf = ({ changeReason, changeDetails }: PositionValues): string =>
   changeReason === DETAILS_REQUIRED_REASON ? changeDetails : '';
 
+/** As the form shows it: what is typed there is kept as the texts of this language, so it must begin with them. */
+export function inLanguage(position: PositionRecord, localeCode: string): PositionRecord {
+  const textsIn = (code: string) => position.translations?.find((one) => one.localeCode === code);
+  const [own, other] = [textsIn(localeCode), textsIn(DEFAULT_LOCALE_CODE)];
+  if (!own && !other) return position;
+  return {
+    ...position,
+    title: own?.title || other?.title || '',
+    description: own?.description ?? '',
+    alternatePositionNumber: own?.alternatePositionNumber ?? '',
+    reason: own?.reason || other?.reason || '',
+    reasonDescription: own?.reasonDescription || other?.reasonDescription || '',
+  };
+}
+
 /**
  * In the user's own language as the form has them; in another one as they were typed there, else as they are stored.
  * English, on which others fall back, always has a title.

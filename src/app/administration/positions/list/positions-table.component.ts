@@ -212,7 +212,7 @@ export class PositionsTableComponent {
         { onPhone: 'nowhere' },
       ),
       column('incumbents', 'vemp.positionStructure.IncumbentsLabel', (row) => this.summaryOf(row), { onPhone: 'line' }),
-      column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { onPhone: 'nowhere' }),
+      column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { onPhone: 'line' }),
       column('status', 'vemp.positionStructure.statusLabel', ({ status }) => this.statusOf(status), { onPhone: 'end' }),
     ];
     const others = this.isWhole() ? ['alternatePositionNumber'] : ['jobCode', 'jobTitle', 'path'];
