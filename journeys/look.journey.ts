@@ -48,4 +48,12 @@ test.describe('in a language with longer words', () => {
     await setTextSize(page, '200%');
     await expect.poll(isBelow).toBe(true);
   });
+
+  test('an amount as the title stays in one line when letters are large', async ({ page }) => {
+    await signIn(page, { at: '/pay/statements/C1/P20240315' });
+    const amount = page.getByRole('heading', { level: 1, name: /^2.429,65.\$.US$/ }).locator('span');
+    await expect(amount).toBeVisible();
+    await setTextSize(page, '200%');
+    await expect.poll(() => amount.evaluate((text) => text.getClientRects().length)).toBe(1);
+  });
 });

@@ -50,6 +50,9 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
           <p class="author" [attr.data-automation]="'person-name-' + $index">
             {{ details.getAuthorNameForResponse(promptWithResponses(), $index) }}
           </p>
+          <p class="chosen" aria-hidden="true">
+            {{ rating().ratingScale[answer.promptResponse.selectionIndex ?? -1] }}
+          </p>
           <div
             class="points"
             role="img"
@@ -66,6 +69,9 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
   `,
   styleUrl: './response-card.css',
   styles: `
+    :host {
+      container-type: inline-size;
+    }
     .average {
       font: var(--orvo_sys_type_title);
     }
@@ -103,6 +109,18 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
       padding-inline-end: 0.25rem;
       hyphens: auto;
       overflow-wrap: anywhere;
+    }
+    .chosen {
+      display: none;
+    }
+    /* no room for all names of the scale: each answer says its own */
+    @container (width < 20rem) {
+      .labels {
+        display: none;
+      }
+      .chosen {
+        display: block;
+      }
     }
     .points {
       gap: 0.25rem;

@@ -28,11 +28,15 @@ import { PageHeader } from './page-header';
 /** How wide a title must be to keep its words whole. */
 function widthOfLongestWord(title: HTMLElement): number {
   const { cssText } = title.style;
-  title.style.cssText = 'display: inline-block; width: min-content; overflow-wrap: normal; hyphens: manual';
+  title.style.cssText =
+    'display: inline-block; width: min-content; font-size: 1em; overflow-wrap: normal; hyphens: manual';
   const width = title.offsetWidth;
   title.style.cssText = cssText;
   return width;
 }
+
+/** Smaller letters than these would be harder to read than a broken amount. */
+const SMALLEST_FIT = 0.5;
 
 /** The header of nearly every page. */
 @Component({
@@ -74,6 +78,8 @@ export class AppBarComponent extends PageHeader {
   protected readonly isCrowded = computed(
     () => (!this.responsive.isAtLeast('s') && this.texts().length > 1) || this.breaksTitle(),
   );
+  /** An amount has no place to break: beside buttons, large letters give way as far as it needs. */
+  protected readonly titleFit = linkedSignal({ source: this.wording, computation: () => 1 });
 
   constructor() {
     super();
@@ -83,8 +89,12 @@ export class AppBarComponent extends PageHeader {
       const lines = this.lines().nativeElement;
       const sizes = new ResizeObserver(() => {
         const title = lines.querySelector<HTMLElement>('ion-title > span');
-        if (!title || this.isCrowded() || !this.texts().length) return;
-        this.breaksTitle.set(widthOfLongestWord(title) > lines.clientWidth);
+        if (!title) return;
+        const [room, needed] = [lines.clientWidth, widthOfLongestWord(title)];
+        if (this.texts().length && !this.isCrowded()) this.breaksTitle.set(needed > room);
+        else if (room && /\d/.test(title.textContent)) {
+          this.titleFit.set(Math.max(SMALLEST_FIT, Math.min(1, Math.floor((100 * room) / (needed + 1)) / 100)));
+        } else this.titleFit.set(1);
       });
       sizes.observe(lines);
       destroyRef.onDestroy(() => sizes.disconnect());

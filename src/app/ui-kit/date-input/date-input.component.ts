@@ -19,7 +19,7 @@ const template = `
       [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
       (click)="open()"
     >
-      <span class="text">{{ shown() }}</span>
+      <span class="text date">{{ shown() }}</span>
       @if (!hideIcon()) {
         <orvo-icon name="calendar-outline" aria-hidden="true" />
       }

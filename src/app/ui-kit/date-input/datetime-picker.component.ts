@@ -41,7 +41,7 @@ const flag = (value: boolean | string | null | undefined): boolean =>
         (click)="open()"
       >
         @if (shown(); as text) {
-          <span class="text">{{ text }}</span>
+          <span class="text date">{{ text }}</span>
         } @else {
           <span class="placeholder">{{ placeholder() }}</span>
         }
