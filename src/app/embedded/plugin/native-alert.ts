@@ -17,15 +17,3 @@ export function nativeAlert(
   window.alert(`${title}\n\n${message}`);
   callback();
 }
-
-/** What the library shows of an upload by itself, for an application that has no notices of its own. */
-export interface UploadNotices {
-  progress(title: string, message: string): void;
-  closeProgress(): void;
-  tell(title: string, message: string): void;
-}
-export const nativeNotices = (strings: EmbeddedStrings): UploadNotices => ({
-  progress: () => undefined,
-  closeProgress: () => undefined,
-  tell: (title, message) => nativeAlert(strings, message, title),
-});

@@ -2,7 +2,6 @@ import { StoredOfflinePunch, tdorDatabase, valueOf } from '../../platform/plugin
 import { QARN_MESSAGE_SOURCE, ServerEndpoint } from '../frame/protocol';
 import { EmbeddedAppStrings } from '../strings/embedded-app-strings';
 import { directRequest } from './direct-request';
-import { UploadNotices } from './native-alert';
 import { TimeZoneTransition, punchDateTime } from './punch-time';
 import { HttpHeader, RelayFailure, WindowRelay } from './window-relay';
 
@@ -46,6 +45,13 @@ const headersFrom = ({ xsrf }: HeaderSource): readonly HttpHeader[] => [
   { name: 'Content-Type', value: 'application/json' },
   ...(xsrf ? [{ name: 'X-XSRF-TOKEN', value: xsrf }] : []),
 ];
+
+/** What the library shows of an upload by itself, for an application that has no notices of its own. */
+export interface UploadNotices {
+  progress(title: string, message: string): void;
+  closeProgress(): void;
+  tell(title: string, message: string): void;
+}
 
 /** Brings punches to the server: through the page of the workforce application where there is one, else directly. */
 export class OfflinePunchUpload {

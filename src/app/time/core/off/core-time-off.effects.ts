@@ -9,7 +9,7 @@ import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
-import { runLoads } from '../../shared/clock/time-clock-page.actions';
+import { runLoads } from '../../shared/run-loads';
 import { CORE_ACCRUALS_PAGE, TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
 import { CorePtoService } from './core-pto.service';
 import { CorePtoRefusal } from './core-time-off.model';

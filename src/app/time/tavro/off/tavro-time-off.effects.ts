@@ -8,7 +8,7 @@ import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
-import { runLoads } from '../../shared/clock/time-clock-page.actions';
+import { runLoads } from '../../shared/run-loads';
 import { TAVRO_TIME_OFF_PAGE, TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
 import { TavroTimeOffApiService } from './tavro-time-off-api.service';
 import { TavroServerBalance } from './tavro-time-off.model';

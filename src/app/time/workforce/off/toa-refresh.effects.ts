@@ -6,7 +6,7 @@ import { filter, mergeMap, of, switchMap } from 'rxjs';
 import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
-import { runLoads } from '../../shared/clock/time-clock-page.actions';
+import { runLoads } from '../../shared/run-loads';
 import { getSelectedPersonaId } from '../shared/personas.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { WfmBalanceTransactionsActions as transactions } from './balance-transactions.state';

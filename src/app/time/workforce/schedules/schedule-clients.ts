@@ -4,30 +4,15 @@ import { now, toOffsetText } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { getCurrentSchedCoid } from '../shared/component-companies.state';
-import { ProductRequest } from '../shared/gateway-and-headers.service';
+import { CompanyRequest } from '../shared/gateway-and-headers.service';
 import { LaborMetricChoice } from '../timesheets/domain/labor-metrics';
 import { Availability, AvailabilityConfiguration, AvailabilityRequest } from './availability.records';
 import * as records from './schedule.records';
 
-/** Requests about schedules name the company that is chosen for them, and wait until one is. */
 @Injectable({ providedIn: 'root' })
-export class ScheduleRequest {
-  private readonly request = inject(ProductRequest);
-
-  get<T>(...args: Tail<ProductRequest['get']>): Observable<T> {
-    return this.request.get<T>(getCurrentSchedCoid, ...args);
-  }
-  post<T>(...args: Tail<ProductRequest['post']>): Observable<T> {
-    return this.request.post<T>(getCurrentSchedCoid, ...args);
-  }
-  put<T>(...args: Tail<ProductRequest['put']>): Observable<T> {
-    return this.request.put<T>(getCurrentSchedCoid, ...args);
-  }
-  delete<T>(...args: Tail<ProductRequest['delete']>): Observable<T> {
-    return this.request.delete<T>(getCurrentSchedCoid, ...args);
-  }
+export class ScheduleRequest extends CompanyRequest {
+  protected readonly company = getCurrentSchedCoid;
 }
-type Tail<F extends (...args: never[]) => unknown> = Parameters<F> extends [unknown, ...infer Rest] ? Rest : never;
 
 @Injectable({ providedIn: 'root' })
 export class WfmScheduleTemplateService {

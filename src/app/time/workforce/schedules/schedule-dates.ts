@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { addDays, weekdayOf, daysBetween } from '../../../core/dates/calendar-day';
+import { Weekday, addDays, daysBetween, weekOf } from '../../../core/dates/calendar-day';
 import { clockTimeAt, dayAt, instantAt, parseInstant, toMillis } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { ScheduleRange } from './schedule.records';
@@ -44,9 +44,9 @@ export function dayWithin(range: ScheduleRange | null): number | undefined {
 @Injectable({ providedIn: 'root' })
 export class WfmScheduleDateHelper {
   /** The week around the moment that begins on this weekday (1 is a Monday), at the same time of day. */
-  getWeekRange(isoWeekday: number, reference = Date.now()): { readonly start: number; readonly end: number } {
-    const into = (weekdayOf(toScheduleDay(reference)) - isoWeekday + DAYS_OF_WEEK) % DAYS_OF_WEEK;
-    const start = moveDays(reference, -into);
+  getWeekRange(firstWeekday: Weekday, reference = Date.now()): { readonly start: number; readonly end: number } {
+    const day = toScheduleDay(reference);
+    const start = moveDays(reference, daysBetween(day, weekOf(day, firstWeekday).start));
     return { start, end: moveDays(start, DAYS_OF_WEEK - 1) };
   }
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Weekday } from '../../../core/dates/calendar-day';
 import { WfmAvailabilityOverlapService } from './availability-overlap.service';
 import { WfmScheduleDateHelper, dayWithin, daysOf, moveWeeks } from './schedule-dates';
 import { latestShiftRequestStatuses, shiftRequestTypeFromText } from './shift-request-helpers';
@@ -7,7 +8,7 @@ import { latestShiftRequestStatuses, shiftRequestTypeFromText } from './shift-re
 const local = (text: string): number => new Date(text).getTime();
 
 describe('a week of a schedule', () => {
-  const week = (weekday: number, reference: string) => {
+  const week = (weekday: Weekday, reference: string) => {
     const { start, end } = new WfmScheduleDateHelper().getWeekRange(weekday, local(reference));
     return [start, end];
   };
@@ -16,7 +17,7 @@ describe('a week of a schedule', () => {
     ['begins on the day itself', 1, '2024-03-04T10:00', '2024-03-04T10:00', '2024-03-10T10:00'],
     ['begins before it', 1, '2024-03-05T10:00', '2024-03-04T10:00', '2024-03-10T10:00'],
     ['begins on a Sunday', 7, '2024-03-09T10:00', '2024-03-03T10:00', '2024-03-09T10:00'],
-  ])('%s', (_, weekday, reference, start, end) => {
+  ] as const)('%s', (_, weekday, reference, start, end) => {
     expect(week(weekday, reference)).toEqual([local(start), local(end)]);
   });
 

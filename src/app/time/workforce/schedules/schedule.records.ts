@@ -1,3 +1,4 @@
+import { Weekday } from '../../../core/dates/calendar-day';
 import { CalendarDay, Instant } from '../../../core/dates/time-kinds';
 import { LaborMetric, LaborMetricChoice } from '../timesheets/domain/labor-metrics';
 import { MemberOf } from '../timesheets/domain/named';
@@ -26,7 +27,7 @@ export interface ScheduleTeam {
   readonly acknowledgementEnabled: boolean;
   readonly timezone: string;
   /** 1 is a Monday. */
-  readonly startDayOfTheWeek: number;
+  readonly startDayOfTheWeek: Weekday;
   readonly laborMetricDisplay: string;
 }
 
@@ -34,7 +35,7 @@ export interface ScheduleTeamConfiguration {
   readonly id: string;
   readonly name: string;
   readonly timezone: string;
-  readonly startDayOfTheWeek: number;
+  readonly startDayOfTheWeek: Weekday;
   readonly laborMetricDisplay: string;
   /** Employees can see when their coworkers work. */
   readonly employeeTeamScheduleEnabled: boolean;

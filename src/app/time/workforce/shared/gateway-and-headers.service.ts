@@ -14,6 +14,7 @@ export interface GatewayAndHeaders {
 
 /** The company that a request is about; null as long as none is chosen. */
 export type SelectCoid = (state: object) => string | null;
+type Company = SelectCoid | Observable<string | null>;
 
 /**
  * Where requests about a company go, and what says which company it is. Each waits until one is chosen, and is given up
@@ -26,17 +27,17 @@ export class GatewayAndHeadersService {
   private readonly tenants = inject(TenantDataService);
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
 
-  mobileGatewayAndHeaders(selectCoid: SelectCoid): Observable<GatewayAndHeaders> {
-    return this.once(this.gatewayUrl$, selectCoid);
+  mobileGatewayAndHeaders(company: Company): Observable<GatewayAndHeaders> {
+    return this.once(this.gatewayUrl$, company);
   }
 
   /** The workforce product's own gateway, which checks the user itself. */
-  wfmGatewayAndHeaders(selectCoid: SelectCoid): Observable<GatewayAndHeaders> {
+  wfmGatewayAndHeaders(company: Company): Observable<GatewayAndHeaders> {
     const token$ = this.session.getAccessToken().pipe(
       filter((token) => token !== null),
       take(1),
     );
-    return this.once(this.tenants.getCurrentTenantWfmGatewayUrl(), selectCoid).pipe(
+    return this.once(this.tenants.getCurrentTenantWfmGatewayUrl(), company).pipe(
       switchMap(({ gatewayUrl, headers }) =>
         token$.pipe(map(({ value }) => ({ gatewayUrl, headers: { ...headers, Authorization: `Bearer ${value}` } }))),
       ),
@@ -44,8 +45,9 @@ export class GatewayAndHeadersService {
     );
   }
 
-  private once(gatewayUrl$: Observable<string | null | undefined>, selectCoid: SelectCoid) {
-    return combineLatest([gatewayUrl$.pipe(filter(Boolean)), this.store.select(selectCoid).pipe(filter(Boolean))]).pipe(
+  private once(gatewayUrl$: Observable<string | null | undefined>, company: Company) {
+    const coid$ = typeof company === 'function' ? this.store.select(company) : company;
+    return combineLatest([gatewayUrl$.pipe(filter(Boolean)), coid$.pipe(filter(Boolean))]).pipe(
       take(1),
       map(([gatewayUrl, coid]) => ({ gatewayUrl, headers: { 'Content-Type': 'application/json', COID: coid } })),
       takeUntil(this.session.onLogoutOrTenantCleared()),
@@ -67,26 +69,47 @@ export class ProductRequest {
   private readonly gateway = inject(GatewayRequest);
   private readonly companies = inject(GatewayAndHeadersService);
 
-  get<T>(company: SelectCoid, path: GatewayPath, params?: Params): Observable<T> {
+  get<T>(company: Company, path: GatewayPath, params?: Params): Observable<T> {
     return this.about(company, (options) => this.gateway.get<T>(path, { ...options, params }));
   }
-  post<T>(company: SelectCoid, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
+  post<T>(company: Company, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
     return this.change(company, (options) => this.gateway.post<T>(path, body, { ...options, params }));
   }
-  put<T>(company: SelectCoid, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
+  put<T>(company: Company, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
     return this.change(company, (options) => this.gateway.put<T>(path, body, { ...options, params }));
   }
-  patch<T>(company: SelectCoid, path: GatewayPath, body: unknown): Observable<T> {
+  patch<T>(company: Company, path: GatewayPath, body: unknown): Observable<T> {
     return this.change(company, (options) => this.gateway.patch<T>(path, body, options));
   }
-  delete<T>(company: SelectCoid, path: GatewayPath): Observable<T> {
+  delete<T>(company: Company, path: GatewayPath): Observable<T> {
     return this.change(company, (options) => this.gateway.delete<T>(path, options));
   }
 
-  private about<T>(company: SelectCoid, send: Send<T>): Observable<T> {
+  private about<T>(company: Company, send: Send<T>): Observable<T> {
     return withHeaders(this.companies.mobileGatewayAndHeaders(company), send);
   }
-  private change<T>(company: SelectCoid, send: Send<T>): Observable<T> {
+  private change<T>(company: Company, send: Send<T>): Observable<T> {
     return withHeaders(asOfNow(this.companies.mobileGatewayAndHeaders(company)), send);
+  }
+}
+
+type Tail<F extends (...args: never[]) => unknown> = Parameters<F> extends [unknown, ...infer Rest] ? Rest : never;
+
+/** The requests of a topic, which are all about the company that is chosen for it. */
+export abstract class CompanyRequest {
+  protected abstract readonly company: Company;
+  private readonly request = inject(ProductRequest);
+
+  get<T>(...args: Tail<ProductRequest['get']>): Observable<T> {
+    return this.request.get<T>(this.company, ...args);
+  }
+  post<T>(...args: Tail<ProductRequest['post']>): Observable<T> {
+    return this.request.post<T>(this.company, ...args);
+  }
+  put<T>(...args: Tail<ProductRequest['put']>): Observable<T> {
+    return this.request.put<T>(this.company, ...args);
+  }
+  delete<T>(...args: Tail<ProductRequest['delete']>): Observable<T> {
+    return this.request.delete<T>(this.company, ...args);
   }
 }

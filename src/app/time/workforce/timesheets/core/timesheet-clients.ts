@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { gatewayPath } from '../../../../core/http/gateway-address';
+import { CompanyRequest } from '../../shared/gateway-and-headers.service';
 import { LaborMetric, LaborMetricChoice } from '../domain/labor-metrics';
-import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
-import { TimesheetRequest } from './timesheet-request.service';
+import { EmploymentStatusPeriod, TimesheetIssueType, TimesheetsApiService } from '../timesheets-api.service';
 import { IssueResolution, PunchRequest, ScheduleRequest, TimeEditRequest } from './timesheet.actions';
 import * as records from './timesheet.records';
 
@@ -17,6 +17,11 @@ export interface AskedTeams {
   readonly isAdminTeam: boolean;
 }
 const paramsOf = ({ teamUuids, isAdminTeam }: AskedTeams) => ({ teamUuids, isAdminTeam: String(isAdminTeam) });
+
+@Injectable()
+export class TimesheetRequest extends CompanyRequest {
+  protected readonly company = inject(TimesheetsApiService).getCurrentTaCoid();
+}
 
 @Injectable()
 export class WfmTimesheetConfigGroupService {
