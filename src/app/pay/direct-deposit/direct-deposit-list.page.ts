@@ -13,7 +13,7 @@ import { PAY_HUB_PAGE } from '../pay.pages';
 import {
   ActiveDirectDepositListContainerComponent,
   InactiveDirectDepositListContainerComponent,
-} from './direct-deposit-containers';
+} from './direct-deposit-account-lists';
 import { DirectDepositLinks } from './direct-deposit-links.service';
 import { DIRECT_DEPOSIT_EMPLOYEE } from './direct-deposit.model';
 import {

@@ -6,7 +6,7 @@ import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { RefresherEvent } from '../../ui-kit/hub/hub.component';
 import { RefreshCompletion } from '../../ui-kit/hub/refresh-completion.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { DirectDepositSummaryComponent } from '../direct-deposit/direct-deposit-containers';
+import { DirectDepositSummaryComponent } from '../direct-deposit/direct-deposit-account-lists';
 import { PAY_HUB_FLAGS } from '../pay.pages';
 import { payActions } from '../statements/pay-statements.actions';
 import { NextRegularPayComponent } from '../summary/next-regular-pay.component';

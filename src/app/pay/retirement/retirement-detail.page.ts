@@ -11,7 +11,7 @@ import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { RETIREMENT_HUB_PAGE } from '../pay.pages';
-import { RetirementPlanDetailsComponent } from './retirement-components';
+import { RetirementPlanDetailsComponent } from './retirement-plans';
 import { RetirementPlanRules } from './retirement.model';
 import {
   LoadPlanDetails,

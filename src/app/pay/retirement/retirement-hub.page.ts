@@ -10,7 +10,8 @@ import { ShownTexts } from '../../core/text/shown-texts';
 import { PendingItemsListItemComponent } from '../../ui-kit/changes/pending-items-list-item.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { RETIREMENT_DETAIL_PAGE } from '../pay.pages';
-import { RetirementPlanSummaryComponent, RetirementSummaryHeaderComponent } from './retirement-components';
+import { RetirementSummaryHeaderComponent } from './retirement-contributions';
+import { RetirementPlanSummaryComponent } from './retirement-plans';
 import { Contributions, RetirementPlan } from './retirement.model';
 import {
   LoadPlanSummaries,

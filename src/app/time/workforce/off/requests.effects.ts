@@ -28,7 +28,7 @@ import {
   WfmTimeOffApiService,
   WfmTimeOffPoliciesService,
 } from './toa-api.services';
-import { WfmToaEffects } from './toa-lists.effects';
+import { WfmToaEffects } from './toa-effects';
 
 @Injectable()
 export class WfmPoliciesEffects extends WfmToaEffects {

@@ -6,9 +6,10 @@ import { componentCompaniesReducer } from '../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { WfmBalanceTransactionsActions as actions } from './balance-transactions.state';
+import { WfmBalanceTransactionsEffects, WfmBalancesEffects } from './balances.effects';
+import { WfmPlannedTimeOffEffects } from './planned-time-off.effects';
 import { WfmTimeOffRequestEffects } from './requests.effects';
 import { WfmTimeOffRequestActions as request } from './requests.state';
-import { WfmBalanceTransactionsEffects, WfmBalancesEffects, WfmPlannedTimeOffEffects } from './toa-lists.effects';
 import { wfmTimeOffReducer } from './toa.reducer';
 
 const body = { transactionType: 'MANUAL', effectiveDate: '2024-03-18', value: -7.5, notes: '' } as const;

@@ -2,20 +2,15 @@ import { EnvironmentProviders, Provider } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
 import { provideStoredPaths } from '../../../core/storage-sync/storage-sync.meta-reducer';
 import { provideWorkforce } from '../shared/wfm.providers';
+import { WfmBalanceTransactionsEffects, WfmBalancesEffects } from './balances.effects';
+import { WfmEmployeeTeamTimeOffEffects, WfmPlannedTimeOffEffects } from './planned-time-off.effects';
 import {
   WfmPoliciesEffects,
   WfmTeamRequestsEffects,
   WfmTimeCodeEffects,
   WfmTimeOffRequestEffects,
 } from './requests.effects';
-import {
-  WfmBalanceTransactionsEffects,
-  WfmBalancesEffects,
-  WfmDisplayPreferencesEffects,
-  WfmEmployeeTeamTimeOffEffects,
-  WfmPlannedTimeOffEffects,
-  WfmTeamsEffects,
-} from './toa-lists.effects';
+import { WfmDisplayPreferencesEffects, WfmTeamsEffects } from './toa-company.effects';
 import { WfmTimeOffHubEffects } from './toa-refresh.effects';
 import { WfmToaSelectionEffects } from './toa-selection.effects';
 import { wfmTimeOffReducer } from './toa.reducer';

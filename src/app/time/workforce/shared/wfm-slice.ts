@@ -1,7 +1,10 @@
 import { createSelector } from '@ngrx/store';
 import { selectTopicSlice } from '../../shared/time.state';
 
-/** Which of the workforce product's three parts a company or a persona is chosen for: clock, time off, schedules. */
+/**
+ * Which of the workforce product's three parts a company or a persona is chosen for, by the names that the server gives
+ * them: "ta" is time and attendance (clock and timesheets), "toa" is time off, "sched" are the schedules.
+ */
 export type SourceProduct = 'ta' | 'toa' | 'sched';
 export const SOURCE_PRODUCTS: readonly SourceProduct[] = ['ta', 'toa', 'sched'];
 
