@@ -33,6 +33,10 @@ export interface AreaChange {
   readonly isSilent?: true;
   /** A refusal stands on the page, with the way to try again. */
   readonly isRefusedOnPage?: true;
+  /** So does everything else that goes wrong. */
+  readonly failsOnPage?: true;
+  /** The sentence after a lost answer, where no page shows what was saved. */
+  readonly unanswered?: string;
 }
 
 const operationOf = ({ body }: HttpRequest<unknown>) => (body as { operationName?: string } | null)?.operationName;
@@ -59,7 +63,8 @@ export function testChanges(
       decided = 0;
       const actions$ = TestBed.inject(Actions);
       actions$.pipe(ofType(ShowTranslatedToast, ShowToastMessage)).subscribe(({ payload }) => {
-        const isUnanswered = 'translationKey' in payload && payload.translationKey === 'mobile.change.unanswered';
+        const { unanswered = 'mobile.change.unanswered' } = change;
+        const isUnanswered = 'translationKey' in payload && payload.translationKey === unanswered;
         told.push(isUnanswered ? 'unanswered' : payload.type === ToastType.Danger ? 'refused' : 'saved');
       });
       actions$.pipe(ofType(InboxPageItemActionComplete)).subscribe(() => decided++);
@@ -116,7 +121,7 @@ export function testChanges(
     it('is told as refused, and can be sent again', async () => {
       (await tap(1)).forEach(refuse);
       await open();
-      expect(told).toEqual(change.isRefusedOnPage ? [] : ['refused']);
+      expect(told).toEqual(change.isRefusedOnPage || change.failsOnPage ? [] : ['refused']);
       expect(await tap(1)).toHaveLength(1);
     });
 
@@ -128,7 +133,7 @@ export function testChanges(
     ] as const)('%s nobody is told that it failed, and the truth is loaded', async (_name, end) => {
       (await tap(1)).forEach(end);
       await expectAllAnew();
-      expect(told).toEqual(['unanswered']);
+      expect(told).toEqual(change.failsOnPage ? [] : ['unanswered']);
     });
   });
 }
