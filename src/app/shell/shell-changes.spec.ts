@@ -58,6 +58,7 @@ testChanges(
     'Another language': {
       begin: userPreferenceActions.updateLanguage({ payload: french }),
       sends: '/languages/preference',
+      unanswered: 'mobile.settings.languageUnanswered',
       loadsAnew: ['/languages'],
     },
     'Another password': {

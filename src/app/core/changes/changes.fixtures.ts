@@ -74,6 +74,7 @@ export function testChanges(
     });
     afterEach(() => void vi.useRealTimers());
 
+    const isSent = ({ request }: TestRequest) => request.method !== 'GET' && goesTo(request, change.sends);
     /** Gives what is open now, after what is read on the way was answered. */
     const open = async (): Promise<TestRequest[]> => {
       const left: TestRequest[] = [];
@@ -81,19 +82,19 @@ export function testChanges(
         await vi.advanceTimersByTimeAsync(20);
         for (const request of TestBed.inject(HttpTestingController).match(() => true)) {
           const read = Object.keys(change.reads ?? {}).find((end) => goesTo(request.request, end));
-          if (read && !request.cancelled) request.flush(change.reads![read]);
+          if (read && !isSent(request) && !request.cancelled) request.flush(change.reads![read]);
           left.push(request);
         }
       }
       return left;
     };
     const tap = async (times: number): Promise<TestRequest[]> => {
-      const { begin, sends } = change;
+      const { begin } = change;
       for (let i = 0; i < times; i++) {
         if (typeof begin === 'function') TestBed.runInInjectionContext(begin);
         else store.dispatch(begin);
       }
-      return (await open()).filter(({ request }) => request.method !== 'GET' && goesTo(request, sends));
+      return (await open()).filter(isSent);
     };
     const succeed = (request: TestRequest, answer = change.answer ?? null) =>
       request.flush(operationOf(request.request) ? { data: answer } : answer);

@@ -41,8 +41,7 @@ testChanges(
     'A given task is deleted': {
       ...given,
       begin: () => run(inject(TaskAssignmentChanges).deletion('7')),
-      // nothing is left to show
-      loadsAnew: [],
+      reads: { '/suggested-tasks/assignments/7': { assignmentId: 7 } },
     },
   },
 );
