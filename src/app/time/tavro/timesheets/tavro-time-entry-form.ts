@@ -16,13 +16,7 @@ import { NO_REASON, applyRules, entryForm, fillIn, typedInto } from './entry-fie
 import { EntryGroups } from './entry-groups';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTimesheetApiService } from './tavro-timesheet-api.service';
-import {
-  NOTES_COLUMN,
-  QUANTITY_COLUMN,
-  TavroTimesheetView,
-  displayEarnings,
-  linesOf,
-} from './tavro-timesheet.model';
+import { NOTES_COLUMN, QUANTITY_COLUMN, TavroTimesheetView, displayEarnings, linesOf } from './tavro-timesheet.model';
 import { TavroTimesheetActions } from './tavro-timesheet.state';
 import * as entry from './time-entry';
 
