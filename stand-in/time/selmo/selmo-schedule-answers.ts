@@ -21,7 +21,7 @@ export const findPerson = (name: string | null): SelmoPerson => {
   if (!person) throw problem(404, 'Nobody has this name');
   return person;
 };
-export const post = (path: string, shape: Shape, take: (body: never) => object) =>
+export const postShiftSwap = (path: string, shape: Shape, take: (body: never) => object) =>
   onGateway(`POST /api/v1/selmo/shift-swap/${path}`, (request) => {
     ownAtSelmo(request);
     const wrong = wrongWith(request.body, shape);

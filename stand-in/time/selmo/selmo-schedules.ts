@@ -2,10 +2,9 @@ import { problem } from '../../frame/answer';
 import { type Area, onGateway, type SignedInRequest } from '../../frame/area';
 import { ownAtSelmo, rowsOf, workOptions } from './selmo';
 import { SELMO_MANAGER, selmoManager, type SelmoPerson, selmoStaff, TEAMS } from './selmo-people';
-import { DAY, findPerson, namesOf, refuse, toDate, WALL_TIME } from './selmo-schedule-answers';
+import { accepted, DAY, findPerson, namesOf, postShiftSwap, refuse, toDate, WALL_TIME } from './selmo-schedule-answers';
 import { shiftSwapRoutes } from './selmo-shift-swaps';
 import { ShiftBook } from './selmo-shifts';
-import { accepted, post } from './selmo-timesheet-days';
 
 function dayIn(query: URLSearchParams, name: string): string {
   const day = /^(\d{4}-\d\d-\d\d)T\d\d:00:00$/.exec(query.get(name) ?? '')?.[1];
@@ -112,7 +111,7 @@ export const selmoSchedules: Area = {
         return { entities: rowsOf(found, query).entities.map(namesOf) };
       }),
 
-      post(
+      postShiftSwap(
         'open-shift-claims',
         { ids: 'list', bbType: 'string' },
         ({ ids, bbType }: { readonly ids: readonly number[]; readonly bbType: string }) => {

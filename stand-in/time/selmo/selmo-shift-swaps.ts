@@ -5,7 +5,16 @@ import type { World } from '../../frame/world';
 import { addToInbox } from '../../inbox/inbox-items';
 import { ownAtSelmo } from './selmo';
 import { SELMO_MANAGER, selmoManager, type SelmoPerson, selmoStaff } from './selmo-people';
-import { accepted, DAY, findPerson, post, refuse, toDate, toMillis, WALL_TIME } from './selmo-schedule-answers';
+import {
+  accepted,
+  DAY,
+  findPerson,
+  postShiftSwap,
+  refuse,
+  toDate,
+  toMillis,
+  WALL_TIME,
+} from './selmo-schedule-answers';
 import { type Shift, type ShiftBook } from './selmo-shifts';
 
 interface Swap {
@@ -82,7 +91,7 @@ export function shiftSwapRoutes(world: World, book: ShiftBook): readonly Route[]
     shift.startTime! <= toMillis(startTime) && toMillis(endTime) <= shift.endTime!;
 
   return [
-    post(
+    postShiftSwap(
       'requests',
       {
         type: (type) => type === 2,
@@ -143,7 +152,7 @@ export function shiftSwapRoutes(world: World, book: ShiftBook): readonly Route[]
         },
       };
     }),
-    post(
+    postShiftSwap(
       'decisions',
       {
         busobjId: 'number',

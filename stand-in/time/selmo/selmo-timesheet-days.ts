@@ -199,7 +199,7 @@ export type TimesheetDays = ReturnType<typeof timesheetDays>;
 export const timesheetPath = (rest: string) => `/api/v1/selmo/timesheet/${rest}`;
 export const messages = (...texts: string[]) => ({ messages: texts.map((text) => ({ error: true, text })) });
 export const accepted = { messages: [] };
-export const post = (rest: string, shape: Shape, take: (body: never, request: SignedInRequest) => unknown) =>
+export const postTimesheet = (rest: string, shape: Shape, take: (body: never, request: SignedInRequest) => unknown) =>
   onGateway(`POST ${timesheetPath(rest)}`, (request) => {
     ownAtSelmo(request);
     const wrong = wrongWith(request.body, shape);

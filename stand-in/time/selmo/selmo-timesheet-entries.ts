@@ -9,7 +9,7 @@ import {
   messages,
   minutesBetween,
   OPTIONAL_NAME,
-  post,
+  postTimesheet,
   type TimesheetDay,
   type TimesheetDays,
   typeOf,
@@ -28,7 +28,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
   };
 
   return [
-    post('clocks', { workSummaryId: 'number', clocks: 'list' }, (body: TimesheetDay['clocks']) =>
+    postTimesheet('clocks', { workSummaryId: 'number', clocks: 'list' }, (body: TimesheetDay['clocks']) =>
       onOpenDay(body.workSummaryId, (day) => {
         const clocks = body.clocks.map((one) => ({ ...one, type: typeOf(one.type.name) }));
         day.clocks = { ...body, clocks: clocks.sort((a, b) => a.time.localeCompare(b.time)) };
@@ -44,7 +44,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
         }
       }),
     ),
-    post(
+    postTimesheet(
       'work-summaries/:id/elapsed-times',
       { empId: 'string', worksDate: 'string', elapsedtimes: 'list' },
       ({ elapsedtimes }: { elapsedtimes: TimesheetDay['elapsedTimes'] }, { params }) =>
@@ -60,7 +60,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
           }
         }),
     ),
-    post(
+    postTimesheet(
       'work-details',
       {
         'id?': 'number',
@@ -97,7 +97,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
           else list[at] = entry;
         }),
     ),
-    post(
+    postTimesheet(
       ':kind/delete',
       { workSummaryId: 'number', id: (id) => typeof id === 'number' || typeof id === 'string' },
       ({ workSummaryId, id }: { workSummaryId: number; id: unknown }) =>
@@ -107,7 +107,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
           day.premiums = day.premiums.filter((entry) => entry.id !== id);
         }),
     ),
-    post(
+    postTimesheet(
       'absent',
       { workSummaryId: 'number', timecodeName: 'string' },
       ({ workSummaryId, timecodeName }: { workSummaryId: number; timecodeName: string }) =>
@@ -115,7 +115,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
           day.absentTimeCode = ABSENCES.find(({ name }) => name === timecodeName) ?? null;
         }),
     ),
-    post(
+    postTimesheet(
       'partial-absent',
       {
         workSummaryId: 'number',
@@ -141,7 +141,7 @@ export function dayEntryRoutes({ dayOf }: TimesheetDays): readonly Route[] {
           });
         }),
     ),
-    post(
+    postTimesheet(
       'work-summary-comments',
       { workSummaryId: 'number', comments: 'string' },
       ({ workSummaryId, comments }: { workSummaryId: number; comments: string }) =>

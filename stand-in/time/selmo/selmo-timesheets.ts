@@ -12,7 +12,7 @@ import {
   LISTS,
   messages,
   type Named,
-  post,
+  postTimesheet,
   sum,
   timesheetDays,
   timesheetPath,
@@ -100,7 +100,7 @@ export const selmoTimesheets: Area = {
       }),
 
       ...dayEntryRoutes(days),
-      post(
+      postTimesheet(
         'weekly-timesheet',
         {
           'comment?': 'string',
@@ -116,7 +116,7 @@ export const selmoTimesheets: Area = {
           return accepted;
         },
       ),
-      post(
+      postTimesheet(
         'work-summary-authorized',
         { workSummaryIds: 'list', authorized: 'boolean' },
         ({ workSummaryIds, authorized }: { workSummaryIds: number[]; authorized: boolean }) => {
@@ -124,7 +124,7 @@ export const selmoTimesheets: Area = {
           return accepted;
         },
       ),
-      post(
+      postTimesheet(
         'time-approvals',
         { timeApprovals: 'list' },
         ({ timeApprovals }: { timeApprovals: { id: number; state: string; comment: string }[] }) => {
@@ -136,7 +136,7 @@ export const selmoTimesheets: Area = {
           return accepted;
         },
       ),
-      post(
+      postTimesheet(
         'workmail',
         { timeAttestationId: 'number', message: 'string' },
         ({ timeAttestationId, message }: { timeAttestationId: number; message: string }) => {

@@ -1,8 +1,7 @@
 import { problem } from '../../frame/answer';
 import type { World } from '../../frame/world';
-import { addToInbox, completeId, dayText, type InboxAction, type InboxEntry } from '../../inbox/inbox-items';
+import { addToInbox, completeId, dayText, type InboxAction, type InboxEntry, nameOf } from '../../inbox/inbox-items';
 import { leads } from '../../workforce';
-import { nameOf } from './workforce-schedule-book';
 import type { TimeOffBook } from './workforce-time-off-book';
 import { OPEN, type TimeOffRequest } from './workforce-time-off-policies';
 
