@@ -48,14 +48,14 @@ testAreaLoads(providers, {
     isAskedAnew,
     ask: goalActions.loadEmployeeGoalDetail({ payload: { ...ann, goalId: '1' } }),
     path: '/employees/17/goals/1',
-    answer: items[0]!,
+    answer: items[0],
     ...keptAs(select.selectGoalById({ ...ann, goalId: '1' })),
   },
   'one competency': {
     isAskedAnew,
     ask: competencyActions.loadCompetencyDetail({ payload: { ...ann, competencyId: '1' } }),
     path: '/employees/17/competencies/1?page=1&pageSize=30',
-    answer: items[0]!,
+    answer: items[0],
     ...keptAs(select.selectCompetencyById({ ...ann, competencyId: '1' })),
   },
   notes: {
