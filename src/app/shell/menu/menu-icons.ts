@@ -1,4 +1,4 @@
-import { keepIcons } from '@orvo/design-system';
+import { keepIcons } from '@orvo/design-system/icons';
 
 /** They would come in a request each, and still do where this fails. */
 export async function loadMenuIcons(): Promise<void> {
