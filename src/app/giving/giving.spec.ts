@@ -105,7 +105,6 @@ describe('the giving store', () => {
   });
   const now = <T>(selector: (state: object) => T): T => store.selectSignal(selector)();
   const requests = (method: string) => TestBed.inject(HttpTestingController).match((sent) => sent.method === method);
-  const paths = () => requests('GET').map(({ request }) => request.urlWithParams.split('/giving/')[1]);
 
   it('shows a campaign once that two pages bring, and drops a page of a list that was loaded anew', () => {
     const page = (offset: number, ids: readonly string[], hasMore = true) =>

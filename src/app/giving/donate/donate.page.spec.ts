@@ -89,8 +89,7 @@ async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>
     page.querySelector<HTMLElement>('[data-automation=form-submit]')!.click();
     await fixture.whenStable();
   };
-  const sent = (type: string) =>
-    dispatch.mock.calls.map(([action]) => action).filter((action) => action.type === type);
+  const sent = (type: string) => dispatch.mock.calls.map(([action]) => action).filter((action) => action.type === type);
   const end = async (kind: 'refused' | 'saved') => {
     outcome.next(kind === 'refused' ? { kind, error: null } : { kind, answer: null });
     await fixture.whenStable();

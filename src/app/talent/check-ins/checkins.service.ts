@@ -71,8 +71,7 @@ export class CheckinsService {
   /** Sends the notes of the meeting to the other person, with a word of the user's. Who asked for it tells how it ends. */
   emailNotes(id: string, subjectId: string, note: string): Change<string | undefined> {
     return {
-      send: () =>
-        this.change(EMAIL_NOTES, { id, subjectId, note }).pipe(map((data) => data?.checkInsEmail?.messageId)),
+      send: () => this.change(EMAIL_NOTES, { id, subjectId, note }).pipe(map((data) => data?.checkInsEmail?.messageId)),
       lookAt: 'mobile.perf.checkins.oneOnOneMeetings',
       loadAnew: () => undefined,
     };
