@@ -35,6 +35,8 @@ export interface Change<Answer = unknown> {
    * shows it, that of a whole sentence.
    */
   readonly lookAt: string | { readonly sentence: string };
+  /** Begins it once more, from the message that nothing was done: for what no page offers any longer. */
+  readonly tryAgain?: Action;
   /** Everything that shows what was changed. Also done after a lost answer. */
   readonly loadAnew: () => readonly Action[] | void;
   /**

@@ -34,7 +34,8 @@ const change = (send: () => Observable<unknown>, more: Partial<Change> = {}): Ch
 });
 const textOf = ({ payload }: ReturnType<typeof ShowTranslatedToast | typeof ShowToastMessage>) => {
   if ('message' in payload) return [payload.type, payload.message];
-  return [payload.type, payload.translationKey, ...Object.values(payload.translationParams ?? {})];
+  const { type, translationKey, translationParams = {}, button } = payload;
+  return [type, translationKey, ...Object.values(translationParams), ...(button ? [button.action] : [])];
 };
 
 beforeEach(() => {
@@ -71,6 +72,14 @@ test.each<[string, Observable<unknown>, Partial<Change>, string, unknown[], numb
     1,
   ],
   ['refused', status(500), {}, 'refused', [['danger', 'refused']], 0],
+  [
+    'refused, and offered nowhere else',
+    status(500),
+    { tryAgain: reload },
+    'refused',
+    [['danger', 'refused', reload]],
+    0,
+  ],
   ['refused in words', status(400, { messages: ['Too late.'] }), {}, 'refused', [['danger', 'Too late.']], 0],
   [
     'refused with a good status',
