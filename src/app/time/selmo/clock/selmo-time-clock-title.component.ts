@@ -100,11 +100,17 @@ export class SelmoTimeClockTitleComponent {
       searchPlaceholder: { translationKey: lblSearchDefault },
       optionsSource: options,
       onSearchInput: options.searchFor,
-      onApply: ([chosen]) => {
-        if (!chosen) return;
-        const payload = { type, transferValue: chosen.value as string };
-        this.store.dispatch(SelmoTimeClockActions.sendTransferClock({ payload }));
-      },
+      actions: [
+        {
+          label: { translationKey: 'mobile.time.transfer.title' },
+          isPrimary: true,
+          change: ([chosen]) => {
+            if (!chosen) return null;
+            const payload = { type, transferValue: chosen.value as string };
+            return SelmoTimeClockActions.sendTransferClock({ payload });
+          },
+        },
+      ],
     });
   }
 }

@@ -216,10 +216,10 @@ export class SelmoMyScheduleListComponent {
       : openShiftSwap(this.overlays, shift);
   }
 
-  private showOpenShifts({ billboardShifts }: SelmoScheduleDay): void {
+  private showOpenShifts({ date }: SelmoScheduleDay): void {
     void this.overlays.openModal(async () => {
       const { SelmoScheduleBillboardShiftsComponent: component } = await import('./selmo-open-shifts.component');
-      return { component, componentProps: { billboardShifts }, cssClass: 'lum-form' };
+      return { component, componentProps: { week: this.week(), date }, cssClass: 'lum-form' };
     });
   }
 }
