@@ -78,3 +78,10 @@ test('the next user gets no answer of the last one', async () => {
   await answer('Priya');
   expect(seen.viewer).toBe('Priya');
 });
+
+test.each([0, 403, 500])('what a server answers with %i keeps its status', async (status) => {
+  const seen = await ask();
+  for (const request of sent()) request.error(new ProgressEvent('error'), { status, statusText: 'Failed' });
+  await settle();
+  expect(seen.error).toMatchObject({ status });
+});
