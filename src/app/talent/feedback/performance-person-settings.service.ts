@@ -50,7 +50,7 @@ export class PerformancePersonSettingsService {
       .pipe(
         map(({ data, error }) => {
           // a service that can't be reached says nothing about them
-          if (error && !CombinedGraphQLErrors.is(error)) throw error;
+          if (error && !CombinedGraphQLErrors.is(error)) throw error as Error;
           return data?.getPerformancePersonSettingById ?? {};
         }),
       );
