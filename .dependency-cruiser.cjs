@@ -43,7 +43,8 @@ const core = [
 ];
 module.exports = {
   forbidden: [
-    { name: 'no-circular', severity: 'error', from: {}, to: { circular: true } },
+    // a badge may hold an icon, and an icon a badge: their generated modules name each other
+    { name: 'no-circular', severity: 'error', from: { pathNot: '^src/ds/' }, to: { circular: true } },
     ...floors.slice(0, -1).map((floor, i) => ({
       name: `only-downwards-from-floor-${i}`,
       severity: 'error',

@@ -7,20 +7,39 @@ import { StandIn } from './stand-in';
 /** Every process has ports of its own, so that several runs on one machine never meet. */
 const ownPort = 11_000 + (process.pid % 1000) * 20;
 
-export async function startPeers(
+interface Peers {
+  readonly today?: string;
+  readonly port?: number;
+  /** The folder of the app's build. */
+  readonly build?: string;
+  /** Compressing the app's files anew for each process takes longer than a walk. */
+  readonly isPlain?: boolean;
+}
+
+export async function startPeers({
   today = TODAY,
   port = ownPort,
-): Promise<{ standIn: StandIn; stop: () => Promise<void> }> {
+  build = process.env['STAND_IN_BUILD'] ?? 'www',
+  isPlain = true,
+}: Peers = {}): Promise<{
+  standIn: StandIn;
+  stop: () => Promise<void>;
+}> {
   const server = spawn(process.execPath, ['--import', 'tsx', 'stand-in/main.ts'], {
-    // compressing the app's files anew for each process takes longer than a walk
-    env: { ...process.env, STAND_IN_PORT: String(port), STAND_IN_TODAY: today, STAND_IN_PLAIN: 'yes' },
+    env: {
+      ...process.env,
+      STAND_IN_PORT: String(port),
+      STAND_IN_TODAY: today,
+      STAND_IN_PLAIN: isPlain ? 'yes' : '',
+      STAND_IN_BUILD: build,
+    },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   // it prints its addresses as soon as all of them answer, and ends when a port is taken
   await Promise.race([once(server.stdout, 'data'), once(server, 'exit')]);
   if (server.exitCode !== null) {
     if (port > ownPort + 60) throw new Error('The stand-in does not start: its own words are above.');
-    return startPeers(today, port + 20);
+    return startPeers({ today, port: port + 20, build, isPlain });
   }
   return {
     standIn: new StandIn(port),

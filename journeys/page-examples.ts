@@ -90,9 +90,13 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
     shows: 'Tom Rivera',
   },
   SelmoTimesheetDayPage: { ...SELMO_WEEK, params: { day: '19796' }, shows: 'Stayed for the delivery' },
-  SelmoClockDetailPage: { ...SELMO_WEEK, params: { day: '19796', index: '0' }, shows: 'Clock on' },
+  SelmoClockDetailPage: {
+    ...SELMO_WEEK,
+    params: { day: '19796', index: '0' },
+    shows: /^(Clock on|Pointer l’arrivée)$/,
+  },
   SelmoWorkDetailPage: { ...SELMO_WEEK, params: { day: '19795', id: '197952' }, shows: '$2.50' },
-  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: 'Training' },
+  SelmoElapsedTimeDetailPage: { ...SELMO_WEEK, params: { day: '19794', index: '0' }, shows: /^(Training|Formation)$/ },
 
   WfmAvailabilityPage: { user: 'tomas.rivera', answer: 'Northlake Foods Inc.', shows: 'Usual week' },
 
@@ -167,7 +171,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
 
   InboxPage: { shows: 'Grace Kim' },
   InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
-  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: 'Safety shoes, size 38' },
+  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: /^(Safety shoes|Chaussures de sécurité)/ },
   CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
   PendingWorkflowRequestsPage: {
     query: 'employeeId=100245%7CC1&jobCode=Contacts',

@@ -39,6 +39,20 @@ const barriers = async (page: Page): Promise<string[]> => {
   });
 };
 
+/** Elements whose description didn't come with the page: they stay empty. */
+const undefinedElements = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const found = new Set<string>();
+    const lookThrough = (root: ParentNode): void => {
+      for (const element of root.querySelectorAll('*')) {
+        if (element.localName.startsWith('orvo-') && !element.matches(':defined')) found.add(element.localName);
+        if (element.shadowRoot) lookThrough(element.shadowRoot);
+      }
+    };
+    lookThrough(document);
+    return [...found];
+  });
+
 /** As if the address had been typed, but without a new start of the app: the page has no other beneath it. */
 const openAddress = async (page: Page, address: string): Promise<void> => {
   await page.evaluate((to) => {
@@ -80,6 +94,7 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await expect(page).toHaveURL(isShown);
       await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.|hrsd\.).+ \| (?:Orvo Halvo|Pellix)$/);
       await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
+      expect(await undefinedElements(page)).toEqual([]);
       if (width === WIDTHS[0]) {
         await setTextSize(page, '200%');
         await expect.poll(() => cutOff(page), { intervals: [100], message: 'with text at 200 %' }).toEqual([]);

@@ -2,6 +2,7 @@ import { jobMapping } from './administration/job-mapping';
 import { structures } from './administration/structures';
 import { companies } from './companies';
 import type { Area } from './frame/area';
+import { inLanguageOfUser } from './french-texts';
 import { giving } from './giving/giving';
 import { host } from './host/host';
 import { workforceWeb } from './host/workforce-web';
@@ -73,7 +74,7 @@ export const areas: readonly Area[] = [
   people,
   profileChanges,
   changes,
-  inbox,
+  inLanguageOfUser(inbox),
   checkIns,
   emergencyContacts,
   jobChanges,
@@ -97,18 +98,20 @@ export const areas: readonly Area[] = [
   savings,
   giving,
   taxForms,
-  tavro,
-  tavroTimeOff,
-  tavroTimesheets,
-  coreTimeOff,
-  selmo,
-  selmoSchedules,
-  selmoTimeOff,
-  selmoTimesheets,
-  workforceTime,
-  workforceTimeOff,
-  workforceTimesheets,
-  workforceSchedules,
+  ...[
+    tavro,
+    tavroTimeOff,
+    tavroTimesheets,
+    coreTimeOff,
+    selmo,
+    selmoSchedules,
+    selmoTimeOff,
+    selmoTimesheets,
+    workforceTime,
+    workforceTimeOff,
+    workforceTimesheets,
+    workforceSchedules,
+  ].map(inLanguageOfUser),
   workforceApp,
   appRating,
   graphql,

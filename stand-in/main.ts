@@ -13,7 +13,7 @@ try {
     today: process.env['STAND_IN_TODAY'],
     log: !!process.env['STAND_IN_LOG'],
     plain: !!process.env['STAND_IN_PLAIN'],
-    build: fileURLToPath(new URL('../www', import.meta.url)),
+    build: process.env['STAND_IN_BUILD'] ?? fileURLToPath(new URL('../www', import.meta.url)),
   });
   console.log(`
   The app        ${world.addresses.app}

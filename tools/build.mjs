@@ -7,7 +7,8 @@ const SETTINGS = ['package-lock.json', 'angular.json', 'tsconfig.json', 'design-
 /** What the build itself writes among the sources. */
 const GENERATED = /(^|\/)(ds|components\.d\.ts)(\/|$)/;
 
-function newest(dir) {
+/** When something in the folder has changed last. */
+export function newest(dir) {
   if (!existsSync(dir)) return 0;
   return readdirSync(dir, { recursive: true, encoding: 'utf8' })
     .filter((name) => !GENERATED.test(name))

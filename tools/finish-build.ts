@@ -1,6 +1,6 @@
 /** What `ng build` leaves to do. */
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { mkdirSync, readFileSync, readdirSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { STATS } from './first-download';
 import { packScripts } from './pack-scripts';
 import { filesOfPage } from './page-files';
@@ -33,6 +33,20 @@ const filled = replaceIn(readFileSync(START_PAGE, 'utf8'), '{ newcomer: [], user
 const policy = `<meta http-equiv="Content-Security-Policy" content="object-src 'none'; base-uri 'self'">`;
 const page = replaceIn(filled, '<meta charset="utf-8">', `<meta charset="utf-8">\n    ${policy}`);
 writeFileSync(START_PAGE, page);
+
+// the icons of the menu in one file: there may be thirty
+const ICONS = 'www/ds/assets/icons';
+const menuTables = readdirSync('src/app', { recursive: true, encoding: 'utf8' }).filter((file) =>
+  /\.pages\.ts$|^shell\/menu\/.*(?<!\.spec)\.(ts|html)$/.test(file),
+);
+const icons = menuTables.flatMap((file) => {
+  const named = readFileSync(join('src/app', file), 'utf8').matchAll(/\b(?:icon: '|icon = '|name=")([\w-]+)/g);
+  return [...named].map(([, name]) => name);
+});
+const drawings = [...new Set(icons)]
+  .sort()
+  .map((name) => [name, readFileSync(`${ICONS}/${name}.svg`, 'utf8')] as const);
+writeFileSync(`${ICONS}/menu.json`, JSON.stringify(Object.fromEntries(drawings)));
 
 // The page that the host application "Quillon" loads: the app's own, with the mark that tells the app where it runs.
 mkdirSync('www/zaveruvoz', { recursive: true });

@@ -3,7 +3,6 @@ import { readFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 
-const root = 'www';
 /** What the build says of its scripts. */
 export const STATS = 'build/stats.json';
 /** French texts are the longer ones. */
@@ -28,7 +27,6 @@ export interface FirstDownload {
 }
 
 const kb = (bytes: number): number => Math.round(bytes / 100) / 10;
-const read = (file: string): Buffer => readFileSync(join(root, file));
 
 function roomOf(source: string): string {
   const [, library] = /(?:^|\/)node_modules\/(@?[^/]+)/.exec(source) ?? [];
@@ -71,7 +69,8 @@ function shares(files: readonly Size[]): FirstDownload['rooms'] {
   return [...rooms].map(([room, size]) => [room, Math.round(size * 10) / 10] as const).sort(([, a], [, b]) => b - a);
 }
 
-export function firstDownload(): FirstDownload {
+export function firstDownload(build = 'www'): FirstDownload {
+  const read = (file: string): Buffer => readFileSync(join(build, file));
   const found = new Set<string>(['index.html', TEXTS]);
   const visit = (file: string): void => {
     if (found.has(file)) return;

@@ -1,13 +1,18 @@
-/** How the production build feels on a phone of three years ago: a small window and a CPU slowed four times. */
+/**
+ * How the production build feels on a phone of three years ago: a small window and a CPU slowed four times. With the folder
+ * of another build, both take turns, so that a moment in which the machine is busy meets both.
+ */
 import { type Browser, type Page, chromium as browserType } from '@playwright/test';
 import { startPeers } from '../journeys/fixtures';
 import { signInByHand } from '../journeys/sign-in';
 import type { StandIn } from '../journeys/stand-in';
 import { chromium } from './chromium';
-import { firstDownload, LIMIT_KB } from './first-download';
+import { LIMIT_KB, firstDownload } from './first-download';
 import { PHONE, SLOWDOWN, appearance, firstStart } from './first-start';
+import { OPENINGS, TASK_LIMIT, longestTask } from './page-openings';
 
 const STARTS = 9;
+const OPENED = 5;
 const STATEMENTS = 1000;
 /** Milliseconds that 95 of 100 frames may take while scrolling. */
 const FRAME_LIMIT = 25;
@@ -18,9 +23,24 @@ const HOME_ROW = 'pxa-quicklink-tile';
 const HUB_CARD = 'pxa-pay-summary-chart button';
 const STATEMENT = 'pay-statements-list li';
 
+interface Build {
+  readonly folder: string;
+  readonly standIn: StandIn;
+  readonly stop: () => Promise<void>;
+}
+
 /** The value that a share of all values doesn't exceed. */
 const quantile = (values: readonly number[], share: number): number =>
   [...values].sort((a, b) => a - b)[Math.ceil(values.length * share) - 1] ?? NaN;
+
+/** The median of each build. */
+async function inTurn<T>(builds: readonly T[], runs: number, measure: (build: T) => Promise<number>) {
+  const found = builds.map((): number[] => []);
+  for (let run = 0; run < runs; run++) {
+    for (const [index, build] of builds.entries()) found[index]?.push(await measure(build));
+  }
+  return found.map((values) => quantile(values, 0.5));
+}
 
 /** How long taps had to wait since the start of the page: what each long task took above 50 ms. */
 const blockingTime = (page: Page): Promise<number> =>
@@ -34,28 +54,12 @@ const blockingTime = (page: Page): Promise<number> =>
       }),
   );
 
-/** Both pages in turn, so that a moment in which the machine is busy meets both. */
-async function starts(page: Page, targets: readonly (readonly [path: string, selector: string])[]) {
-  const runs = targets.map(() => ({ seen: [] as number[], blocked: [] as number[] }));
-  for (let run = 0; run < STARTS; run++) {
-    for (const [index, [path, selector]] of targets.entries()) {
-      await page.goto('about:blank');
-      await page.goto(path, { waitUntil: 'commit' });
-      runs[index]?.seen.push(await appearance(page, selector));
-      await page.waitForLoadState('networkidle');
-      runs[index]?.blocked.push(await blockingTime(page));
-    }
-  }
-  return runs.map(({ seen, blocked }) => ({ seen: quantile(seen, 0.5), blocked: quantile(blocked, 0.5) }));
-}
-
-/** On both lines in turn, like the pages above. */
-async function firstStarts(browser: Browser, appUrl: string) {
-  const seen = { slow: [] as number[], fast: [] as number[] };
-  for (let run = 0; run < STARTS; run++) {
-    for (const line of ['slow', 'fast'] as const) seen[line].push(await firstStart(browser, appUrl, line));
-  }
-  return { slow: quantile(seen.slow, 0.5), fast: quantile(seen.fast, 0.5) };
+async function start(page: Page, path: string, selector: string): Promise<number> {
+  await page.goto('about:blank');
+  await page.goto(path, { waitUntil: 'commit' });
+  const seen = await appearance(page, selector);
+  await page.waitForLoadState('networkidle');
+  return seen;
 }
 
 /** Scrolls through all statements, and gives the time that each frame took. */
@@ -90,65 +94,76 @@ async function scrolling(page: Page): Promise<number[]> {
   return page.evaluate(() => (window as unknown as { frames: number[] }).frames);
 }
 
-async function measure(standIn: StandIn): Promise<void> {
-  const browser = await browserType.launch(chromium);
-  try {
-    const first = await firstStarts(browser, standIn.appUrl);
-    const context = await browser.newContext({
-      ...PHONE,
-      baseURL: standIn.appUrl,
-    });
-    // tsx wraps the functions that are sent to the page in it
-    await context.addInitScript('globalThis.__name = (value) => value');
-    const page = await context.newPage();
-    await signInByHand(page);
-    await appearance(page, HOME_ROW);
-    const devTools = await context.newCDPSession(page);
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+/** A signed-in phone for each build. */
+const phones = (browser: Browser, builds: readonly Build[], user?: string): Promise<Page[]> =>
+  Promise.all(
+    builds.map(async ({ standIn }) => {
+      const context = await browser.newContext({ ...PHONE, baseURL: standIn.appUrl });
+      // tsx wraps the functions that are sent to the page in it
+      await context.addInitScript('globalThis.__name = (value) => value');
+      const page = await context.newPage();
+      await signInByHand(page, { user });
+      await appearance(page, HOME_ROW);
+      const devTools = await context.newCDPSession(page);
+      await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+      return page;
+    }),
+  );
 
-    const [home, hub] = await starts(page, [
-      ['/home', HOME_ROW],
-      ['/pay', HUB_CARD],
-    ]);
-    await standIn.send('POST', '/settings', { payStatements: STATEMENTS });
-    const frames = await scrolling(page);
+const ms = (value: number): string => `${Math.round(value)} ms`;
 
-    const download = firstDownload();
-    const ms = (value: number): string => `${Math.round(value)} ms`;
-    const slowFrame = quantile(frames, 0.95);
-    const rows: readonly (readonly [what: string, figure: string, limit?: string, isKept?: boolean])[] = [
-      [
-        'First download, compressed',
-        `${download.brotli} kB (${download.raw} kB unpacked)`,
-        `${LIMIT_KB} kB`,
-        download.brotli <= LIMIT_KB,
-      ],
-      ['First start, nothing cached, on a slow line', ms(first.slow)],
-      ['… and on a fast one', ms(first.fast)],
-      ['Start to the first row of the home page', ms(home.seen)],
-      ['… of which taps had to wait', ms(home.blocked)],
-      [
-        'Start to the first card of the pay hub',
-        ms(hub.seen),
-        ms(home.seen * HUB_TO_HOME),
-        hub.seen <= home.seen * HUB_TO_HOME,
-      ],
-      [
-        `Scrolling ${STATEMENTS} pay statements, 95 of 100 frames`,
-        `${ms(slowFrame)} (half of them ${ms(quantile(frames, 0.5))})`,
-        ms(FRAME_LIMIT),
-        slowFrame <= FRAME_LIMIT,
-      ],
-    ];
-    console.log(`\nOn a CPU slowed ${SLOWDOWN} times, the median of ${STARTS} starts:\n`);
-    for (const [what, figure, limit, isKept] of rows) {
-      const verdict = limit ? `${isKept ? 'within' : 'ABOVE'} the limit of ${limit}` : '';
-      console.log(`  ${what.padEnd(50)}${figure.padEnd(30)}${verdict}`.trimEnd());
-    }
-  } finally {
-    await browser.close();
-  }
+/** One line of the table: a figure for each build, and what this one may take at most. */
+function tell(what: string, figures: readonly number[], limit = Infinity, show = ms): void {
+  const verdict = limit < Infinity ? `${figures[0]! <= limit ? 'within' : 'ABOVE'} the limit of ${show(limit)}` : '';
+  console.log(`  ${what.padEnd(50)}${figures.map((value) => show(value).padEnd(12)).join('')}${verdict}`.trimEnd());
 }
 
-const { standIn, stop } = await startPeers(new Date().toISOString());
-await measure(standIn).finally(stop);
+async function measure(browser: Browser, builds: readonly Build[]): Promise<void> {
+  console.log(`\nOn a CPU slowed ${SLOWDOWN} times, the median of ${STARTS} starts:\n`);
+  if (builds.length > 1) console.log(`  ${''.padEnd(50)}${'this'.padEnd(12)}${builds[1]!.folder}`);
+  const downloads = builds.map(({ folder }) => firstDownload(folder).brotli);
+  tell('First download, compressed', downloads, LIMIT_KB, (value) => `${value} kB`);
+  for (const [line, what] of [
+    ['slow', 'First start, nothing cached, on a slow line'],
+    ['fast', '… and on a fast one'],
+  ] as const)
+    tell(what, await inTurn(builds, STARTS, ({ standIn }) => firstStart(browser, standIn.appUrl, line)));
+
+  const pages = await phones(browser, builds);
+  const home = await inTurn(pages, STARTS, (page) => start(page, '/home', HOME_ROW));
+  tell('Start to the first row of the home page', home);
+  const blocked = await inTurn(pages, STARTS, async (page) => {
+    await start(page, '/home', HOME_ROW);
+    return blockingTime(page);
+  });
+  tell('… of which taps had to wait', blocked);
+  const hub = await inTurn(pages, STARTS, (page) => start(page, '/pay', HUB_CARD));
+  tell('Start to the first card of the pay hub', hub, home[0]! * HUB_TO_HOME);
+
+  for (const user of new Set(OPENINGS.map((opening) => opening.user))) {
+    const theirs = user ? await phones(browser, builds, user) : pages;
+    for (const { what, path } of OPENINGS.filter((opening) => opening.user === user))
+      tell(
+        `Longest wait while ${what} opens`,
+        await inTurn(theirs, OPENED, (page) => longestTask(page, path)),
+        TASK_LIMIT,
+      );
+  }
+
+  for (const { standIn } of builds) await standIn.send('POST', '/settings', { payStatements: STATEMENTS });
+  const frames: number[][] = [];
+  for (const page of pages) frames.push(await scrolling(page));
+  const slowFrames = frames.map((times) => quantile(times, 0.95));
+  tell(`Scrolling ${STATEMENTS} pay statements, 95 of 100 frames`, slowFrames, FRAME_LIMIT);
+}
+
+const builds: Build[] = [];
+const browser = await browserType.launch(chromium);
+try {
+  for (const folder of ['www', ...process.argv.slice(2)])
+    builds.push({ folder, ...(await startPeers({ today: new Date().toISOString(), build: folder, isPlain: false })) });
+  await measure(browser, builds);
+} finally {
+  await browser.close();
+  for (const { stop } of builds) await stop();
+}

@@ -46,7 +46,7 @@ export function filesOfPage(...components: readonly string[]): string[] {
     if (read.has(source)) return;
     read.add(source);
     const tag = TAG_IN_PAGE.exec(source)?.[1];
-    if (tag) addElement(tag);
+    if (tag) return addElement(tag);
     for (const { path, kind } of inputs[source]!.imports)
       if (kind === 'import-statement' && path.startsWith('src/')) readSource(path);
   };

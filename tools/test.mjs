@@ -55,10 +55,18 @@ const timeOf = ({ suites = [], specs = [] }) =>
     ...suites.map(timeOf),
     ...specs.flatMap(({ tests }) => tests.flatMap(({ results }) => results.map((r) => r.duration))),
   ].reduce((sum, ms) => sum + ms, 0);
+/** The titles of the walks that passed only at a second try. */
+const secondTries = ({ suites = [], specs = [] }) => [
+  ...suites.flatMap(secondTries),
+  ...specs
+    .filter(({ tests }) => tests.some(({ status }) => status === 'flaky'))
+    .map(({ file, title }) => `${file}: ${title}`),
+];
 const playwright = (report) => ({
   passed: report.stats.expected + report.stats.flaky,
   failed: report.stats.unexpected,
   files: report.suites.map((suite) => ({ path: `journeys/${suite.file}`, ms: timeOf(suite) })),
+  secondTries: secondTries(report),
 });
 const vitestReporters = (file) => ['--reporter=dot', '--reporter=json', `--outputFile.json=${file}`];
 
@@ -79,7 +87,9 @@ const counts = await Promise.all([
     { read: vitest },
   ),
 ]);
-counts.push(await suite('journeys', 'playwright', () => ['test', '--reporter=dot,json'], { read: playwright }));
+const journeys = await suite('journeys', 'playwright', () => ['test', '--reporter=dot,json'], { read: playwright });
+counts.push(journeys);
+for (const walk of journeys.secondTries ?? []) console.log(`needed a second try: ${walk}`);
 
 const sum = (key) => counts.reduce((total, count) => total + count[key], 0);
 console.log(`${sum('passed')} passed, ${sum('failed')} failed`);

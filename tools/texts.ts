@@ -11,9 +11,17 @@ const LANGUAGES = ['en-US', 'fr-CA'];
 const OUT = 'build/texts';
 /** Rooms that every page rests on; all others are areas. */
 const FLOORS = new Set(['core', 'elements', 'platform', 'auth', 'ui-kit', 'shell', 'ds', 'main.ts']);
-/** The families of translation keys; anything else in quotes is no key. */
-const KEY_IN_CODE =
-  /(['"`])((?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq)\.[A-Za-z][\w.-]*|ChkSortBy\w+|checkoptions\.[\w.-]+)\1/g;
+/** The families of translation keys: what is in quotes and of none of them counts as no key. */
+const KEY = /(?:mobile|pellix|wfm|vemp|selmo|hrsd|kelq|meridane)\.[A-Za-z][\w.-]*|ChkSortBy\w+|checkoptions\.[\w.-]+/;
+const KEY_IN_CODE = new RegExp(`(['"\`])(${KEY.source})\\1`, 'g');
+const IS_KEY = new RegExp(`^(?:${KEY.source})$`);
+/** What a template or a call has translated, and attributes that take a key: there a new family shows itself. */
+const TRANSLATED = [
+  /(?:\{\{|=")(?:(?!\{\{|\}\}|=")[^])*?\|\s*transloco\b/g,
+  /\b\w*(?:Key|Token|Text)="[^"]*"/g,
+  /\b(?:translationKey:|translate\()\s*['"][^'"]*['"]/g,
+];
+const QUOTED_PATH = /(['"])([A-Za-z]\w*(?:\.[\w-]+)+)\1/g;
 /** Service codes of the tenant record, and codes of notifications, that look like keys. */
 const NOT_KEYS = new Set([
   'selmo.root',
@@ -38,10 +46,13 @@ function roomOf(file: string): string {
 }
 const isArea = (room: string): boolean => !FLOORS.has(room);
 const COMMENT_LINE = /^\s*(?:\/?\*|\/\/).*$/gm;
+const codeOf = (file: string): string => readFileSync(file, 'utf8').replace(COMMENT_LINE, '');
 const keysIn = (file: string): string[] =>
-  [...readFileSync(file, 'utf8').replace(COMMENT_LINE, '').matchAll(KEY_IN_CODE)]
-    .map((match) => match[2]!)
-    .filter((key) => !NOT_KEYS.has(key));
+  [...codeOf(file).matchAll(KEY_IN_CODE)].map((match) => match[2]!).filter((key) => !NOT_KEYS.has(key));
+const translatedIn = (file: string): string[] =>
+  TRANSLATED.flatMap((place) => codeOf(file).match(place) ?? [])
+    .flatMap((found) => [...found.matchAll(QUOTED_PATH)])
+    .map((match) => match[2]!);
 
 /** The texts of each room; those of the floors count as one. */
 function readTexts(language: string): Map<string, Texts> {
@@ -84,6 +95,11 @@ const firstKeys = new Set([...first].filter((file) => isArea(roomOf(file))).flat
 
 const inLanguages = LANGUAGES.map((language) => ({ language, rooms: readTexts(language) }));
 const everyKey = new Map(inLanguages.flatMap(({ rooms }) => [...rooms].flatMap(([, texts]) => [...texts])));
+
+for (const key of new Set([...everyKey.keys(), ...files.flatMap(translatedIn)])) {
+  if (!IS_KEY.test(key))
+    problems.add(`${key} is of a family that tools/texts.ts doesn't know: nobody checks its texts.`);
+}
 
 mkdirSync(OUT, { recursive: true });
 const write = (name: string, texts: Texts) =>

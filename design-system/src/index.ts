@@ -1,1 +1,2 @@
 export type * from './components';
+export { keepIcons } from './presentation/icon/icon-image';

@@ -1,5 +1,6 @@
 import { careerOf, placeOf } from '../careers';
 import { demoCompanies } from '../companies';
+import type { SignedInRequest } from '../frame/area';
 import { jobsOn, orgLevels } from '../jobs';
 import { type Employee, workforce } from '../workforce';
 
@@ -10,6 +11,8 @@ export interface OrgType {
   readonly titles: Readonly<Record<Locale, string>>;
 }
 export type Locale = 'en-US' | 'fr-CA';
+export const localeOf = ({ headers }: SignedInRequest): Locale =>
+  headers['accept-language']?.startsWith('fr') ? 'fr-CA' : 'en-US';
 
 export interface OrgUnit {
   readonly orgUnitId: string;

@@ -1,13 +1,12 @@
 import { problem } from '../frame/answer';
 import type { SignedInRequest } from '../frame/area';
-import { type Shape, isRecord, wrongWith } from '../frame/shape';
+import { isRecord, type Shape, wrongWith } from '../frame/shape';
 import type { World } from '../frame/world';
 import { careerOf } from '../careers';
 import { findEmployee } from '../workforce';
-import { type Locale, type OrgUnit, allUnits, codeOf, employed, orgTypes, unitsBelow } from './org-units';
+import { allUnits, codeOf, employed, type Locale, orgTypes, type OrgUnit, unitsBelow } from './org-units';
 import type { Position, PositionStatus, PositionVersion } from './position-book';
-import type { On } from './positions';
-import type { StructureTenant } from './structures';
+import { type On, type StructureTenant } from './structure-tenants';
 
 /** Whoever assigns her hears that it failed. */
 const NEVER_ASSIGNED = '100509';

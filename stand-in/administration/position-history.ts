@@ -2,7 +2,7 @@ import { problem } from '../frame/answer';
 import type { World } from '../frame/world';
 import { findEmployee } from '../workforce';
 import type { Position, PositionVersion } from './position-book';
-import type { On } from './positions';
+import type { On } from './structure-tenants';
 
 /** By the key of the filter that finds it. */
 const types = {

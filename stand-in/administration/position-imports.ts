@@ -1,10 +1,9 @@
 import { Answer, problem } from '../frame/answer';
 import { partsOf } from '../frame/multipart';
 import type { World } from '../frame/world';
-import { type OrgUnit, codeOf } from './org-units';
-import type { On } from './positions';
+import { codeOf, type OrgUnit } from './org-units';
 import type { Structure } from './structure-book';
-import type { StructureTenant } from './structures';
+import { type On, type StructureTenant } from './structure-tenants';
 
 const HEAD = 'Place,Name,FTE';
 /** The server takes its time: longer than anybody waits before the page. */

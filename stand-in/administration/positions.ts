@@ -6,7 +6,7 @@ import { findEmployee } from '../workforce';
 import { codeOf } from './org-units';
 import type { Holder, Position, PositionStatus, PositionVersion } from './position-book';
 import type { Structure, StructureNode } from './structure-book';
-import type { StructureTenant } from './structures';
+import { type On, type StructureTenant } from './structure-tenants';
 
 const STATUS_TEXTS: Readonly<Record<PositionStatus, string>> = {
   ACTIVE: 'Active',
@@ -17,8 +17,6 @@ const STATUS_TEXTS: Readonly<Record<PositionStatus, string>> = {
 const WITHOUT_JOB_TYPE = '100531';
 /** The job node of his position is gone, though the tree still shows it. */
 const WITHOUT_NODE = '100529';
-
-export type On = (route: string, answer: (request: SignedInRequest, its: StructureTenant) => unknown) => unknown;
 
 /** What the position service answers. It works on the structures that the other service keeps. */
 export function positionRoutes<Route>({ clock }: World, on: (...args: Parameters<On>) => Route): readonly Route[] {

@@ -1,4 +1,4 @@
-import type { Answer } from './feedback';
+import type { Answer } from './feedback-views';
 
 export const maya = '100245';
 const [daniel, priya, tom, grace, chloe, leila] = ['100112', '100311', '100318', '100326', '200087', '100130'] as const;

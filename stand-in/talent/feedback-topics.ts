@@ -173,3 +173,8 @@ export const versionOf = (topic: TopicRecord) => ({
     },
   })),
 });
+export const topicWithId = (id: string): TopicRecord => {
+  const topic = topics.find((one) => one.id === id);
+  if (!topic) throw new Error('No such topic');
+  return topic;
+};

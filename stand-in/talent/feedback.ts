@@ -1,71 +1,36 @@
-import { createHash, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import type { Clock } from '../frame/clock';
 import { isRecord } from '../frame/shape';
 import { managersOf, reportsOf } from '../workforce';
 import { pageInfo } from './check-in-meetings';
 import { agreedFeedback, maya } from './feedback-history';
-import { type TopicRecord, promptId, responseType, topics, versionOf } from './feedback-topics';
-import { BUSINESS_ID, employeeWithId, performanceId, performancePerson, permissionsOf } from './performance-people';
+import { promptId, type TopicRecord, topics, topicWithId } from './feedback-topics';
+import {
+  type Answer,
+  attentionOf,
+  contextOf,
+  contextsOf,
+  cut,
+  type Feedback,
+  type FeedbackRequest,
+  isOpen,
+  type Page,
+  shownFeedback,
+  shownRequest,
+  shownTopic,
+} from './feedback-views';
+import { performanceId, performancePerson, permissionsOf } from './performance-people';
 
 const DAY = 24 * 60 * 60_000;
 const MOST_AUTHORS = 30;
 const BLOCK_WORDS = ['idiot'];
 const WARN_WORDS = ['lazy'];
 
-export type Answer = string | number | null;
-interface Request {
-  readonly id: string;
-  readonly author: string;
-  status: string;
-  updatedAt: string;
-  /** In the order of the prompts. Those of a draft are for their author alone. */
-  answers?: readonly Answer[];
-}
-interface Feedback {
-  readonly id: string;
-  readonly topic: TopicRecord;
-  /** Asks for feedback about themselves. */
-  readonly initiator: string;
-  readonly context: Readonly<Record<string, unknown>>;
-  readonly createdAt: string;
-  readonly startDate: string;
-  dueDate: string;
-  state: string;
-  readonly requests: Request[];
-  viewedAt: string;
-}
-interface AttentionItem {
-  readonly itemType: 'FEEDBACK' | 'FEEDBACK_REQUEST';
-  readonly requestId: string | null;
-  readonly createdAt: string;
-  readonly feedback: Feedback;
-}
-interface Page {
-  readonly page?: number;
-  readonly size?: number;
-}
 interface PromptAnswer {
   readonly promptId: string;
   readonly selectionIndex?: number | null;
   readonly unstructured?: string | null;
 }
-
-const isOpen = ({ status }: Request) => ['ASSIGNED', 'OPEN'].includes(status);
-const isAnswered = ({ status }: Request) => status === 'COMPLETED';
-const contextOf = ({ context }: Feedback) => String(context['skillName'] ?? context['projectName'] ?? '');
-const cut = <T>(all: readonly T[], page: number, size: number) => all.slice(page * size, (page + 1) * size);
-/** An order of its own, which tells nothing of that in which people were asked. */
-const mark = (id: string) => createHash('sha256').update(id).digest('hex').slice(0, 16);
-
-const person = (id: string) => {
-  const employee = employeeWithId(id);
-  return employee ? performancePerson(employee) : null;
-};
-const topicWithId = (id: string): TopicRecord => {
-  const topic = topics.find((one) => one.id === id);
-  if (!topic) throw new Error('No such topic');
-  return topic;
-};
 
 /** Who asks whom for feedback, and what was answered. */
 export class FeedbackRounds {
@@ -122,21 +87,21 @@ export class FeedbackRounds {
           supervisors: manager ? [performancePerson(manager)] : [],
         };
       },
-      feedbackTopics: () => (mayUse(), topics.map((topic) => this.topic(me, topic))),
-      feedbackTopic: ({ id }: { id: string }) => (mayUse(), this.topic(me, topicWithId(id))),
-      feedbackAttention: (page: Page) => (mayUse(), this.attention(me, page)),
-      feedbackById: ({ id }: { id: string }) => this.shown(this.own(me, id)),
+      feedbackTopics: () => (mayUse(), topics.map((topic) => this.shownTopic(me, topic))),
+      feedbackTopic: ({ id }: { id: string }) => (mayUse(), this.shownTopic(me, topicWithId(id))),
+      feedbackAttention: (page: Page) => (mayUse(), attentionOf(this.all, me, page)),
+      feedbackById: ({ id }: { id: string }) => shownFeedback(this.own(me, id)),
       feedbackByTopic: ({ topicId, context, page = 0, size = 20 }: Page & { topicId: string; context?: string }) => {
         mayUse();
         const found = this.about(me, topicId).filter((one) => !context || contextOf(one) === context);
         return {
-          feedback: cut(found, page, size).map((one) => this.shown(one)),
+          feedback: cut(found, page, size).map((one) => shownFeedback(one)),
           page: pageInfo(found.length, page, size),
         };
       },
       feedbackRequest: ({ id }: { id: string }) => {
         const { feedback, request } = this.asked(me, id);
-        return { ...this.shownRequest(feedback, request, true), feedback: this.shown(feedback, false) };
+        return { ...shownRequest(feedback, request, true), feedback: shownFeedback(feedback, false) };
       },
       createFeedback: (change: Parameters<FeedbackRounds['create']>[1]) => (mayUse(), this.create(me, change)),
       updateFeedback: ({ id, dueDate }: { id: string; dueDate: string }) => {
@@ -184,10 +149,12 @@ export class FeedbackRounds {
       }) => saveSettings(id, settings, false),
       patchPerformancePersonSettingById: ({ id, settings }: { id: string; settings: { feedbackSettings?: unknown } }) =>
         saveSettings(id, settings, true),
-      topicContextSummariesBySubjectId: (wanted: Parameters<FeedbackRounds['contexts']>[1]) => {
+      topicContextSummariesBySubjectId: (
+        wanted: Parameters<typeof contextsOf>[1] & { subjectId: string; topicId: string },
+      ) => {
         mayUse();
         if (wanted.subjectId !== me) throw new Error('What somebody else has asked about');
-        return this.contexts(me, wanted);
+        return contextsOf(this.about(me, wanted.topicId), wanted);
       },
     };
   }
@@ -203,101 +170,20 @@ export class FeedbackRounds {
       .filter(({ initiator, topic }) => initiator === me && topic.id === topicId)
       .sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1));
   }
+  private shownTopic(me: string, topic: TopicRecord) {
+    return shownTopic(topic, this.about(me, topic.id));
+  }
   private own(me: string, id: string): Feedback {
     const feedback = this.all.find((one) => one.id === id && one.initiator === me);
     if (!feedback) throw new Error('No such feedback');
     return feedback;
   }
-  private asked(me: string, requestId: string): { feedback: Feedback; request: Request } {
+  private asked(me: string, requestId: string): { feedback: Feedback; request: FeedbackRequest } {
     for (const feedback of this.all) {
       const request = feedback.requests.find(({ id, author }) => id === requestId && author === me);
       if (request) return { feedback, request };
     }
     throw new Error('No such request');
-  }
-
-  private topic(me: string, topic: TopicRecord) {
-    const found = this.about(me, topic.id);
-    const uniqueContexts = [...new Set(found.map(contextOf).filter(Boolean))];
-    return {
-      id: topic.id,
-      businessId: BUSINESS_ID,
-      type: topic.type,
-      currentVersion: versionOf(topic),
-      topicSummary: found.length
-        ? {
-            feedbackIds: found.map(({ id }) => id),
-            uniqueContexts,
-            topicCount: { count: found.length, latestUpdatedAt: found[0]!.createdAt },
-          }
-        : null,
-    };
-  }
-
-  /** Answers that I owe, and new ones that I haven't seen yet. */
-  private attention(me: string, { page = 0, size = 20 }: Page) {
-    const found = this.all.flatMap((feedback): AttentionItem[] => {
-      const mine = feedback.requests.find((request) => request.author === me && isOpen(request));
-      if (mine) return [{ itemType: 'FEEDBACK_REQUEST', requestId: mine.id, createdAt: feedback.createdAt, feedback }];
-      const isNew = feedback.requests.some((one) => isAnswered(one) && one.updatedAt > feedback.viewedAt);
-      return feedback.initiator === me && isNew
-        ? [{ itemType: 'FEEDBACK', requestId: null, createdAt: feedback.createdAt, feedback }]
-        : [];
-    });
-    found.sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1));
-    return {
-      items: cut(found, page, size).map((item) => ({
-        ...item,
-        feedback: this.shown(item.feedback, item.feedback.initiator === me),
-      })),
-      page: pageInfo(found.length, page, size),
-    };
-  }
-
-  /** Only who has asked sees what others answer. */
-  private shown(feedback: Feedback, withRequests = true) {
-    const { id, topic, initiator, requests, context, state, createdAt, startDate, dueDate } = feedback;
-    const listed = topic.anonymous
-      ? [...requests].sort((one, other) => (mark(one.id) < mark(other.id) ? -1 : 1))
-      : requests;
-    return {
-      feedbackId: id,
-      topicId: topic.id,
-      topicVersion: versionOf(topic),
-      state,
-      createdAt,
-      startDate,
-      dueDate,
-      context,
-      initiator: person(initiator),
-      subjectPeople: [person(initiator)],
-      authors: withRequests ? requests.map(({ author }) => person(author)) : [],
-      requests: withRequests ? listed.map((request) => this.shownRequest(feedback, request)) : [],
-      canceledRequests: requests.filter(({ status }) => status === 'CANCELLED').length,
-    };
-  }
-
-  private shownRequest({ topic }: Feedback, request: Request, isAuthor = false) {
-    const isHidden = !!topic.anonymous && !isAuthor;
-    const { answers } = isAuthor || isAnswered(request) ? request : {};
-    return {
-      id: isHidden ? mark(request.id) : request.id,
-      status: request.status,
-      // the moment of an answer would give away who wrote it
-      updatedAt: isHidden ? null : request.updatedAt,
-      author: isHidden ? null : person(request.author),
-      insights: [],
-      response: answers
-        ? {
-            promptResponses: answers.map((answer, index) => ({
-              ...responseType(topic, index),
-              promptResponseId: `${isHidden ? mark(request.id) : request.id}-A${index + 1}`,
-              selectionIndex: typeof answer === 'number' ? answer : null,
-              unstructured: typeof answer === 'string' ? answer : null,
-            })),
-          }
-        : null,
-    };
   }
 
   private create(
@@ -376,34 +262,5 @@ export class FeedbackRounds {
     request.answers = answers;
     request.updatedAt = this.clock.now().toISOString();
     return { id: requestId };
-  }
-
-  private contexts(
-    me: string,
-    wanted: {
-      subjectId: string;
-      topicId: string;
-      page?: string;
-      size?: string;
-      searchContext?: string;
-      exactContextMatch?: boolean;
-    },
-  ) {
-    const { topicId, page = '0', size = '25', searchContext = '', exactContextMatch } = wanted;
-    const text = searchContext.toLowerCase();
-    const summaries = new Map<string, { context: string; count: number; latestCreatedAt: string }>();
-    for (const one of this.about(me, topicId)) {
-      const context = contextOf(one);
-      const fits = exactContextMatch ? context.toLowerCase() === text : context.toLowerCase().includes(text);
-      if (!context || !fits) continue;
-      const before = summaries.get(context);
-      if (before) before.count++;
-      else summaries.set(context, { context, count: 1, latestCreatedAt: one.createdAt });
-    }
-    const found = [...summaries.values()];
-    return {
-      summaries: cut(found, Number(page), Number(size)),
-      page: pageInfo(found.length, Number(page), Number(size)),
-    };
   }
 }

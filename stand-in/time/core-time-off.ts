@@ -5,7 +5,6 @@ import { dayText } from '../inbox/inbox-items';
 import { balancesAfter, payHistory, yearToDate } from '../pay/payroll';
 import { decideChange, waitingChanges } from '../people/changes';
 import { findEmployee } from '../workforce';
-import { inLanguageOfUser } from './time-off-texts';
 
 /** Who takes their time off with the HR product itself. */
 const CORE_USERS = ['100130', '100101'];
@@ -91,7 +90,7 @@ export const coreTimeOff: Area = {
       if (!page || !limit) throw problem(400, 'page and limit are missing');
       return all.slice((page - 1) * limit, page * limit);
     };
-    return inLanguageOfUser([
+    return [
       onGateway('GET /api/v1/pto/zq/summary', (request) => ({
         pendingRequests: waitingChanges(world).filter(
           ({ eeid, jobCode }) => eeid === request.user.eeid && jobCode === JOB_CODE,
@@ -147,6 +146,6 @@ export const coreTimeOff: Area = {
           apply: () => taken.unshift(entry),
         });
       }),
-    ]);
+    ];
   },
 };

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
-import { DeviceLocation } from './location';
+import { DeviceLocation, LOCATION_SWITCH } from './location';
 
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -28,4 +29,14 @@ test('a place that can’t be found for a moment ends nothing; a refusal does', 
     { latitude: 1, longitude: 2, accuracy: 3, timestamp: 4 },
     { isDenied: true },
   ]);
+});
+
+test('a device that keeps silent about its location is asked for the place all the same', async () => {
+  vi.useFakeTimers();
+  const settings = () => new Promise<never>(() => undefined);
+  TestBed.configureTestingModule({ providers: [{ provide: LOCATION_SWITCH, useValue: { settings } }] });
+  const answer = firstValueFrom(TestBed.inject(DeviceLocation).settings());
+  await vi.runAllTimersAsync();
+  expect(await answer).toEqual({ isOff: false, mode: null });
+  vi.useRealTimers();
 });

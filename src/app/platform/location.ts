@@ -1,6 +1,5 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Observable, catchError, from, of, timeout } from 'rxjs';
-import { askPlugin, hasPlugins } from './plugins/native-call';
 import { PositionFailure } from './plugins/unmocked-geolocation';
 
 export interface DevicePosition {
@@ -38,7 +37,7 @@ export const POSITION_SOURCE = new InjectionToken<PositionSource | undefined>('P
 
 /** The device's own switch for its location; a browser has none. */
 export interface LocationSwitch {
-  isOff(): Promise<boolean>;
+  settings(): Promise<LocationSettings>;
   openSettings(): void;
 }
 export const LOCATION_SWITCH = new InjectionToken<LocationSwitch | null>('LOCATION_SWITCH', {
@@ -84,16 +83,8 @@ export class DeviceLocation {
 
   /** A browser says nothing of them. */
   settings(): Observable<LocationSettings> {
-    if (this.switch) return this.inTime(this.switch.isOff().then((isOff) => ({ isOff, mode: null })));
-    // a developer's browser
-    if (!hasPlugins()) return of(UNKNOWN_LOCATION_SETTINGS);
-    const asked = askPlugin('Diagnostic', 'getLocationMode').catch(() => null);
-    return this.inTime(
-      asked.then((mode) => ({ isOff: mode === 'location_off', mode: typeof mode === 'string' && mode ? mode : null })),
-    );
-  }
-  private inTime(settings: Promise<LocationSettings>): Observable<LocationSettings> {
-    return from(settings).pipe(
+    if (!this.switch) return of(UNKNOWN_LOCATION_SETTINGS);
+    return from(this.switch.settings()).pipe(
       catchError(() => of(UNKNOWN_LOCATION_SETTINGS)),
       timeout({ first: SETTINGS_LIMIT, with: () => of(UNKNOWN_LOCATION_SETTINGS) }),
     );

@@ -6,14 +6,10 @@ import type { PluginWindow } from './plugins/native-call';
 export const runsInNativeShell = (): boolean =>
   (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() === true;
 
-/**
- * A developer turns them on by `localStorage.developmentPunchStore = '{}'`, or by `localStorage.developmentLocation`, which
- * is the mode of the device's location: "location_off", "battery_saving" or "high_accuracy".
- */
+/** A developer turns them on by `localStorage.developmentPunchStore = '{}'`. */
 export async function startDevelopmentPlugins(): Promise<void> {
   try {
-    const isWanted = ['developmentPunchStore', 'developmentLocation'].some((key) => localStorage.getItem(key) !== null);
-    if (!isWanted) return;
+    if (localStorage.getItem('developmentPunchStore') === null) return;
   } catch {
     // a browser that keeps no data of sites
     return;

@@ -66,7 +66,10 @@ import { DatetimePickerComponent } from './date-input/datetime-picker.component'
 import { KelqContentAreaComponent } from './kelq-page/kelq-content-area.component';
 import { KelqPageComponent } from './kelq-page/kelq-page.component';
 import { GroupHeaderDirective, GroupItemDirective, GroupedListComponent } from './list/grouped-list.component';
-import { DateRangeToolbarComponent, DividerComponent, DrawerComponent, WarningComponent } from './display/strips';
+import { DateRangeToolbarComponent } from './display/date-range-toolbar.component';
+import { DividerComponent } from './display/divider.component';
+import { DrawerComponent } from './display/drawer.component';
+import { WarningComponent } from './display/warning.component';
 import { BannerComponent } from './banner/banner.component';
 import { FailureBoardComponent } from './banner/failure-board.component';
 import { AccordionComponent } from './section/accordion.component';

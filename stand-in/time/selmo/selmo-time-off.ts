@@ -4,7 +4,6 @@ import { wrongWith } from '../../frame/shape';
 import { addToInbox } from '../../inbox/inbox-items';
 import { balancesAfter, payHistory, yearToDate } from '../../pay/payroll';
 import { findEmployee } from '../../workforce';
-import { inLanguageOfUser } from '../time-off-texts';
 import { ownAtSelmo, rowsOf } from './selmo';
 import { SELMO_MANAGER, type SelmoPerson, TEAMS, everybodyAtSelmo, lookupOf, selmoManager } from './selmo-people';
 import { type Day, REASONS, type Request, TYPES, firstRequests, hoursOf, showRequests } from './selmo-requests';
@@ -186,7 +185,7 @@ export const selmoTimeOff: Area = {
       };
     };
 
-    return inLanguageOfUser([
+    return [
       onGateway(`GET ${path('types')}`, (request) => {
         ownAtSelmo(request);
         return { entities: TYPES };
@@ -254,6 +253,6 @@ export const selmoTimeOff: Area = {
           { name: 'OPEN', locName: 'Nobody is needed' },
         ],
       })),
-    ]);
+    ];
   },
 };

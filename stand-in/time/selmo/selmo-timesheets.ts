@@ -288,7 +288,8 @@ export const selmoTimesheets: Area = {
 
       post('clocks', { workSummaryId: 'number', clocks: 'list' }, (body: Day['clocks']) =>
         onOpenDay(body.workSummaryId, (day) => {
-          day.clocks = { ...body, clocks: [...body.clocks].sort((a, b) => a.time.localeCompare(b.time)) };
+          const clocks = body.clocks.map((one) => ({ ...one, type: typeOf(one.type.name) }));
+          day.clocks = { ...body, clocks: clocks.sort((a, b) => a.time.localeCompare(b.time)) };
           const [on, off] = ['ON', 'OFF'].map((name) => day.clocks.clocks.find(({ type }) => type.name === name));
           const [first] = day.workDetails;
           if (on && off) {

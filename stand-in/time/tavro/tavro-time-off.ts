@@ -3,7 +3,6 @@ import { type Area, onGateway, type SignedInRequest } from '../../frame/area';
 import { addToInbox, completeId, dayText, type InboxEntry, nameOf } from '../../inbox/inbox-items';
 import { balancesAfter, payHistory, yearToDate } from '../../pay/payroll';
 import { findEmployee, leads, reportsOf } from '../../workforce';
-import { inLanguageOfUser } from '../time-off-texts';
 import {
   APPROVED,
   CANCELED,
@@ -200,7 +199,7 @@ export const tavroTimeOff: Area = {
       const people = eeid === TAVRO_MANAGER ? reportsOf(eeid).map((one) => one.eeid) : [];
       return all.filter((one) => people.includes(one.eeid)).map(entryOf);
     });
-    return inLanguageOfUser([
+    return [
       onGateway('GET /api/v1/tavro/getManagerAccessSettings', (request) => {
         ofTeam(request);
         return answer({ canApproveTimeOff: true });
@@ -276,6 +275,6 @@ export const tavroTimeOff: Area = {
         found.requestStatusCode = CANCELED;
         return answer({ id: found.id });
       }),
-    ]);
+    ];
   },
 };

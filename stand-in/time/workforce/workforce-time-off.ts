@@ -3,7 +3,6 @@ import { type Area, onGateway, type SignedInRequest } from '../../frame/area';
 import { addToInbox, completeId, dayText, type InboxAction, type InboxEntry, nameOf } from '../../inbox/inbox-items';
 import { balancesAfter, payHistory, yearToDate } from '../../pay/payroll';
 import { findEmployee, leads, reportsOf } from '../../workforce';
-import { inLanguageOfUser } from '../time-off-texts';
 import {
   companyOf,
   ownPersona,
@@ -419,7 +418,7 @@ export const workforceTimeOff: Area = {
         .map((one) => ({ id: one.id, policyRevisionInfoDtos: revisionsOf(one, clock.today().slice(0, 4)) }));
     };
 
-    return inLanguageOfUser([
+    return [
       // by employee number and company: how the app finds a member of the team
       onGateway('GET /api/v1/toa/personas/:employee', (request) => {
         const [eeid = '', coid = ''] = (request.params['employee'] ?? '').split('-');
@@ -560,6 +559,6 @@ export const workforceTimeOff: Area = {
           durationDisplayOption: companyOf(request) === 'C1' ? 'HOURS_AND_MINUTES' : 'DECIMAL',
         },
       })),
-    ]);
+    ];
   },
 };

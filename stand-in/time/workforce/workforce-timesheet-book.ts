@@ -273,3 +273,5 @@ export function timesheetBook({ clock }: World) {
     issueOwner,
   };
 }
+
+export type TimesheetBook = ReturnType<typeof timesheetBook>;

@@ -86,7 +86,9 @@ export async function presentDatePicker(
   const isModal = !!props.useModal || !wide.matches;
   const target = position.target ? (frameOf(position.target) as HTMLElement) : undefined;
   const picker = document.createElement('orvo-date-picker');
-  const overlay = document.createElement(isModal ? 'orvo-modal' : 'orvo-popover') as unknown as PickerOverlay;
+  const overlay = (isModal
+    ? document.createElement('orvo-modal')
+    : document.createElement('orvo-popover')) as unknown as PickerOverlay;
   if (isModal) prepareModal(overlay);
   else preparePopover(overlay, target, matchesSize);
   if (!isModal && dateSelected) {

@@ -1,11 +1,17 @@
 import { getAssetPath } from '@stencil/core';
 import { retryPromise } from '../../foundation/timing';
+import { iconAddress } from './icon-names';
 
 /** By address: the request, and the drawing once it is there. A refused image is the empty text. */
 export const iconSvgCache = {
   requests: new Map<string, Promise<void>>(),
   svg: new Map<string, string>(),
 };
+
+/** Drawings of the icon set, by name, that have come together: none of them is asked for by itself any more. */
+export function keepIcons(drawings: Readonly<Record<string, string>>): void {
+  for (const [name, svg] of Object.entries(drawings)) iconSvgCache.svg.set(iconAddress(name), svg);
+}
 
 /** The text when it is an address rather than the name of an icon. */
 export function isIconUrl(text: string | null | undefined): string | null {

@@ -83,15 +83,12 @@ export class DeviceAnswers {
     answer(false, false, 0, at(0, 0, 0));
   }
 
-  async provideWifiInformation(answer: (...answer: WifiAnswer) => void): Promise<void> {
-    try {
-      const { isEnabled, ssid, bssid } = await this.plugins.connectedWifi();
-      if (isEnabled) answer(true, ssid, bssid);
-      else answer(false, null, null);
-    } catch (error) {
-      this.logger.warn('QarnAppContainerPage.provideWifiInformation: Error fetching wifi information.', { error });
-      answer(false, null, null);
-    }
+  /** No plug-in tells the name and the address of an access point: to the application it is as in a browser. */
+  provideWifiInformation(answer: (...answer: WifiAnswer) => void): void {
+    this.logger.warn('QarnAppContainerPage.provideWifiInformation: Error fetching wifi information.', {
+      error: 'No plug-in tells it',
+    });
+    answer(false, null, null);
   }
 
   async challengeBiometrics(answer: (...answer: BiometricsAnswer) => void): Promise<void> {

@@ -63,6 +63,10 @@ async function pageOf(settings: RegularPaySettings, coid = 'C1') {
     updateStateTaxInfo(state: string): void;
   };
   const element = fixture.nativeElement as HTMLElement;
+  // the last parts of the form are drawn after the first ones
+  if (coid === 'C1')
+    await vi.waitFor(() => expect(element.querySelector('pxa-model-my-pay-state-taxes')).not.toBeNull());
+  await fixture.whenStable();
   return {
     page,
     sent,

@@ -40,7 +40,7 @@ export class CheckInTextPipe implements PipeTransform {
       white-space: normal;
     }
     .group {
-      font-size: 16px;
+      font-size: 1rem;
     }
     .with-margin {
       display: block;

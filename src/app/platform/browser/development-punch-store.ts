@@ -69,10 +69,6 @@ export const developmentPlugins: NativeExec = (ok, failed, service, action, args
   try {
     const [command, value, text] = args as readonly [string, unknown, string | undefined];
     if (service === 'LocalAuth') return ok?.({ status: window.confirm(command) });
-    if (service === 'Diagnostic') {
-      const mode = localStorage.getItem('developmentLocation') ?? 'high_accuracy';
-      return ok?.(action === 'isLocationEnabled' ? mode !== 'location_off' : mode);
-    }
     if (service !== 'DatabaseAccess') return failed?.(`${service} is missing`);
     const stored = read();
     if (action === 'getStringPropertyValue') {

@@ -2,7 +2,7 @@ import { Capacitor, CapacitorCookies } from '@capacitor/core';
 import { DeviceCamera, PictureSource } from '../camera';
 import { CodeScanner } from '../code-scanner';
 import { ContactAddress, ContactField, DeviceContacts } from '../device-contacts';
-import { LocationSwitch, PositionSource } from '../location';
+import { LocationSwitch, PositionSource, UNKNOWN_LOCATION_SETTINGS } from '../location';
 import { hasPlugins } from '../plugins/native-call';
 import { PositionError, UnmockedGeolocation } from '../plugins/unmocked-geolocation';
 import { Camera, Contacts, Location, Scanner, Settings, WatchedPosition, Watcher } from './device-packages';
@@ -93,10 +93,10 @@ export const nativeContacts: DeviceContacts = {
 const LOCATION_IS_OFF = 'OS-PLUG-GLOC-0007';
 
 export const nativeLocationSwitch: LocationSwitch = {
-  isOff: () =>
+  settings: () =>
     Location.checkPermissions().then(
-      () => false,
-      (error: unknown) => codeOf(error) === LOCATION_IS_OFF,
+      () => UNKNOWN_LOCATION_SETTINGS,
+      (error: unknown) => ({ ...UNKNOWN_LOCATION_SETTINGS, isOff: codeOf(error) === LOCATION_IS_OFF }),
     ),
   openSettings: () => void Settings.openAndroid({ option: 'location' }).catch(() => undefined),
 };

@@ -38,13 +38,6 @@ export const nativeCall: NativeExec = (...call) => {
   exec(...call);
 };
 
-/** One question to a plug-in. Fails also where the native shell hasn't got it. */
-export const askPlugin = (service: string, action: string, ...args: readonly unknown[]): Promise<unknown> =>
-  new Promise((resolve, reject) => {
-    const refuse: PluginCallback = (answer) => reject(answer instanceof Error ? answer : new Error(String(answer)));
-    nativeCall(resolve, refuse, service, action, args);
-  });
-
 /** For questions that nothing may fail by: without an answer the plug-in counts as one that refused. */
 export const answerOf = <A = PluginAnswer>(
   call: (ok: PluginCallback, failed: PluginCallback) => void,

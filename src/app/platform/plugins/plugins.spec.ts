@@ -1,7 +1,4 @@
-import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
-import { DeviceLocation } from '../location';
 import { NativeExec } from './native-call';
 import { PositionError, UnmockedGeolocation } from './unmocked-geolocation';
 import { meridaneOffline, qarnPunchMap, taldorDatabase, taldorWifiLocation } from './workforce-plugin';
@@ -61,28 +58,4 @@ test('a watch that is ended at once never delivers', async () => {
   await new Promise((resolve) => setTimeout(resolve));
   expect(success).not.toHaveBeenCalled();
   expect(device.clearWatch).toHaveBeenCalledTimes(device.watchPosition.mock.calls.length);
-});
-
-test.each([
-  [
-    { isLocationEnabled: 0, getLocationMode: 'location_off' },
-    { isOff: true, mode: 'location_off' },
-  ],
-  [
-    { isLocationEnabled: true, getLocationMode: 'device_only' },
-    { isOff: false, mode: 'device_only' },
-  ],
-  // a phone without modes
-  [{ isLocationEnabled: true }, { isOff: false, mode: null }],
-])('what the device says of its location: %o', async (given, expected) => {
-  answers(given);
-  expect(await firstValueFrom(TestBed.inject(DeviceLocation).settings())).toEqual(expected);
-});
-
-test('a device that keeps silent about its location is asked for the place all the same', async () => {
-  vi.useFakeTimers();
-  const settings = firstValueFrom(TestBed.inject(DeviceLocation).settings());
-  await vi.runAllTimersAsync();
-  expect(await settings).toEqual({ isOff: false, mode: null });
-  vi.useRealTimers();
 });

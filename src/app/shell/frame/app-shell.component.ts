@@ -109,7 +109,11 @@ export class AppShellComponent {
   constructor() {
     fillWithDynamicContent(inject(DYNAMIC_BANNER_CONTENT_HANDLER), this.noInternetPlace);
     effect(() => {
-      if (!this.isLoading()) void whenIdle().then(() => this.isMenuDue.set(true));
+      if (this.isLoading() || !this.isLoggedIn() || this.isMenuNeeded()) return;
+      void whenIdle()
+        .then(async () => (await import('../menu/menu-icons')).loadMenuIcons())
+        .catch(() => undefined)
+        .then(() => this.isMenuDue.set(true));
     });
   }
 

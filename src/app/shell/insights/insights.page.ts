@@ -49,7 +49,7 @@ import {
               <li>
                 <div pxaRow>
                   {{ getPageNameById(page.pageId) }}
-                  <span rowLine>{{ page.count }} {{ 'mobile.insights.views' | transloco }}</span>
+                  <span rowLine>{{ page.count | pxaNumber }} {{ 'mobile.insights.views' | transloco }}</span>
                 </div>
               </li>
             }

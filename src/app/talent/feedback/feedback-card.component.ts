@@ -37,12 +37,13 @@ export interface CardContents {
     }
     .header {
       display: flex;
+      flex-wrap: wrap;
       justify-content: space-between;
-      gap: var(--orvo_sys_space_m);
+      gap: var(--orvo_sys_space_xs) var(--orvo_sys_space_m);
     }
     .texts {
       display: grid;
-      flex: 1;
+      flex: 1 1 7rem;
       gap: var(--orvo_sys_space_xs);
       min-width: 0;
     }

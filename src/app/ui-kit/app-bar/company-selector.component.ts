@@ -43,6 +43,7 @@ import { runningInQuillon } from '../../core/session/session';
       background: transparent;
       color: inherit;
       font: var(--orvo_sys_type_label);
+      text-overflow: ellipsis;
     }
     select:disabled {
       padding: 0;

@@ -65,6 +65,7 @@ function takeSizeClass({ classList }: HTMLElement): AvatarSize | undefined {
     .loading {
       width: 100%;
       height: 100%;
+      font-size: inherit;
     }
     .loading {
       border-radius: 50%;

@@ -69,6 +69,8 @@ import { MoreActions } from '../popover/more-actions.service';
     }
     ion-label {
       flex: 1 1 min-content;
+      /* several lines keep clear of the cards too */
+      padding-block: var(--orvo_sys_space_s);
     }
     ion-label,
     ion-button {

@@ -51,14 +51,16 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
     :host-context(ion-toolbar) {
       margin: 0 var(--orvo_sys_space_m) var(--orvo_sys_space_m);
     }
+    /* below each other where large letters leave no room for a word */
     div {
       display: flex;
+      flex-wrap: wrap;
       padding: 0.1875rem;
       border-radius: var(--orvo_sys_radius_m);
       background: var(--orvo_sys_color_surface_sunken);
     }
     button {
-      flex: 1 1 0;
+      flex: 1 1 5.75rem;
       min-width: 0;
       min-height: var(--orvo_sys_touch_target);
       padding: var(--orvo_sys_space_xs) var(--orvo_sys_space_s);

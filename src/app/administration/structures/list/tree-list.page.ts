@@ -89,6 +89,10 @@ const MESSAGES = {
     .list > orvo-button {
       align-self: flex-end;
     }
+    /* it brings the side that the page has already */
+    pxa-section-heading {
+      margin-inline: calc(-1 * var(--orvo_sys_page_side));
+    }
     .none {
       margin: var(--orvo_sys_space_xl) 0;
       text-align: center;

@@ -7,7 +7,7 @@ import { DayRange } from '../../../core/dates/calendar-day';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { ClipboardService } from '../../../ui-kit/clipboard/clipboard.service';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { transformUrlToWebcal } from './selmo-calendar-address';
 import { SelmoShiftSwapActions } from './selmo-schedule.actions';
 import { SCHEDULE_ACTIONS, scheduleRights } from './selmo-schedule-rights';

@@ -8,7 +8,7 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { UiKitPipesModule } from '../../../ui-kit/pipes/pipes.module';
 import { SelmoPageActions } from '../context/selmo-context.state';
 import { shownWeek } from '../timesheets/selmo-shown-week';

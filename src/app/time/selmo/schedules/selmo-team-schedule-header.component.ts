@@ -6,7 +6,7 @@ import { addDays } from '../../../core/dates/calendar-day';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { FilterBarComponent } from '../../../ui-kit/chip-bar/filter-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { FilterChoices, FilterGroup } from '../../../ui-kit/filters/filter-group';
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';

@@ -8,7 +8,7 @@ import { AlertsService } from '../../../core/overlays/alerts.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { fixedOptions } from '../../../ui-kit/selector/fixed-options';
 import { OptionSelectorMode, SelectorOption } from '../../../ui-kit/selector/selector.model';

@@ -7,7 +7,7 @@ import { map } from 'rxjs';
 import { addDays, parseDay } from '../../../core/dates/calendar-day';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { FilterBarComponent } from '../../../ui-kit/chip-bar/filter-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { FilterChoices, FilterGroup, FilterType } from '../../../ui-kit/filters/filter-group';
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';

@@ -156,11 +156,13 @@ export class TavroTimeOffRequestsEffects {
     ...this.requestOf(id),
     send: () => (id ? this.api.updateRequest(id, body) : this.api.createRequest(body)),
     saved: 'mobile.time.timeoff.requestSubmitted',
+    refused: 'mobile.time.timeoff.requestNotSent',
   }));
   readonly cancelRequest$ = this.changes.on(timeOff.CancelTavroTimeOffRequest, ({ payload: id }) => ({
     ...this.requestOf(id),
     send: () => this.api.cancelRequest(id),
     saved: 'mobile.time.timeoff.requestCancelled',
+    refused: 'mobile.time.timeoff.requestNotCancelled',
     // somebody may have decided it meanwhile
     onFailed: () => timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
   }));
@@ -168,7 +170,6 @@ export class TavroTimeOffRequestsEffects {
   private requestOf(id: string | undefined) {
     return {
       inTurnWith: 'own Tavro time off',
-      refused: 'mobile.common.error.somethingWentWrong',
       lookAt: 'pellix.Requests',
       loadAnew: () => [...this.ownLists(), ...(id ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : [])],
     };

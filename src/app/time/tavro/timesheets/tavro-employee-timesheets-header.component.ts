@@ -4,7 +4,7 @@ import { addDays } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { ShownTimesheet } from './shown-timesheet.service';
 
 /** Whose timesheet it is, and of which period, with the way to the ones before and after. */

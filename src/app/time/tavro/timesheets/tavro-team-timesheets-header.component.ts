@@ -8,7 +8,7 @@ import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-d
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { SearchBarComponent } from '../../../ui-kit/search-bar/search-bar.component';
 import { TavroTeamTimesheetLoads } from './tavro-team-timesheet-loads.service';

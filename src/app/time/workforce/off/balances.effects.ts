@@ -127,7 +127,7 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
       saved: 'wfm.toa.page.timeOff.history.manualRecord.success',
       refused: (error: unknown): Words => {
         const value = this.format.getErrorMessageTranslated(error, WfmProductArea.TOA);
-        return value ? { value } : 'mobile.common.error.somethingWentWrong';
+        return value ? { value } : 'wfm.toa.page.timeOff.history.manualRecord.failure';
       },
       lookAt: 'wfm.toa.page.timeOff.history.title',
       loadAnew: () => [transactions.refresh({ payload: { personaId } }), balances.refresh({ payload: { personaId } })],

@@ -84,6 +84,27 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
     begin: team.addNoteToScheduleDay({ payload: { scheduleTeam: { id: 't1' }, dayId: 'd1', comment: 'Fair' } }),
     sends: '/days/d1/note',
   },
+  // where schedules are known by their ids
+  'a shift is changed by itself': {
+    ...onTeam,
+    begin: team.upsertShiftsWithoutPXS({ payload: { shiftRequest, isNewShift: false } }),
+    sends: '/sched/shifts',
+  },
+  'a schedule is copied by its id': {
+    ...onTeam,
+    begin: team.copyScheduleWithoutPXS({ payload: { scheduleId: 's1', copyType: 'SCHEDULE' } }),
+    sends: '/schedules/copy',
+  },
+  'a schedule is published by its id': {
+    ...onTeam,
+    begin: team.changeScheduleStatusWithoutPXS({ payload: { postStatus: 'POSTED' } }),
+    sends: '/schedules/s1/status',
+  },
+  'a day of one schedule gets a comment': {
+    ...onTeam,
+    begin: team.addNoteToScheduleDayWithoutPXS({ payload: { scheduleId: 's1', dayId: 'd1', comment: 'Fair' } }),
+    sends: '/schedules/s1/days/d1/note',
+  },
   'the own schedule is confirmed': {
     ...onOwn,
     begin: own.acknowledgeSchedule({ payload: { startDate, endDate: startDate } }),

@@ -6,7 +6,7 @@ import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { OverlayOpener } from '../../../../core/overlays/overlay-opener.service';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
-import { DateRangeToolbarComponent } from '../../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../../ui-kit/display/date-range-toolbar.component';
 import { ListPlaceholderComponent } from '../../../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../../../ui-kit/list/list-spinner.component';
 import { RowComponent } from '../../../../ui-kit/rows/row.component';

@@ -7,7 +7,7 @@ import { CaptionPipe } from '../../../../core/text/caption.pipe';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../../ui-kit/display/date-range-toolbar.component';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { getComponentCompaniesLoading, getCurrentSchedCompany } from '../../shared/component-companies.state';
 import { getWfmPersonaLoading } from '../../shared/personas.state';

@@ -79,7 +79,7 @@ interface DateRange {
       margin: 0;
       --padding-start: 0;
       --padding-end: 0;
-      min-width: 2.5rem;
+      min-width: 40px;
       min-height: var(--orvo_sys_touch_target);
     }
     button {
@@ -98,6 +98,8 @@ interface DateRange {
       background: none;
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
+      /* seven of them stand side by side, also with large letters */
+      font-size: min(0.875rem, 4vw);
       cursor: pointer;
     }
     .spoken {
@@ -110,6 +112,7 @@ interface DateRange {
     .number {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_row);
+      font-size: min(1rem, 4.5vw);
       font-variant-numeric: tabular-nums;
     }
     .focused,

@@ -8,7 +8,7 @@ import { ShownTexts } from '../../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
 import { DonutChartComponent } from '../../../../ui-kit/charts/donut-chart.component';
 import { StackedHorizontalBarComponent } from '../../../../ui-kit/charts/stacked-horizontal-bar.component';
-import { DateRangeToolbarComponent } from '../../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../../ui-kit/display/date-range-toolbar.component';
 import { ListPlaceholderComponent } from '../../../../ui-kit/list/list-placeholder.component';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../../../ui-kit/selector/select.component';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngrx/store';
-import { ModalController } from '../../../../core/overlays/modal-controller';
+import { formChange } from '../../../../core/changes/form-change';
 import { SwitchFieldComponent } from '../../../../ui-kit/forms/switch-field.component';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { timesheetActions } from '../core/timesheet.actions';
@@ -14,7 +14,10 @@ import { getWfmEmployeeTimesheetsCurrentFiltersCurrentDate } from '../core/times
   imports: [SwitchFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="'wfm.ta.page.employee.timesheet.holiday.eligibility.title' | transloco">
+    <pxa-form
+      [saving]="change.isSaving()"
+      [title]="'wfm.ta.page.employee.timesheet.holiday.eligibility.title' | transloco"
+    >
       <form novalidate [formGroup]="form" (ngSubmit)="save()">
         <pxa-switch-field
           [control]="form.controls.isEligible"
@@ -31,7 +34,7 @@ import { getWfmEmployeeTimesheetsCurrentFiltersCurrentDate } from '../core/times
 })
 export class WfmHolidayEligibilityModal {
   private readonly store = inject(Store);
-  private readonly modals = inject(ModalController);
+  protected readonly change = formChange();
 
   readonly edit = input.required<TimeEdit>();
 
@@ -50,7 +53,6 @@ export class WfmHolidayEligibilityModal {
     const holidayEligible = this.form.getRawValue().isEligible;
     const addTimeBody = { ...edit, ...(typeof numeric === 'number' && { numeric }), holidayEligible };
     const payload = { date: this.date(), dayPartIndex: 0, addTimeBody };
-    this.store.dispatch(timesheetActions.wfmApiAddTimesheetEdit({ payload }));
-    void this.modals.dismiss();
+    this.change.dispatch(timesheetActions.wfmApiAddTimesheetEdit({ payload }));
   }
 }

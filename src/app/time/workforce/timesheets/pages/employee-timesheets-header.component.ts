@@ -12,7 +12,7 @@ import { AlertsService } from '../../../../core/overlays/alerts.service';
 import { ChoiceSheet } from '../../../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../../ui-kit/display/date-range-toolbar.component';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { PersonAvatarComponent } from '../../../../ui-kit/person-avatar/person-avatar.component';
 import { TimesheetModals } from '../core/timesheet-modals.service';

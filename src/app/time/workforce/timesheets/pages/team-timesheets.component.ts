@@ -7,7 +7,7 @@ import { NavigationService } from '../../../../core/navigation/navigation.servic
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
 import { FilterBarComponent } from '../../../../ui-kit/chip-bar/filter-bar.component';
-import { DateRangeToolbarComponent } from '../../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../../ui-kit/display/date-range-toolbar.component';
 import { FiltersService } from '../../../../ui-kit/filters/filters.service';
 import { ListPlaceholderComponent } from '../../../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../../../ui-kit/list/list-spinner.component';

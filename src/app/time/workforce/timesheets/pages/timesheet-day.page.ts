@@ -12,7 +12,7 @@ import { ChoiceSheet, SheetChoice } from '../../../../core/overlays/choice-sheet
 import { activeLanguage } from '../../../../core/text/active-language';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
-import { DateRangeToolbarComponent } from '../../../../ui-kit/display/strips';
+import { DateRangeToolbarComponent } from '../../../../ui-kit/display/date-range-toolbar.component';
 import { ListPlaceholderComponent } from '../../../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../../../ui-kit/list/list-spinner.component';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';

@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { StandIn } from '../frame/stand-in';
-import { startForTest, TestClient } from '../test-client';
+import type { StandIn } from './frame/stand-in';
+import { startForTest, TestClient } from './test-client';
 
 let standIn: StandIn;
 beforeAll(async () => {

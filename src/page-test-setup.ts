@@ -1,0 +1,4 @@
+import { afterAll, vi } from 'vitest';
+
+// The specs of a worker share their modules: an import that is cut off when its spec ends fails for all that follow.
+afterAll(() => vi.dynamicImportSettled());
