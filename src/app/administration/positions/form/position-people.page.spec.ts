@@ -9,7 +9,7 @@ import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { provideStructures } from '../../shared/structure-data.service';
 import { PositionEditing } from './position-editing';
 import { PositionFormComponent } from './position-form.component';
-import { Candidate, PositionRecord } from './position-values';
+import { Candidate } from './position-values';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
@@ -58,7 +58,7 @@ async function open(fte = 1) {
   };
   fixture.componentRef.setInput('structureId', 'S');
   fixture.componentRef.setInput('parentStructureNodeId', 'N');
-  fixture.componentRef.setInput('position', position as unknown as PositionRecord);
+  fixture.componentRef.setInput('position', position);
   fixture.componentRef.setInput('editing', editing);
   await fixture.whenStable();
   const form = fixture.nativeElement as HTMLElement;

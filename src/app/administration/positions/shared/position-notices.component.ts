@@ -7,7 +7,6 @@ import {
   input,
   linkedSignal,
   output,
-  untracked,
 } from '@angular/core';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
 import { ImportPositionsApiService } from '../../shared/import-positions-api.service';
