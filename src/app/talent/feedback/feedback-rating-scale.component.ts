@@ -30,7 +30,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
         <p class="average">{{ rating().avgVerbatimText }}</p>
         <div class="bar"><div data-automation="average-bar" [style.width.%]="rating().gradient"></div></div>
         <p class="marker" data-automation="average-rating" [style.margin-inline-end]="rating().avgIndicatorMargin">
-          {{ placeOf(rating().avgRating) }} / {{ placeOf(rating().maxRating) }}
+          {{ decimal(rating().avgRating + 1) }} / {{ decimal(rating().maxRating + 1) }}
           {{ 'mobile.common.avg' | transloco }}
         </p>
         <ion-button
@@ -149,6 +149,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
 })
 export class FeedbackRatingScaleComponent {
   protected readonly details = inject(FeedbackResponseDetailsService);
+  private readonly language = activeLanguage();
 
   readonly promptWithResponses = input.required<PromptWithResponses>();
   readonly questionNumber = input(1);
@@ -157,10 +158,8 @@ export class FeedbackRatingScaleComponent {
   readonly toggleDetails = output();
 
   protected readonly rating = computed(() => averageRating(this.promptWithResponses()));
-  private readonly language = activeLanguage();
 
-  /** People count from 1. */
-  protected placeOf(index: number): string {
-    return formatDecimal(roundHalfUp(index + 1, 1), this.language(), 1);
+  protected decimal(value: number): string {
+    return formatDecimal(roundHalfUp(value, 1), this.language(), 1);
   }
 }
