@@ -44,8 +44,8 @@ export class SelmoDurationFieldsComponent {
   protected readonly fields = computed(() => {
     const [hours, minutes] = this.controls().map((name) => this.form().get(name) as FormControl);
     return [
-      { formControl: hours!, label: labelOf(this.element()) },
-      { formControl: minutes!, label: MINUTES_LABEL },
+      { formControl: hours, label: labelOf(this.element()) },
+      { formControl: minutes, label: MINUTES_LABEL },
     ];
   });
 }
