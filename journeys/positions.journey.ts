@@ -97,6 +97,7 @@ test('a position that has left its place isn’t deleted; with the last one of a
     .locator('[data-row]')
     .getByRole('button', { name: /Label Specialist$/ })
     .click();
+  await page.getByRole('button', { name: 'Show in the structure' }).click();
   await page.setViewportSize({ width: 1280, height: 900 });
   await page
     .locator('bs-pa-data-tree-page .marked')

@@ -44,6 +44,8 @@ export interface Change<Answer = unknown> {
    * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.
    */
   readonly decides?: InboxItemRef | true;
+  /** Others change the same: refused, it is loaded anew as well, for mostly somebody was quicker. */
+  readonly isContested?: true;
   /** Changes with the same name are sent one after the other. Those that begin with the same action are always. */
   readonly inTurnWith?: string;
   /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */

@@ -98,6 +98,7 @@ test.each<[string, Observable<unknown>, Partial<Change>, string, unknown[], numb
     0,
   ],
   ['a refused decision', status(409), { decides: true }, 'refused', [['danger', 'refused']], 1],
+  ['refused where others were quicker', status(409), { isContested: true }, 'refused', [['danger', 'refused']], 1],
   ['cut off', status(0), {}, 'unanswered', unanswered, 1],
   ['a success that can’t be read', status(200), {}, 'unanswered', unanswered, 1],
   ['no record where one is due', of(null), { isAnswer: Boolean }, 'unanswered', unanswered, 1],

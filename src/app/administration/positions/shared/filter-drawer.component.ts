@@ -31,7 +31,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
         (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
         (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
-        (orvoTaskDrawerDidClose)="isShown.set(false)"
+        (orvoTaskDrawerDidClose)="isShown.set(false); closed.emit()"
       >
         <ng-container [ngTemplateOutlet]="content()" />
       </orvo-task-drawer>
@@ -46,6 +46,7 @@ export class FilterDrawerComponent {
   readonly heading = input.required<string>();
   readonly resetTapped = output();
   readonly applyTapped = output();
+  readonly closed = output();
   protected readonly content = contentChild.required<TemplateRef<unknown>>(TemplateRef);
   protected readonly isShown = signal(false);
 
