@@ -22,8 +22,12 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
       const words = refusalOf(change, outcome.error);
       return words === null ? null : toast(words, ToastType.Danger);
     }
-    case 'unanswered':
-      return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
+    case 'unanswered': {
+      const { lookAt } = change;
+      return typeof lookAt === 'string'
+        ? toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: lookAt } })
+        : toast(lookAt.sentence, ToastType.Danger);
+    }
     case 'offline':
       return toast('mobile.change.offline', ToastType.Danger);
     case 'withdrawn':

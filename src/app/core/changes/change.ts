@@ -30,8 +30,11 @@ export interface Change<Answer = unknown> {
    * Absent where the form tells of every failure, as it does of what is saved while the user writes.
    */
   readonly refused?: Words | ((error: unknown) => Words | null);
-  /** After a lost answer: where the user sees whether it was saved. The key of that page's or section's title. */
-  readonly lookAt: string;
+  /**
+   * After a lost answer: where the user sees whether it was saved. The key of that page's or section's title; where no page
+   * shows it, that of a whole sentence.
+   */
+  readonly lookAt: string | { readonly sentence: string };
   /** Everything that shows what was changed. Also done after a lost answer. */
   readonly loadAnew: () => readonly Action[] | void;
   /**

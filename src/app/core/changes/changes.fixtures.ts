@@ -33,6 +33,10 @@ export interface AreaChange {
   readonly isSilent?: true;
   /** A refusal stands on the page, with the way to try again. */
   readonly isRefusedOnPage?: true;
+  /** So does everything else that goes wrong. */
+  readonly failsOnPage?: true;
+  /** The sentence after a lost answer, where no page shows what was saved. */
+  readonly unanswered?: string;
 }
 
 const operationOf = ({ body }: HttpRequest<unknown>) => (body as { operationName?: string } | null)?.operationName;
@@ -59,7 +63,8 @@ export function testChanges(
       decided = 0;
       const actions$ = TestBed.inject(Actions);
       actions$.pipe(ofType(ShowTranslatedToast, ShowToastMessage)).subscribe(({ payload }) => {
-        const isUnanswered = 'translationKey' in payload && payload.translationKey === 'mobile.change.unanswered';
+        const { unanswered = 'mobile.change.unanswered' } = change;
+        const isUnanswered = 'translationKey' in payload && payload.translationKey === unanswered;
         told.push(isUnanswered ? 'unanswered' : payload.type === ToastType.Danger ? 'refused' : 'saved');
       });
       actions$.pipe(ofType(InboxPageItemActionComplete)).subscribe(() => decided++);
@@ -69,6 +74,7 @@ export function testChanges(
     });
     afterEach(() => void vi.useRealTimers());
 
+    const isSent = ({ request }: TestRequest) => request.method !== 'GET' && goesTo(request, change.sends);
     /** Gives what is open now, after what is read on the way was answered. */
     const open = async (): Promise<TestRequest[]> => {
       const left: TestRequest[] = [];
@@ -76,19 +82,19 @@ export function testChanges(
         await vi.advanceTimersByTimeAsync(20);
         for (const request of TestBed.inject(HttpTestingController).match(() => true)) {
           const read = Object.keys(change.reads ?? {}).find((end) => goesTo(request.request, end));
-          if (read && !request.cancelled) request.flush(change.reads![read]);
+          if (read && !isSent(request) && !request.cancelled) request.flush(change.reads![read]);
           left.push(request);
         }
       }
       return left;
     };
     const tap = async (times: number): Promise<TestRequest[]> => {
-      const { begin, sends } = change;
+      const { begin } = change;
       for (let i = 0; i < times; i++) {
         if (typeof begin === 'function') TestBed.runInInjectionContext(begin);
         else store.dispatch(begin);
       }
-      return (await open()).filter(({ request }) => request.method !== 'GET' && goesTo(request, sends));
+      return (await open()).filter(isSent);
     };
     const succeed = (request: TestRequest, answer = change.answer ?? null) =>
       request.flush(operationOf(request.request) ? { data: answer } : answer);
@@ -116,7 +122,7 @@ export function testChanges(
     it('is told as refused, and can be sent again', async () => {
       (await tap(1)).forEach(refuse);
       await open();
-      expect(told).toEqual(change.isRefusedOnPage ? [] : ['refused']);
+      expect(told).toEqual(change.isRefusedOnPage || change.failsOnPage ? [] : ['refused']);
       expect(await tap(1)).toHaveLength(1);
     });
 
@@ -128,7 +134,7 @@ export function testChanges(
     ] as const)('%s nobody is told that it failed, and the truth is loaded', async (_name, end) => {
       (await tap(1)).forEach(end);
       await expectAllAnew();
-      expect(told).toEqual(['unanswered']);
+      expect(told).toEqual(change.failsOnPage ? [] : ['unanswered']);
     });
   });
 }

@@ -5,6 +5,7 @@ import { gql } from 'apollo-angular';
 import { BehaviorSubject, NEVER, of } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
+import { isUnanswered } from '../http/retry-with-backoff';
 import { TenantIdToken } from '../session/session';
 import { GraphQlClient } from './graphql-client';
 
@@ -64,6 +65,16 @@ test('it fails after a minute without a token, and sends nothing', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect(sent()).toEqual([]);
   expect(String(seen.error)).toContain('dependencies were not resolved');
+});
+
+test.each([
+  [500, false],
+  [504, true],
+])('status %i leaves open what became of a change: %s', async (status, isOpen) => {
+  const seen = await ask();
+  for (const request of sent()) request.flush('', { status, statusText: 'Failed' });
+  await settle();
+  expect(isUnanswered(seen.error)).toBe(isOpen);
 });
 
 test('the next user gets no answer of the last one', async () => {

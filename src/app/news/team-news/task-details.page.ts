@@ -4,18 +4,19 @@ import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
-import { Observable } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
-import { clockTimeAt, dayAt, instantAt, now, parseInstant, toMillis } from '../../core/dates/instant';
+import { dayAt, parseInstant } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { SuggestedTasksService, TaskAssignmentDetails } from '../../core/news/suggested-tasks.service';
+import { TaskAssignmentDetails } from '../../core/news/suggested-tasks.service';
 import { selectTaskAssignmentDetails, taskAssignmentActions } from '../../core/news/task-assignments';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { InboxDetailPersonComponent } from '../../ui-kit/people/inbox-detail-person.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { TaskAssignmentChanges } from './task-assignment-changes';
 import { TEAM_NEWS_LIST_PAGE } from './team-news.pages';
 
 /** What a manager gave somebody to do, and what became of it. */
@@ -93,7 +94,7 @@ import { TEAM_NEWS_LIST_PAGE } from './team-news.pages';
 })
 export class TaskDetailsPageComponent {
   private readonly store = inject(Store);
-  private readonly tasks = inject(SuggestedTasksService);
+  private readonly tasks = inject(TaskAssignmentChanges);
   private readonly changes = inject(Changes);
   private readonly alerts = inject(AlertsService);
   private readonly navigation = inject(NavigationService);
@@ -158,40 +159,24 @@ export class TaskDetailsPageComponent {
     );
     if (comments === undefined) return;
     this.comments = comments;
-    this.change('complete', comments, () => this.tasks.completeAssignment(this.assignmentId, comments));
+    this.send('complete', comments, this.tasks.completion(this.assignmentId, comments));
   }
 
-  /** The server wants a moment: this one, on that day. */
   private move(day: CalendarDay | null): void {
-    if (!day) return;
-    const due = toMillis(instantAt(day, clockTimeAt(now())));
-    this.change('move', day, () => this.tasks.changeAssignmentDueDate(this.assignmentId, due));
+    if (day) this.send('move', day, this.tasks.move(this.assignmentId, day));
   }
 
   private async remove({ task }: TaskAssignmentDetails): Promise<void> {
     const question = { message: 'mobile.team.news.deleteTask', values: { task } };
     if (!(await this.alerts.ask(question, { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' }))) return;
-    this.change(
-      'delete',
-      null,
-      () => this.tasks.deleteAssignment(this.assignmentId),
-      () => {
-        this.navigation.back(TEAM_NEWS_LIST_PAGE);
-      },
-    );
+    this.send('delete', null, this.tasks.deletion(this.assignmentId), () => this.navigation.back(TEAM_NEWS_LIST_PAGE));
   }
 
-  private change(what: string, content: unknown, send: () => Observable<unknown>, then = this.refresh): void {
-    this.changes
-      .run(`Task assignment: ${what} ${this.assignmentId}`, content, {
-        send,
-        saved: 'mobile.team.news.taskSaved',
-        refused: 'mobile.team.news.taskNotSaved',
-        lookAt: 'mobile.talent.taskDetails',
-        loadAnew: then,
-      })
-      .subscribe(({ kind }) => {
-        if (kind === 'refused' || kind === 'offline') this.refresh();
-      });
+  private send(what: string, content: unknown, change: Change, saved?: () => void): void {
+    this.changes.run(`Task assignment: ${what}`, content, change).subscribe(({ kind }) => {
+      if (kind === 'saved') saved?.();
+      // the page shows what was chosen
+      if (kind === 'refused' || kind === 'offline') this.refresh();
+    });
   }
 }
