@@ -33,10 +33,10 @@ import { TalentHeaderComponent } from './talent-header.component';
         <pxa-talent-header [insights]="insights" [page]="page" />
         <ion-card>
           <p class="count">
-            <strong>{{ entryOf(insights)?.numberOfEmployees ?? 0 | pxaNumber }}</strong>
+            <strong>{{ countOf(insights) | pxaNumber }}</strong>
             {{
               'mobile.talent.directReports.orgCount.teamInsights'
-                | transloco: { name: insights.team.employee.firstName }
+                | transloco: { name: insights.team.employee.firstName, count: countOf(insights) }
             }}
           </p>
           @if (hasLowerTeams(insights)) {
@@ -94,6 +94,10 @@ export class TeamInsightsPage {
 
   protected entryOf({ insights }: TeamInsights) {
     return insights.find(({ scope }) => scope === this.scope());
+  }
+
+  protected countOf(insights: TeamInsights): number {
+    return this.entryOf(insights)?.numberOfEmployees ?? 0;
   }
 
   protected namesOf({ indicators }: InsightsEntry): readonly string[] {
