@@ -50,6 +50,8 @@ import { SENT, TopicDialogs } from './topic-dialogs';
   styles: `
     :host {
       display: contents;
+      /* else the menu's popover is placed as if this were a box */
+      contain: none;
     }
     orvo-process-menu {
       display: block;
