@@ -50,7 +50,9 @@ import { SENT, TopicDialogs } from './topic-dialogs';
   styles: `
     :host {
       display: contents;
-      /* else the menu's popover is placed as if this were a box */
+    }
+    /* else the menu's popover is placed as if this were a box */
+    :host(.ion-page) {
       contain: none;
     }
     orvo-process-menu {
