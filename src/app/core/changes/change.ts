@@ -35,6 +35,8 @@ export interface Change<Answer = unknown> {
    * shows it, that of a whole sentence.
    */
   readonly lookAt: string | { readonly sentence: string };
+  /** Begins it once more, from the message that nothing was done: for what no page offers any longer. */
+  readonly tryAgain?: Action;
   /** Everything that shows what was changed. Also done after a lost answer. */
   readonly loadAnew: () => readonly Action[] | void;
   /**
@@ -42,6 +44,8 @@ export interface Change<Answer = unknown> {
    * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.
    */
   readonly decides?: InboxItemRef | true;
+  /** Others change the same: refused, it is loaded anew as well, for mostly somebody was quicker. */
+  readonly isContested?: true;
   /** Changes with the same name are sent one after the other. Those that begin with the same action are always. */
   readonly inTurnWith?: string;
   /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */

@@ -29,6 +29,8 @@ export interface AreaChange {
   readonly loadsAnew: readonly string[];
   /** It decides on something that waits in the inbox. */
   readonly isInInbox?: true;
+  /** Refused, it is loaded anew as well. */
+  readonly isContested?: true;
   /** The page shows by itself that it is done. */
   readonly isSilent?: true;
   /** A refusal stands on the page, with the way to try again. */
@@ -103,11 +105,11 @@ export function testChanges(
       else if (operationOf(request.request)) request.flush({ errors: [{ message: 'no' }] });
       else request.flush(null, { status: 400, statusText: 'Refused' });
     };
+    const notIn = (asked: readonly TestRequest[]) =>
+      change.loadsAnew.filter((end) => !asked.some(({ request }) => goesTo(request, end)));
     const loseAnswer = (request: TestRequest) => request.flush(null, { status: 504, statusText: 'Gateway Timeout' });
     const expectAllAnew = async () => {
-      const asked = await open();
-      const missing = change.loadsAnew.filter((end) => !asked.some(({ request }) => goesTo(request, end)));
-      expect(missing, 'not loaded anew').toEqual([]);
+      expect(notIn(await open()), 'not loaded anew').toEqual([]);
       expect(decided > 0, 'told to the inbox').toBe(!!change.isInInbox);
     };
 
@@ -121,7 +123,8 @@ export function testChanges(
 
     it('is told as refused, and can be sent again', async () => {
       (await tap(1)).forEach(refuse);
-      await open();
+      const asked = await open();
+      if (change.isContested) expect(notIn(asked), 'not loaded anew').toEqual([]);
       expect(told).toEqual(change.isRefusedOnPage || change.failsOnPage ? [] : ['refused']);
       expect(await tap(1)).toHaveLength(1);
     });

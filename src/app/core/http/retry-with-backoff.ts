@@ -69,8 +69,6 @@ const REFUSALS = new Set(['Refusal', 'CombinedGraphQLErrors']);
 /** Whether nobody knows what became of a change. What a server says of a problem that it has found is an answer. */
 export function isUnanswered(error: unknown): boolean {
   if (error instanceof HttpErrorResponse || isProblem(error)) return isOpen(error.status);
-  // a GraphQL client gives the status in its own way
-  if (error instanceof Error && 'statusCode' in error) return isOpen(Number(error.statusCode));
   return error instanceof Error && !REFUSALS.has(error.name);
 }
 

@@ -7,12 +7,14 @@ import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
+import { formatDate } from '../../core/dates/date-format';
 import { dayAt, parseInstant } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { TaskAssignmentDetails } from '../../core/news/suggested-tasks.service';
 import { selectTaskAssignmentDetails, taskAssignmentActions } from '../../core/news/task-assignments';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { activeLanguage } from '../../core/text/active-language';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { InboxDetailPersonComponent } from '../../ui-kit/people/inbox-detail-person.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -40,22 +42,20 @@ import { TEAM_NEWS_LIST_PAGE } from './team-news.pages';
         <pxa-section-heading [label]="'mobile.talent.taskDetails' | transloco" />
         <ion-card>
           <dl>
-            @for (row of rowsOf(task); track row.label) {
-              <div>
-                <dt>{{ row.label | transloco }}</dt>
-                <dd>{{ row.text }}</dd>
-              </div>
-            }
+            <div>
+              <dt>{{ 'pellix.Task' | transloco }}</dt>
+              <dd>{{ task.task }}</dd>
+            </div>
             @if (task.taskDetails) {
               <div>
                 <dt>{{ 'pellix.Details' | transloco }}</dt>
                 <dd pxaOuterLinks [innerHTML]="task.taskDetails | pxaSanitizeHtml"></dd>
               </div>
             }
-            @if (task.completedDate) {
+            @for (row of rowsOf(task); track row.label) {
               <div>
-                <dt>{{ 'pellix.Due' | transloco }}</dt>
-                <dd>{{ dueDay(task) | pxaDate }}</dd>
+                <dt>{{ row.label | transloco }}</dt>
+                <dd>{{ row.text }}</dd>
               </div>
             }
           </dl>
@@ -98,6 +98,7 @@ export class TaskDetailsPageComponent {
   private readonly changes = inject(Changes);
   private readonly alerts = inject(AlertsService);
   private readonly navigation = inject(NavigationService);
+  private readonly language = activeLanguage();
   private readonly assignmentId = inject(ActivatedRoute).snapshot.paramMap.get('assignmentId') ?? '';
 
   protected readonly assignment = this.store.selectSignal(
@@ -132,11 +133,13 @@ export class TaskDetailsPageComponent {
   protected readonly refresh = (): void =>
     this.store.dispatch(taskAssignmentActions.loadTaskAssignment({ payload: { assignmentId: this.assignmentId } }));
 
-  protected rowsOf({ task, assignedDate, completedDate, comments }: TaskAssignmentDetails) {
+  /** Until a task is completed, the day on which it is due is a field of its own. */
+  protected rowsOf(task: TaskAssignmentDetails) {
+    const { assignedDate, completedDate, comments } = task;
     return [
-      { label: 'pellix.Task', text: task },
       { label: 'pellix.Assigned', text: assignedDate },
       { label: 'pellix.Completed', text: completedDate },
+      { label: 'pellix.Due', text: completedDate && formatDate(this.dueDay(task), this.language()) },
       { label: 'pellix.Comments', text: comments },
     ].filter(({ text }) => text);
   }

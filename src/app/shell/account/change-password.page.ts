@@ -12,9 +12,11 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SETTINGS_PAGE } from '../settings/settings.pages';
 import { PasswordService } from './password.service';
 
+const INCORRECT = 'mobile.changePassword.errorInfo.incorrect';
+const NO_ANSWER = 'mobile.changePassword.errorInfo.noAnswer';
 /** What the gateway finds wrong, by the type of its problem. */
 const ERROR_INFO: Readonly<Record<string, string>> = {
-  '/error.mobile-gateway.password-incorrect-error': 'mobile.changePassword.errorInfo.incorrect',
+  '/error.mobile-gateway.password-incorrect-error': INCORRECT,
   '/error.mobile-gateway.password-too-weak-error': 'mobile.changePassword.errorInfo.tooWeak',
   '/error.mobile-gateway.password-used-before-error': 'mobile.changePassword.errorInfo.usedBefore',
 };
@@ -27,7 +29,7 @@ function errorInfoOf(outcome: Outcome): string | null {
         'mobile.changePassword.errorInfo.failed'
       );
     case 'unanswered':
-      return 'mobile.changePassword.errorInfo.noAnswer';
+      return NO_ANSWER;
     case 'offline':
       return 'mobile.change.offline';
     default:
@@ -115,9 +117,13 @@ export class ChangePasswordPage {
     };
   });
   protected readonly errorKey = signal<string | null>(null);
+  private mayBeChanged = false;
   protected readonly change = formChange({
     ended: (outcome) => {
-      this.errorKey.set(errorInfoOf(outcome));
+      this.mayBeChanged ||= outcome.kind === 'unanswered';
+      const key = errorInfoOf(outcome);
+      // the old password isn't right any more once the lost try has changed it
+      this.errorKey.set(key === INCORRECT && this.mayBeChanged ? NO_ANSWER : key);
       if (outcome.kind === 'saved') this.navigation.back(SETTINGS_PAGE);
     },
   });

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { formatDecimal } from '../../core/numbers/number-formatter';
+import { roundHalfUp } from '../../core/numbers/rounding';
 import { activeLanguage } from '../../core/text/active-language';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { InterpolationValues } from '../performance/performance.model';
@@ -115,7 +116,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
       display: none;
     }
     /* no room for all names of the scale: each answer says its own */
-    @container (width < 20rem) {
+    @container (width < 23rem) {
       .labels {
         display: none;
       }
@@ -159,6 +160,6 @@ export class FeedbackRatingScaleComponent {
   protected readonly rating = computed(() => averageRating(this.promptWithResponses()));
 
   protected decimal(value: number): string {
-    return formatDecimal(value, this.language(), 1);
+    return formatDecimal(roundHalfUp(value, 1), this.language(), 1);
   }
 }
