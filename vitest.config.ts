@@ -8,11 +8,11 @@ const READS_DEVICE_ZONE = /\b(?:dayAt|clockTimeAt|instantAt|today|toOffsetText|d
 
 /**
  * What reckons with days and hours has to hold on both sides of Greenwich, and where summer is in January: specs that do
- * so themselves, or whose subjects do.
+ * so themselves, or whose subjects do. What is only loaded has no zone.
  */
 const specsOfDays = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .map((name) => join('src', name))
-  .filter((file) => /^src\/app\/(?:core\/dates|time)\/.*(?<!\.page)\.spec\.ts$/.test(file))
+  .filter((file) => /^src\/app\/(?:core\/dates|time)\/.*(?<!\.page|-loads)\.spec\.ts$/.test(file))
   .filter((spec) =>
     [spec, ...importsOf(spec).map(({ file }) => file)].some((file) =>
       READS_DEVICE_ZONE.test(readFileSync(file, 'utf8')),

@@ -23,6 +23,8 @@ test('a sheet is as high as its content: from below on a phone, in the middle of
     const { width: screen, height: below } = page.viewportSize()!;
     return [x, screen - x - width, y > 300 && height > 100, Math.round(below - y - height) > 100];
   };
+  // it is in the document before it is on the screen
+  await expect(sheet).toBeVisible();
   await expect.poll(place).toEqual([0, 0, true, false]);
   await setTextSize(page, '200%');
   await expect.poll(() => cutOff(page)).toEqual([]);

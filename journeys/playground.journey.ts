@@ -17,6 +17,7 @@ test('a recipe’s form is sent to nobody, and plays both answers, without a sig
   const send = async () => {
     await submit.click();
     await page.clock.runFor(1_900);
+    await expect(page.getByRole('progressbar', { name: 'Sending' })).toBeVisible();
     await expect(viewer).toHaveCount(0);
     await page.clock.runFor(200);
     await expect(viewer.locator('pre')).toHaveText('{\n  "color": "2020-06-09"\n}');

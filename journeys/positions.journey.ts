@@ -16,6 +16,9 @@ test('a job’s positions are asked for once per page and order, and a position�
   const asked = async (name: string) =>
     (await standIn.journal(/positions\/structures\/S101\/S101-N9/)).map(({ query }) => query[name]);
   expect(await asked('page')).toEqual(['1']);
+  // what the company has decides which list is asked for
+  const [first] = await standIn.journal(/v1\/tenant$|positions\/structures/);
+  expect(first!.path).toMatch(/tenant$/);
 
   for (const sort of ['title,positionNumber', '-title,-positionNumber', 'title,positionNumber']) {
     await list.locator('orvo-th[data-column=title]').click();
@@ -29,6 +32,25 @@ test('a job’s positions are asked for once per page and order, and a position�
     await expect(versions).toHaveCount(count);
   }
   expect(await standIn.journal(/\/versions/)).toHaveLength(1);
+
+  const offered = async (id: string) => {
+    await list.locator(`[data-row=${id}]`).getByRole('button').last().click();
+    const options = page.getByRole('option');
+    await expect(options.first()).toBeVisible();
+    const texts = await options.allInnerTexts();
+    await page.keyboard.press('Escape');
+    await expect(options).toHaveCount(0);
+    return texts;
+  };
+  await list.locator('[data-row=P10044] .toggle').click();
+  await list.locator('[data-row=P10022] .toggle').click();
+  await expect(list.getByText('No other versions')).toBeVisible();
+  // the one of the past, the one to come
+  expect(await offered('P10043-1')).toEqual(['View']);
+  expect(await offered('P10044-1')).toEqual(['View', 'Remove']);
+
+  await list.locator('#paginate-next-page-btn').click();
+  await expect.poll(async () => (await asked('page')).slice(4)).toEqual(['2']);
 });
 
 test('of a new position whose people are refused only these are sent again, and whoever can’t have it is told of', async ({
@@ -67,6 +89,12 @@ test('of a new position whose people are refused only these are sent again, and 
   await expect(list.getByText('Taster')).toBeVisible();
   expect(await standIn.journal(/v2\/positions$/)).toHaveLength(1);
   expect(await standIn.journal(/assign-employees/)).toHaveLength(2);
+
+  await list.getByRole('button', { name: /Packaging hall A\/Quality Technician$/ }).click();
+  await page.locator('bs-pa-data-tree-page').getByRole('button', { name: 'Machine Operator', exact: true }).click();
+  const other = list.filter({ has: page.getByRole('heading', { name: 'Machine Operator' }) });
+  await expect(other.locator('[data-row]').first()).toBeVisible();
+  await expect(other.getByText('couldn’t be assigned')).toHaveCount(0);
 });
 
 test('a position that has left its place isn’t deleted; with the last one of a job the tree opens above it', async ({
@@ -97,6 +125,7 @@ test('a position that has left its place isn’t deleted; with the last one of a
     .locator('[data-row]')
     .getByRole('button', { name: /Label Specialist$/ })
     .click();
+  await page.getByRole('button', { name: 'Show in the structure' }).click();
   await page.setViewportSize({ width: 1280, height: 900 });
   await page
     .locator('bs-pa-data-tree-page .marked')
@@ -111,8 +140,9 @@ test('a position that has left its place isn’t deleted; with the last one of a
   await list.locator('bs-pa-error-banner').getByRole('button').click();
   await expect.poll(() => standIn.journal(/positions\/on-date/)).toHaveLength(1);
   expect(await standIn.journal(/\/delete$/)).toEqual([]);
+  await expect(again).toHaveCount(1);
   await again.click();
-  await expect(page.locator('bs-pa-data-tree-page .marked')).toBeVisible();
+  await expect(page.locator('bs-pa-data-tree-page .marked')).toContainText('Packaging');
   expect(await standIn.journal(/\/delete$/)).toHaveLength(1);
 });
 
@@ -150,6 +180,38 @@ test('who leaves a position that is closed goes first; a position’s history ca
     ['', ''],
     ['', 'CREATE,MOVE'],
   ]);
+  const chips = page.getByRole('list', { name: 'Show' });
+  await chips.getByRole('button').first().click();
+  await expect(chips.getByRole('listitem')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('button', { name: 'Reset' }).click();
+  await expect.poll(async () => (await asked()).slice(2)).toEqual([['', '']]);
+});
+
+test('a position moves, and its history knows both places', async ({ page, standIn }) => {
+  const place = 'S101/S101-N9/P10043/S101-N5';
+  await signIn(page, { user, at: `/position-structure/positions/move/${place}` });
+  const form = page.locator('bs-pa-position-move');
+  const choose = async (field: string, option: string) => {
+    await form.getByRole('button', { name: field }).click();
+    await page.getByRole('option', { name: option, exact: true }).click();
+  };
+  await choose('Component company', 'Northlake Foods UK Ltd.');
+  await choose('Job', 'Machine Operator');
+  await form.getByRole('button', { name: 'Move' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Move' }).click();
+  await expect(page.getByText('The position was moved.')).toBeVisible();
+  await expect(page.locator('bs-pa-view-positions-page [data-row=P10043]')).toHaveCount(0);
+  expect(await standIn.journal(/P10043\/move$/)).toHaveLength(1);
+
+  await page.goto(`/position-structure/positions/history/${place}`);
+  await page.getByRole('button', { name: 'Position moved' }).click();
+  const card = page.locator('bs-pa-positions-history-card').filter({ hasText: 'Position moved' });
+  await expect(card).toContainText('Northlake Foods UK Ltd./Machine Operator');
+  await expect(card).toContainText('Packaging hall A/Machine Operator');
+  // only proposed
+  await page.goto('/position-structure/positions/history/S101/S101-N9/P10052/S101-N5');
+  await expect(page.getByText('Nothing has happened to this position.')).toBeVisible();
 });
 
 test.describe('in French', () => {
@@ -160,11 +222,14 @@ test.describe('in French', () => {
     const name = form.getByRole('textbox', { name: 'Nom' });
     await expect(name).toHaveValue('Poste : Machine Operator');
     await name.fill('Opératrice');
+    await form.getByRole('list', { name: 'Titulaires' }).getByRole('button').click();
     await form.getByRole('button', { name: 'Motif du changement' }).click();
     await page.getByRole('option').first().click();
     await form.getByRole('button', { name: 'Enregistrer' }).click();
     await expect(page.locator('bs-pa-view-positions-page')).toBeVisible();
-    const [sent] = await standIn.journal(/v2\/positions\/update$/);
+    // whoever leaves a position that stays open does so after its change
+    const [sent, left] = await standIn.journal(/v2\/positions\/update$|assign-employees/);
+    expect(left!.body).toMatchObject({ employees: [] });
     const { translations } = sent!.body as { translations: { localeCode: string; title: string }[] };
     expect(Object.fromEntries(translations.map(({ localeCode, title }) => [localeCode, title]))).toEqual({
       'en-US': 'Machine Operator',

@@ -37,7 +37,7 @@ test.describe('with the place', () => {
     const options = page.locator('ion-modal');
     await options.getByRole('searchbox').fill('Job 4');
     await options.getByText('Job 42').click();
-    await options.getByRole('button', { name: 'Select' }).click();
+    await options.getByRole('button', { name: 'Transfer' }).click();
     await expect(clock.locator('li').first()).toContainText('Job');
     expect((await sent())[1]).toMatchObject({ type: { name: 'JOB' }, job: 'J42' });
 

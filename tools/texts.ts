@@ -36,6 +36,9 @@ const NOT_KEYS = new Set([
 /** Ids and other constants bring nothing to see. */
 const CONSTANT = /^[A-Z][A-Z0-9_]*$/;
 
+/** A line never breaks before these marks, nor behind the first of a pair. */
+const unbroken = (text: string): string => text.replace(/« /g, '«\u00a0').replace(/ (?=[»:;?!])/g, '\u00a0');
+
 type Texts = Map<string, string>;
 const problems = new Set<string>();
 
@@ -63,7 +66,8 @@ function readTexts(language: string): Map<string, Texts> {
     const room = isArea(roomOf(file)) ? roomOf(file) : '';
     const texts = rooms.get(room) ?? new Map<string, string>();
     rooms.set(room, texts);
-    for (const [key, text] of Object.entries(JSON.parse(readFileSync(file, 'utf8')) as Record<string, string>)) {
+    for (const [key, written] of Object.entries(JSON.parse(readFileSync(file, 'utf8')) as Record<string, string>)) {
+      const text = language.startsWith('fr') ? unbroken(written) : written;
       if (all.has(key) && all.get(key) !== text) problems.add(`${key} has two texts in ${language} (${file})`);
       all.set(key, text);
       texts.set(key, text);

@@ -100,7 +100,7 @@ export const structureNodeRoutes = <Route>(on: (...args: Parameters<On>) => Rout
     const { query } = request;
     // the client encodes the text once more than an address needs
     const text = decodeURIComponent(query.get('search') ?? '').toLowerCase();
-    const sort = query.get('sort') ?? 'title';
+    const sort = query.get('sort') ?? 'orgUnitName';
     const [size, page] = [Number(query.get('pageSize') ?? 25), Number(query.get('page') ?? 1)];
     const hits = structure.nodes
       .filter(({ unit }) => unit.orgUnitTitle.toLowerCase().includes(text))
@@ -108,9 +108,8 @@ export const structureNodeRoutes = <Route>(on: (...args: Parameters<On>) => Rout
         structureNodeId: node.id,
         parentStructureNodeId: node.parentId,
         jobOrgUnitId: node.unit.orgUnitId,
-        title: node.unit.orgUnitTitle,
-        typeCode: codeOf(node.typeId),
-        typeTitle: findOrgType(node.typeId)?.titles[localeOf(request)],
+        orgUnitName: node.unit.orgUnitTitle,
+        orgTypeName: findOrgType(node.typeId)?.titles[localeOf(request)],
         path: book
           .pathOf(structure, node.id)
           .slice(0, -1)

@@ -6,6 +6,7 @@ import { type Locale, orgTypes } from './org-units';
 import { positionChangeRoutes } from './position-changes';
 import { positionHistoryRoutes } from './position-history';
 import { positionImportRoutes } from './position-imports';
+import { positionMoveRoutes } from './position-moves';
 import { positionRoutes } from './positions';
 import { statuses, type Structure } from './structure-book';
 import { structureNodeRoutes } from './structure-nodes';
@@ -50,6 +51,7 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
   return [
     ...positionRoutes(world, on),
     ...positionChangeRoutes(world, on),
+    ...positionMoveRoutes(world, on),
     ...positionHistoryRoutes(world, on),
     ...positionImportRoutes(world, on),
     ...structureNodeRoutes(on),

@@ -121,11 +121,12 @@ export const insights: Area = {
           team: { employee: record(employee) },
           parentTeam: above && { hasAccess: maySee(request.user, above), employee: record(above) },
           lastUpdate: clock.today(),
-          insights: (['team', 'teamDirect', 'employee'] as const).map((scope) => ({
-            scope,
-            numberOfEmployees: peopleOf(request, scope).length,
-            indicators: indicators.map(({ id }) => ({ indicatorId: id })),
-          })),
+          insights: (['team', 'teamDirect', 'employee'] as const).map((scope) => {
+            const numberOfEmployees = peopleOf(request, scope).length;
+            // nobody has no median
+            const known = numberOfEmployees > 0 ? indicators : [];
+            return { scope, numberOfEmployees, indicators: known.map(({ id }) => ({ indicatorId: id })) };
+          }),
         };
       }),
       onGateway('GET /api/v1/talent/insights/:eeid/insights/:indicator', (request) => {
@@ -147,7 +148,7 @@ export const insights: Area = {
           indicatorId: indicator.id,
           score,
           insightText: {
-            insightId: `mobile.talent.insights.${indicator.id}.text`,
+            insightId: `mobile.talent.insights.${indicator.id}.${scope === 'employee' ? 'own.' : ''}text`,
             values: [String(medianOf(people.map(indicator.valueOf)))],
           },
           buckets: indicator.buckets.map(({ type }, at) => {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { parseDay } from '../core/dates/calendar-day';
 import { CalendarDay } from '../core/dates/time-kinds';
+import { listIn } from '../core/http/expected-answer';
 import { gatewayPath } from '../core/http/gateway-address';
 import { GatewayRequest } from '../core/http/gateway-request';
 import { CampaignDonationDetail, UpcomingDonations } from './giving.actions';
@@ -20,12 +21,6 @@ import {
 export interface CampaignsPage {
   readonly campaigns: readonly Campaign[];
   readonly hasMore: boolean;
-}
-
-/** The page of a proxy must not pass for "there is nothing". */
-function listIn<T>(list: readonly T[] | undefined): readonly T[] {
-  if (!Array.isArray(list)) throw new Error('The answer holds no list of campaigns or donations.');
-  return list as readonly T[];
 }
 
 const dayOf = (text: string | null | undefined): CalendarDay | undefined => parseDay(text) ?? undefined;

@@ -70,14 +70,8 @@ export const givingActions = createActionGroup({
       payload: { readonly donation: Donation; readonly year: string; readonly employeeId: string };
     }>(),
     'Add New Donation': props<{ payload: NewDonation }>(),
-    'New Donation Added': props<{ payload: NewDonation }>(),
-    'Add Donation Fail': props<{ payload: Failure & OfCampaign }>(),
     'Edit Scheduled Donation': props<{ payload: DonationEdit }>(),
-    'Edit Scheduled Donation Success': props<{ payload: DonationEdit }>(),
-    'Edit Scheduled Donation Fail': props<{ payload: Failure & OfCampaign }>(),
     'Stop Donation': props<{ payload: DonationStop }>(),
-    'Stop Donation Success': props<{ payload: DonationStop }>(),
-    'Stop Donation Fail': props<{ payload: Failure & OfCampaign }>(),
   },
 });
 

@@ -9,7 +9,6 @@ import { newestOfEach } from '../core/lists/of-each';
 import { navigatedToPage } from '../core/navigation/navigated-to-page';
 import { paramsOf } from '../core/navigation/params-of';
 import { OverlayOpener } from '../core/overlays/overlay-opener.service';
-import { DONATE_MODAL, EDIT_DONATION_MODAL } from './donate/giving-modals';
 import { GivingAccessService } from './giving-access.service';
 import { GivingApi } from './giving-api.service';
 import { EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE } from './giving-formats';
@@ -207,7 +206,6 @@ export class GivingEffects {
             void this.overlays.openModal(async () => ({
               component: (await import('./donate/donate-modal.component')).DonateModalComponent,
               componentProps: { campaignId },
-              id: DONATE_MODAL,
               cssClass: 'lum-form',
             })),
         ),
@@ -223,7 +221,6 @@ export class GivingEffects {
             void this.overlays.openModal(async () => ({
               component: (await import('./donate/edit-donation-modal.component')).EditDonationModalComponent,
               componentProps,
-              id: EDIT_DONATION_MODAL,
               cssClass: 'lum-form',
             })),
         ),
@@ -236,8 +233,6 @@ export class GivingEffects {
     send: () => this.ofEmployee((id) => this.api.addDonation(id, payload)),
     saved: 'mobile.giving.donated',
     refused: 'mobile.giving.notDonated',
-    onSaved: () => actions.newDonationAdded({ payload }),
-    onFailed: (error) => actions.addDonationFail({ payload: { ...payload, error } }),
   }));
   readonly editScheduledDonation$ = this.changes.on(actions.editScheduledDonation, ({ payload }) => ({
     ...this.touching(payload),
@@ -247,16 +242,12 @@ export class GivingEffects {
       isProblem(error) && error.type === EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE
         ? 'mobile.giving.changeRefused'
         : 'mobile.giving.notChanged',
-    onSaved: () => actions.editScheduledDonationSuccess({ payload }),
-    onFailed: (error) => actions.editScheduledDonationFail({ payload: { ...payload, error } }),
   }));
   readonly stopDonation$ = this.changes.on(actions.stopDonation, ({ payload }) => ({
     ...this.touching(payload),
     send: () => this.api.stopDonation(payload),
     saved: 'mobile.giving.donationStopped',
     refused: 'mobile.giving.notStopped',
-    onSaved: () => actions.stopDonationSuccess({ payload }),
-    onFailed: (error) => actions.stopDonationFail({ payload: { ...payload, error } }),
   }));
 
   /** Everything that shows the donation. */

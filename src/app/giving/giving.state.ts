@@ -1,5 +1,4 @@
 import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
-import { isUnanswered } from '../core/http/retry-with-backoff';
 import { RemoteCollection, RemoteCollectionSteps } from '../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../core/lists/remote-value';
 import { RemoteValues, failValueOf, startBeside, startValueOf, takeValueOf } from '../core/lists/remote-values';
@@ -23,8 +22,6 @@ export interface GivingState {
   readonly upcoming: RemoteValue<UpcomingDonations>;
   readonly processed: RemoteValues<DonationYtdSummary>;
   readonly campaignDonations: RemoteValues<CampaignDonationDetail>;
-  /** The donation, change or stop that the user has sent. */
-  readonly change: { readonly isRunning: boolean; readonly refusal: unknown };
 }
 
 const steps = new RemoteCollectionSteps<Campaign>({ selectId: ({ campaignId }) => campaignId });
@@ -114,28 +111,6 @@ export const GIVING_REDUCERS = {
       failValueOf(state, keyOf(payload), payload.error),
     ),
   ),
-  change: createReducer<GivingState['change']>(
-    { isRunning: false, refusal: null },
-    on(actions.addNewDonation, actions.editScheduledDonation, actions.stopDonation, (): GivingState['change'] => ({
-      isRunning: true,
-      refusal: null,
-    })),
-    on(
-      actions.newDonationAdded,
-      actions.editScheduledDonationSuccess,
-      actions.stopDonationSuccess,
-      (): GivingState['change'] => ({ isRunning: false, refusal: null }),
-    ),
-    on(
-      actions.addDonationFail,
-      actions.editScheduledDonationFail,
-      actions.stopDonationFail,
-      (_, { payload: { error } }): GivingState['change'] => ({
-        isRunning: false,
-        refusal: isUnanswered(error) ? null : (error ?? true),
-      }),
-    ),
-  ),
 };
 
 const getGivingState = createFeatureSelector<GivingState>(GIVING_FEATURE);
@@ -203,10 +178,3 @@ export const selectDonationYears = createSelector(getGivingState, ({ years }) =>
 export const selectUpcomingDonations = createSelector(getGivingState, ({ upcoming }) => upcoming);
 export const selectProcessedSummary = ({ year }: { readonly year: number }) =>
   createSelector(getGivingState, ({ processed }): RemoteValue<DonationYtdSummary> => processed[year] ?? notLoaded);
-/** For the forms: one change at a time, and none twice. */
-export const getDonationSubmitting = createSelector(getGivingState, ({ change }) => change.isRunning);
-/**
- * Keeps a form open. Null after a success, but also when no answer came: the donation may have been booked, and whoever
- * sent the same form again would give twice.
- */
-export const getDonationSubmitError = createSelector(getGivingState, ({ change }) => change.refusal);

@@ -23,6 +23,7 @@ import { RetirementPlan } from './retirement/retirement.model';
 import { EditRetirementPlanEmployee, retirementReducer } from './retirement/retirement.state';
 import { WithholdingFormsEffects } from './tax-forms/withholding-forms.effects';
 import { WithholdingFormSubmitEffects } from './tax-forms/withholding-submission.effects';
+import { SubmitW4Form, taxFormsActions } from './tax-forms/withholding.actions';
 import { withholdingFormsReducer } from './tax-forms/withholding.reducer';
 import { YearEndTaxFormsEffects } from './tax-forms/year-end-tax-forms.effects';
 import { ToggleElectronicConsent, yearEndTaxFormsReducer } from './tax-forms/year-end.state';
@@ -43,6 +44,8 @@ const account = '/companies/C1/direct-deposits/1';
 const { addDirectDeposit, editDirectDeposit, activateDirectDeposit, inactivateDirectDeposit, deleteDirectDeposit } =
   directDepositActions;
 const answer = { status: 'Applied' };
+const form = { payload: { taxCode: 'USFIT', formId: 'W4', formData: {} } };
+const ofForm = { sends: '/tax-codes/USFIT/fe-forms/W4', answer, failsOnPage: true } as const;
 
 testChanges(
   [
@@ -117,6 +120,16 @@ testChanges(
       sends: '/companies/C1/retirement-plans/401K',
       answer,
       loadsAnew: ['/companies/C1/retirement-plans/401K', '/employees/myself/retirement-plans'],
+    },
+    'file a W-4': {
+      ...ofForm,
+      begin: SubmitW4Form(form),
+      loadsAnew: ['/pay/w4/current', '/pay/w4/history/all', '/pay/w4/pending/count'],
+    },
+    'file a TD1': {
+      ...ofForm,
+      begin: taxFormsActions.submitTD1Form(form),
+      loadsAnew: ['/pay/w4/current', '/pay/w4/history/all', '/pay/w4/pending/count'],
     },
     'change the electronic consent': {
       begin: ToggleElectronicConsent({ payload: { currentConsentSettings: { w2: false }, countryCode: 'USA' } }),

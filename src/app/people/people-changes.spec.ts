@@ -218,5 +218,19 @@ testChanges(
       },
       loadsAnew: ['/workforce-continuity/employees/7/forms'],
     },
+    'the consent of a check-in': {
+      before: [knowMe],
+      begin: () => run('x', TestBed.inject(EmployeeStatusFormService).consentOf(['HEALTH'])),
+      sends: '/workforce-continuity/employees/7/consent?coid=C1',
+      isSilent: true,
+      isRefusedOnPage: true,
+      reads: {
+        '/workforce-continuity/employees/7/pages': {
+          pages: [],
+          consents: [{ id: 'HEALTH', required: true, text: '' }],
+        },
+      },
+      loadsAnew: ['/workforce-continuity/employees/7/forms'],
+    },
   },
 );

@@ -10,6 +10,7 @@ import { ActionItemEffects } from './action-items/action-item.effects';
 import { ACTION_ITEMS } from './action-items/action-item.model';
 import { ActionItemsService } from './action-items/action-items.service';
 import { CHECK_INS } from './check-ins/check-in.documents';
+import { CheckinSaves } from './check-ins/checkin-saves';
 import { CheckinsService } from './check-ins/checkins.service';
 import { FeedbackRequestUpdateStatus } from './feedback/feedback.codes';
 import { FEEDBACK_ATTENTION, FEEDBACK_TOPICS } from './feedback/feedback.documents';
@@ -32,12 +33,14 @@ const reads = {
   actionItems: { data: { actionItems: null } },
   checkIns: { data: { checkIns: null } },
 };
+const meeting = { title: 'Stock', participants: ['P1', 'P2'], schedule: {}, topics: [] };
 const item = { id: 'A1', title: 'Call the supplier', assignee: 'P1', subject: 'P2', dueDate: null };
 
 testChanges(
   [
     { provide: TenantDataService, useValue: { getPerformanceGatewayUrl: () => of('https://performance.example') } },
     { provide: TenantIdToken, useValue: of('tenant-1') },
+    CheckinSaves,
     provideEffects(ActionItemEffects),
     // the lists on show
     provideEnvironmentInitializer(() => {
@@ -70,6 +73,15 @@ testChanges(
       reads,
       loadsAnew: ['actionItems'],
     },
+    'tick an action item': {
+      begin: () => inject(ActionItemsService).markComplete(item, true),
+      sends: 'updateActionItem',
+      answer: { updateActionItem: { id: 'A1' } },
+      isSilent: true,
+      reads,
+      // the row stays under the finger
+      loadsAnew: [],
+    },
     'ask for feedback': {
       begin: () => inject(Changes).run('ask', request, inject(PerformanceFeedbackService).creation(request)),
       sends: 'createFeedback',
@@ -85,6 +97,25 @@ testChanges(
       needsAnswer: true,
       reads,
       loadsAnew: ['feedbackAttention'],
+    },
+    'save a meeting': {
+      begin: () => inject(CheckinSaves).save(meeting, false),
+      sends: 'createCheckInV2',
+      answer: { createCheckInV2: { id: 'M1' } },
+      needsAnswer: true,
+      isSilent: true,
+      failsOnPage: true,
+      reads,
+      loadsAnew: ['checkIns'],
+    },
+    'send the notes of a meeting': {
+      begin: () => inject(Changes).run('mail', 'M1', inject(CheckinsService).emailNotes('M1', 'P2', 'Thank you')),
+      sends: 'checkInsEmail',
+      answer: { checkInsEmail: { messageId: '1' } },
+      isSilent: true,
+      failsOnPage: true,
+      reads,
+      loadsAnew: [],
     },
     'delete a meeting': {
       begin: () => inject(Changes).run('delete', 'M1', inject(CheckinsService).deletion('M1')),

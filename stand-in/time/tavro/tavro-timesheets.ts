@@ -2,36 +2,20 @@ import { problem } from '../../frame/answer';
 import { type Area, onGateway, type SignedInRequest } from '../../frame/area';
 import { findEmployee } from '../../workforce';
 import { TAVRO_MANAGER } from './tavro-requests';
+import { teamTimesheetRoutes } from './tavro-team-timesheets';
+import { answer, refuse, timesheetBook, USERS } from './tavro-timesheet-book';
 import {
   APPROVED,
-  DEPARTMENTS,
-  OPEN,
-  PAY_CODES,
-  PAY_CYCLES,
-  type Part,
-  type Period,
-  SUBMITTED,
-  cycleOf,
-  daysOf,
   departmentOf,
   emptyPart,
-  firstPeriod,
   groupOf,
-  periodAt,
-  tavroTeam,
+  OPEN,
+  type Part,
+  PAY_CODES,
+  type Period,
+  SUBMITTED,
 } from './tavro-timesheet-weeks';
 
-const USERS = ['100311', '200087', TAVRO_MANAGER];
-const STATUSES = [
-  { statusId: OPEN, status: 'Open' },
-  { statusId: SUBMITTED, status: 'Submitted' },
-  { statusId: APPROVED, status: 'Approved' },
-  { statusId: '3', status: 'In payroll' },
-];
-const ALL = '100';
-const answer = (responses: unknown) => ({ returnStatus: 0, responses });
-const refuse = { returnStatus: 5, responses: null };
-const sum = (values: readonly number[]) => Math.round(values.reduce((all, one) => all + one, 0) * 100) / 100;
 const minutes = (time: string) => Number(time.slice(11, 13)) * 60 + Number(time.slice(14, 16));
 
 interface Entry {
@@ -58,64 +42,10 @@ export const tavroTimesheets: Area = {
     TAVRO_TEAM_TIMESHEET_VIEW: eeid === TAVRO_MANAGER,
     TAVRO_TEAM_TIMESHEET_EDIT: eeid === TAVRO_MANAGER,
   }),
-  routes: ({ clock }) => {
-    const periods = new Map<string, Period>();
+  routes: (world) => {
+    const book = timesheetBook(world);
+    const { periods, periodOf, own, whose, timesheet } = book;
     let entries = 0;
-    const periodOf = (eeid: string, date: string): Period => {
-      const today = clock.today();
-      const key = `${eeid} ${periodAt(date, cycleOf(findEmployee(eeid)!).days).startDate}`;
-      const found = periods.get(key) ?? firstPeriod(eeid, date, today);
-      periods.set(key, found);
-      return found;
-    };
-    const own = ({ user }: SignedInRequest) => {
-      if (!USERS.includes(user.eeid)) throw problem(403, 'Has no timesheet in this product');
-      return user.eeid;
-    };
-    const asManager = ({ user }: SignedInRequest) => {
-      if (user.eeid !== TAVRO_MANAGER) throw problem(403, 'Leads nobody in this product');
-      return tavroTeam();
-    };
-    /** Oneself, or somebody whom one leads. */
-    const whose = (request: SignedInRequest, empId: string | null | undefined) => {
-      const eeid = empId?.slice(1);
-      if (!eeid || eeid === request.user.eeid) return own(request);
-      if (!asManager(request).some((one) => one.eeid === eeid)) throw problem(403, 'Not in the team');
-      return eeid;
-    };
-    const hoursOf = (parts: readonly Part[]) => sum(parts.flatMap((part) => [part.dayRegHours, part.dayOvertime1]));
-    const timesheet = (eeid: string, date: string) => {
-      const period = periodOf(eeid, date);
-      const { startDate, endDate, status, attested, comment, parts } = period;
-      const { firstName = '', lastName = '' } = findEmployee(eeid) ?? {};
-      return {
-        startDate: `${startDate}T00:00:00`,
-        endDate: `${endDate}T00:00:00`,
-        empId: `T${eeid}`,
-        employeeName: `${firstName} ${lastName}`,
-        status,
-        totalRegHours: sum(parts.map(({ dayRegHours }) => dayRegHours)),
-        totalOvertime1: sum(parts.map(({ dayOvertime1 }) => dayOvertime1)),
-        attestationDetail: { attested, comment, mealPremiumSummary: 1, breakPremiumSummary: 0 },
-        days: daysOf(period).map((day) => {
-          const ofDay = parts.filter(({ workDate }) => workDate === day);
-          return {
-            date: `${day}T00:00:00`,
-            totalDayRegHours: sum(ofDay.map(({ dayRegHours }) => dayRegHours)),
-            totalDayOvertime1: sum(ofDay.map(({ dayOvertime1 }) => dayOvertime1)),
-            parts: ofDay.map((part) => {
-              const payCode = PAY_CODES.find(({ id }) => id === part.payCodeId)!;
-              return {
-                ...part,
-                payCode: payCode.code,
-                payCodeDescription: payCode.description,
-                calculatedPaycode: payCode.isCalculated,
-              };
-            }),
-          };
-        }),
-      };
-    };
     /** What employees have handed in they don't change; managers may, until it is approved. */
     const editable = (request: SignedInRequest, eeid: string, date: string) => {
       const period = periodOf(eeid, date);
@@ -235,68 +165,7 @@ export const tavroTimesheets: Area = {
         }
         throw problem(404, 'No such entry');
       }),
-      onGateway('GET /api/tavro/v2/time-manager/settings', (request) =>
-        answer({
-          payCycles: PAY_CYCLES.map(({ name, policies }) => ({ name, policies })),
-          approvalList: asManager(request).map(({ eeid }) => `T${eeid}`),
-        }),
-      ),
-      onGateway('GET /api/tavro/v2/time-manager/groups', (request) => {
-        asManager(request);
-        return answer([{ groupNumber: 1, groupCaption: 'Departments', groupName: 'Department' }]);
-      }),
-      onGateway('GET /api/tavro/v2/time-manager/timesheet', (request) =>
-        answer(timesheet(whose(request, request.query.get('empId')), request.query.get('date') ?? '')),
-      ),
-      onGateway('POST /api/tavro/v2/time-manager/pay-cycle', (request) => {
-        asManager(request);
-        const { date, policies } = request.body as { date: string; policies: readonly number[] };
-        const cycle = PAY_CYCLES.find((one) => one.policies[0] === policies[0])!;
-        return answer({ ...periodAt(date, cycle.days), statuses: STATUSES });
-      }),
-      onGateway('POST /api/tavro/v2/time-manager/timesheets', (request) => {
-        const { date, policies, status, page, pageSize, search, groups } = request.body as {
-          date: string;
-          policies: readonly number[];
-          status: string;
-          page: number;
-          pageSize: number;
-          search?: string;
-          groups?: readonly { groupNumber: number; selectedValues: readonly string[] }[];
-        };
-        const departments = groups?.find(({ groupNumber }) => groupNumber === 1)?.selectedValues ?? DEPARTMENTS;
-        const rows = asManager(request)
-          .filter((one) => cycleOf(one).policies[0] === policies[0] && departments.includes(departmentOf(one.eeid)))
-          .map((one) => ({ ...one, name: `${one.lastName}, ${one.firstName}`, period: periodOf(one.eeid, date) }))
-          .filter(({ name }) => name.toLowerCase().includes((search ?? '').toLowerCase()))
-          .filter(({ period }) => status === ALL || period.status === status)
-          .sort((one, other) => one.name.localeCompare(other.name));
-        const summaries = rows.slice((page - 1) * pageSize, page * pageSize).map(({ eeid, name, period }) => ({
-          empId: `T${eeid}`,
-          employeeName: name,
-          status: STATUSES.find(({ statusId }) => statusId === period.status)!.status,
-          hours: hoursOf(period.parts),
-          details: [
-            { payCode: 'worked hours', type: 'reg', hours: sum(period.parts.map((part) => part.dayRegHours)) },
-            { payCode: 'worked hours', type: 'ot1', hours: sum(period.parts.map((part) => part.dayOvertime1)) },
-          ].filter(({ hours }) => hours > 0),
-          displayAttestation: true,
-          employeeSubmittedTimesheet: period.status !== OPEN,
-          employeeSubmittedAttestation: period.attested !== null,
-          agreedToAttest: period.attested === true,
-          missingPunch: period.parts.some(({ missedOut }) => missedOut),
-        }));
-        return answer({ summaries, employeeCount: rows.length });
-      }),
-      onGateway('POST /api/tavro/v1/time-manager/approve', (request) => {
-        const { startDate, empIds } = request.body as { startDate: string; empIds: readonly string[] };
-        const found = empIds.map((empId) => periodOf(whose(request, empId), startDate.slice(0, 10)));
-        if (found.some(({ status }) => status !== SUBMITTED)) {
-          return { returnStatus: 5, responses: { description: 'Only submitted timesheets can be approved.' } };
-        }
-        for (const period of found) period.status = APPROVED;
-        return answer(null);
-      }),
+      ...teamTimesheetRoutes(book),
     ];
   },
 };

@@ -61,6 +61,7 @@ testChanges(
     },
     'A moved position': {
       ...common,
+      isSilent: undefined,
       begin: () => inject(PositionSaves).move('P1', { jobOrgUnitId: 'JOB-2' }, '2020-01-01'),
       sends: `positions/P1/move?effective-date=${today()}`,
       answer: { positionId: 'P1' },

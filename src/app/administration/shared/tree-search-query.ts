@@ -20,9 +20,9 @@ export interface TreeSearchHit {
   readonly structureNodeId: string;
   readonly parentStructureNodeId: string | null;
   readonly jobOrgUnitId: string;
-  readonly title: string;
-  readonly typeCode: string;
-  readonly typeTitle: string;
+  readonly orgUnitName: string;
+  /** The level at which it stands. */
+  readonly orgTypeName: string;
   readonly path: string;
 }
 export interface TreeSearchResult {

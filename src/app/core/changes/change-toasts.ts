@@ -20,12 +20,16 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
       return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
     case 'refused': {
       const words = refusalOf(change, outcome.error);
-      return words === null ? null : toast(words, ToastType.Danger);
+      return words === null ? null : toast(words, ToastType.Danger, buttonOf(change));
     }
-    case 'unanswered':
-      return toast('mobile.change.unanswered', ToastType.Danger, { place: { translationKey: change.lookAt } });
+    case 'unanswered': {
+      const { lookAt } = change;
+      return typeof lookAt === 'string'
+        ? toast('mobile.change.unanswered', ToastType.Danger, {}, { place: { translationKey: lookAt } })
+        : toast(lookAt.sentence, ToastType.Danger);
+    }
     case 'offline':
-      return toast('mobile.change.offline', ToastType.Danger);
+      return toast('mobile.change.offline', ToastType.Danger, buttonOf(change));
     case 'withdrawn':
       return null;
   }
@@ -50,16 +54,19 @@ function savedToast<Answer>({ saved, warnings }: Change<Answer>, answer: Answer)
   const said = warnings?.(answer).join(' ');
   if (!said) return toast(words, ToastType.Success);
   const params = { saved: typeof words === 'string' ? { translationKey: words } : words, warnings: said };
-  return toast('mobile.change.savedWithWarnings', ToastType.Success, params, WARNING_TIME);
+  return toast('mobile.change.savedWithWarnings', ToastType.Success, { duration: WARNING_TIME }, params);
 }
+
+const buttonOf = ({ tryAgain }: Pick<Change, 'tryAgain'>) =>
+  tryAgain ? { button: { translationKey: 'mobile.common.tryAgain', action: tryAgain } } : {};
 
 function toast(
   words: Words,
   type: ToastType,
+  more: Partial<ReturnType<typeof ShowToastMessage>['payload']> = {},
   translationParams?: Readonly<Record<string, string | LocalizedString>>,
-  duration?: number,
 ): Action {
-  const options = { id: crypto.randomUUID(), type, ...(duration && { duration }) };
+  const options = { id: crypto.randomUUID(), type, ...more };
   const { translationKey = '', value }: LocalizedString = typeof words === 'string' ? { translationKey: words } : words;
   return value
     ? ShowToastMessage({ payload: { ...options, message: value } })

@@ -30,8 +30,13 @@ export interface Change<Answer = unknown> {
    * Absent where the form tells of every failure, as it does of what is saved while the user writes.
    */
   readonly refused?: Words | ((error: unknown) => Words | null);
-  /** After a lost answer: where the user sees whether it was saved. The key of that page's or section's title. */
-  readonly lookAt: string;
+  /**
+   * After a lost answer: where the user sees whether it was saved. The key of that page's or section's title; where no page
+   * shows it, that of a whole sentence.
+   */
+  readonly lookAt: string | { readonly sentence: string };
+  /** Begins it once more, from the message that nothing was done: for what no page offers any longer. */
+  readonly tryAgain?: Action;
   /** Everything that shows what was changed. Also done after a lost answer. */
   readonly loadAnew: () => readonly Action[] | void;
   /**
@@ -39,6 +44,8 @@ export interface Change<Answer = unknown> {
    * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.
    */
   readonly decides?: InboxItemRef | true;
+  /** Others change the same: refused, it is loaded anew as well, for mostly somebody was quicker. */
+  readonly isContested?: true;
   /** Changes with the same name are sent one after the other. Those that begin with the same action are always. */
   readonly inTurnWith?: string;
   /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */

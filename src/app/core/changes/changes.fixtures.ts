@@ -29,10 +29,16 @@ export interface AreaChange {
   readonly loadsAnew: readonly string[];
   /** It decides on something that waits in the inbox. */
   readonly isInInbox?: true;
+  /** Refused, it is loaded anew as well. */
+  readonly isContested?: true;
   /** The page shows by itself that it is done. */
   readonly isSilent?: true;
   /** A refusal stands on the page, with the way to try again. */
   readonly isRefusedOnPage?: true;
+  /** So does everything else that goes wrong. */
+  readonly failsOnPage?: true;
+  /** The sentence after a lost answer, where no page shows what was saved. */
+  readonly unanswered?: string;
 }
 
 const operationOf = ({ body }: HttpRequest<unknown>) => (body as { operationName?: string } | null)?.operationName;
@@ -59,7 +65,8 @@ export function testChanges(
       decided = 0;
       const actions$ = TestBed.inject(Actions);
       actions$.pipe(ofType(ShowTranslatedToast, ShowToastMessage)).subscribe(({ payload }) => {
-        const isUnanswered = 'translationKey' in payload && payload.translationKey === 'mobile.change.unanswered';
+        const { unanswered = 'mobile.change.unanswered' } = change;
+        const isUnanswered = 'translationKey' in payload && payload.translationKey === unanswered;
         told.push(isUnanswered ? 'unanswered' : payload.type === ToastType.Danger ? 'refused' : 'saved');
       });
       actions$.pipe(ofType(InboxPageItemActionComplete)).subscribe(() => decided++);
@@ -69,6 +76,7 @@ export function testChanges(
     });
     afterEach(() => void vi.useRealTimers());
 
+    const isSent = ({ request }: TestRequest) => request.method !== 'GET' && goesTo(request, change.sends);
     /** Gives what is open now, after what is read on the way was answered. */
     const open = async (): Promise<TestRequest[]> => {
       const left: TestRequest[] = [];
@@ -76,19 +84,19 @@ export function testChanges(
         await vi.advanceTimersByTimeAsync(20);
         for (const request of TestBed.inject(HttpTestingController).match(() => true)) {
           const read = Object.keys(change.reads ?? {}).find((end) => goesTo(request.request, end));
-          if (read && !request.cancelled) request.flush(change.reads![read]);
+          if (read && !isSent(request) && !request.cancelled) request.flush(change.reads![read]);
           left.push(request);
         }
       }
       return left;
     };
     const tap = async (times: number): Promise<TestRequest[]> => {
-      const { begin, sends } = change;
+      const { begin } = change;
       for (let i = 0; i < times; i++) {
         if (typeof begin === 'function') TestBed.runInInjectionContext(begin);
         else store.dispatch(begin);
       }
-      return (await open()).filter(({ request }) => request.method !== 'GET' && goesTo(request, sends));
+      return (await open()).filter(isSent);
     };
     const succeed = (request: TestRequest, answer = change.answer ?? null) =>
       request.flush(operationOf(request.request) ? { data: answer } : answer);
@@ -97,11 +105,11 @@ export function testChanges(
       else if (operationOf(request.request)) request.flush({ errors: [{ message: 'no' }] });
       else request.flush(null, { status: 400, statusText: 'Refused' });
     };
+    const notIn = (asked: readonly TestRequest[]) =>
+      change.loadsAnew.filter((end) => !asked.some(({ request }) => goesTo(request, end)));
     const loseAnswer = (request: TestRequest) => request.flush(null, { status: 504, statusText: 'Gateway Timeout' });
     const expectAllAnew = async () => {
-      const asked = await open();
-      const missing = change.loadsAnew.filter((end) => !asked.some(({ request }) => goesTo(request, end)));
-      expect(missing, 'not loaded anew').toEqual([]);
+      expect(notIn(await open()), 'not loaded anew').toEqual([]);
       expect(decided > 0, 'told to the inbox').toBe(!!change.isInInbox);
     };
 
@@ -115,8 +123,9 @@ export function testChanges(
 
     it('is told as refused, and can be sent again', async () => {
       (await tap(1)).forEach(refuse);
-      await open();
-      expect(told).toEqual(change.isRefusedOnPage ? [] : ['refused']);
+      const asked = await open();
+      if (change.isContested) expect(notIn(asked), 'not loaded anew').toEqual([]);
+      expect(told).toEqual(change.isRefusedOnPage || change.failsOnPage ? [] : ['refused']);
       expect(await tap(1)).toHaveLength(1);
     });
 
@@ -128,7 +137,7 @@ export function testChanges(
     ] as const)('%s nobody is told that it failed, and the truth is loaded', async (_name, end) => {
       (await tap(1)).forEach(end);
       await expectAllAnew();
-      expect(told).toEqual(['unanswered']);
+      expect(told).toEqual(change.failsOnPage ? [] : ['unanswered']);
     });
   });
 }

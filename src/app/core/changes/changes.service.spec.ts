@@ -34,7 +34,8 @@ const change = (send: () => Observable<unknown>, more: Partial<Change> = {}): Ch
 });
 const textOf = ({ payload }: ReturnType<typeof ShowTranslatedToast | typeof ShowToastMessage>) => {
   if ('message' in payload) return [payload.type, payload.message];
-  return [payload.type, payload.translationKey, ...Object.values(payload.translationParams ?? {})];
+  const { type, translationKey, translationParams = {}, button } = payload;
+  return [type, translationKey, ...Object.values(translationParams), ...(button ? [button.action] : [])];
 };
 
 beforeEach(() => {
@@ -71,6 +72,14 @@ test.each<[string, Observable<unknown>, Partial<Change>, string, unknown[], numb
     1,
   ],
   ['refused', status(500), {}, 'refused', [['danger', 'refused']], 0],
+  [
+    'refused, and offered nowhere else',
+    status(500),
+    { tryAgain: reload },
+    'refused',
+    [['danger', 'refused', reload]],
+    0,
+  ],
   ['refused in words', status(400, { messages: ['Too late.'] }), {}, 'refused', [['danger', 'Too late.']], 0],
   [
     'refused with a good status',
@@ -89,6 +98,7 @@ test.each<[string, Observable<unknown>, Partial<Change>, string, unknown[], numb
     0,
   ],
   ['a refused decision', status(409), { decides: true }, 'refused', [['danger', 'refused']], 1],
+  ['refused where others were quicker', status(409), { isContested: true }, 'refused', [['danger', 'refused']], 1],
   ['cut off', status(0), {}, 'unanswered', unanswered, 1],
   ['a success that can’t be read', status(200), {}, 'unanswered', unanswered, 1],
   ['no record where one is due', of(null), { isAnswer: Boolean }, 'unanswered', unanswered, 1],

@@ -182,7 +182,10 @@ export class Changes {
   private follow<Answer>(change: Change<Answer>, outcome: Outcome<Answer>): void {
     const isSaved = outcome.kind === 'saved' || outcome.kind === 'pending';
     const ended = isSaved ? change.onSaved?.(outcome.answer) : change.onFailed?.(errorOf(outcome));
-    const isOutdated = isSaved || outcome.kind === 'unanswered' || (outcome.kind === 'refused' && !!change.decides);
+    const isOutdated =
+      isSaved ||
+      outcome.kind === 'unanswered' ||
+      (outcome.kind === 'refused' && (!!change.decides || !!change.isContested));
     const actions = [
       ...((Array.isArray(ended) ? ended : [ended]) as readonly (Action | undefined)[]),
       toastOf(change, outcome),

@@ -13,7 +13,7 @@ interface FormOptions {
    * For forms in which much is typed: whether what the change touches is being loaded. After a lost answer such a form
    * stays with its text, and can be sent again once the user can see what was saved.
    */
-  readonly loadingAnew?: Signal<boolean>;
+  readonly loadingAnew?: () => boolean;
 }
 
 interface FormState {

@@ -26,7 +26,8 @@ export class GraphQlClientLinks {
 
   private readonly authentication = new SetContextLink(async ({ headers }) => {
     const token = await this.resolve(this.session.getUsableAccessToken().pipe(filter(Boolean)));
-    const own = headers instanceof HttpHeaders ? headers : new HttpHeaders(headers);
+    const own =
+      headers instanceof HttpHeaders ? headers : new HttpHeaders(headers as Record<string, string> | undefined);
     return { headers: own.set('Authorization', `Bearer ${token}`) };
   });
 

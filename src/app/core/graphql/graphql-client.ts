@@ -1,7 +1,8 @@
+import { HttpClient, HttpHeaders } from '@angular/common/http';
 import { Injectable, NgZone, inject } from '@angular/core';
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { Apollo } from 'apollo-angular';
-import { HttpLink } from 'apollo-angular/http';
+import { print } from 'graphql';
 import { ENVIRONMENT } from '../configuration/environment';
 import { AuthDataService } from '../session/session';
 import { GraphQlClientLinks } from './graphql-client-links';
@@ -22,7 +23,7 @@ export function createClient<C extends Apollo>(
   links: ApolloLink,
 ): C {
   const client = new Client(inject(NgZone), {
-    link: links.concat(inject(HttpLink).create({})),
+    link: links.concat(sentBy(inject(HttpClient))),
     cache: new InMemoryCache(),
     devtools: { enabled: !inject(ENVIRONMENT).production },
   });
@@ -32,3 +33,13 @@ export function createClient<C extends Apollo>(
     .subscribe(() => void client.client.clearStore());
   return client;
 }
+
+/**
+ * Operations go out like all other requests, and fail as these do: by the status the app tells a refusal from an answer
+ * that was lost.
+ */
+const sentBy = (http: HttpClient): ApolloLink =>
+  new ApolloLink(({ operationName, variables, query, getContext }) => {
+    const { uri, headers } = getContext() as { uri: string; headers?: HttpHeaders };
+    return http.post<ApolloLink.Result>(uri, { operationName, variables, query: print(query) }, { headers });
+  });

@@ -4,7 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { gql } from 'apollo-angular';
 import { BehaviorSubject, NEVER, of } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { failureKind } from '../errors/failure-kind';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
+import { isUnanswered } from '../http/retry-with-backoff';
 import { TenantIdToken } from '../session/session';
 import { GraphQlClient } from './graphql-client';
 
@@ -64,6 +66,19 @@ test('it fails after a minute without a token, and sends nothing', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect(sent()).toEqual([]);
   expect(String(seen.error)).toContain('dependencies were not resolved');
+});
+
+test.each([
+  [0, 'offline', true],
+  [403, 'no right', false],
+  [500, 'failed', false],
+  [504, 'failed', true],
+])('status %i tells what has failed (%s), and whether it leaves open what became of a change: %s', async (...row) => {
+  const [status, kind, isOpen] = row;
+  const seen = await ask();
+  for (const request of sent()) request.error(new ProgressEvent('error'), { status, statusText: 'Failed' });
+  await settle();
+  expect([failureKind(seen.error), isUnanswered(seen.error)]).toEqual([kind, isOpen]);
 });
 
 test('the next user gets no answer of the last one', async () => {

@@ -17,8 +17,8 @@ export class NavigationService {
   }
 
   /** To the previous page. A page without one, opened by its address, is left to `fallbackPageId`. */
-  back(fallbackPageId: string = HOME_PAGE): void {
-    this.store.dispatch(navigationActions.back({ payload: { pageId: fallbackPageId } }));
+  back(fallbackPageId: string = HOME_PAGE, options?: NavigationOptions): void {
+    this.store.dispatch(navigationActions.back({ payload: { pageId: fallbackPageId, options } }));
   }
 
   home(): void {

@@ -55,6 +55,6 @@ export const teamNewsActions = createActionGroup({
     }>(),
     'Complete Team News Task': props<{ payload: OfTask & { readonly eeid: string; readonly comments: string } }>(),
     'Save Task Success': props<{ payload: OfTask & { readonly isCompleted: boolean } }>(),
-    'Save Task Fail': props<{ payload: Failure }>(),
+    'Save Task Fail': props<{ payload: OfTask & Failure }>(),
   },
 });

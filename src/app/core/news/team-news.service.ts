@@ -1,18 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { ENVIRONMENT } from '../configuration/environment';
+import { listIn } from '../http/expected-answer';
 import { gatewayPath } from '../http/gateway-address';
 import { GatewayRequest } from '../http/gateway-request';
 import { joinEmployeeId } from '../ids/employee-id';
 import { TeamNewsItem, TeamNewsPage } from './team-news.model';
 
 type Sent = Omit<TeamNewsItem, 'employeeId' | 'employeeInitials'>;
-
-/** What a proxy answers in place of the server must not pass for "there is nothing". */
-function listIn<T>(value: readonly T[] | null | undefined): readonly T[] {
-  if (!Array.isArray(value)) throw new Error('The answer holds no team news.');
-  return value as readonly T[];
-}
 
 function countIn(answer: number | { readonly count: number } | null): number {
   const count = typeof answer === 'number' ? answer : answer?.count;

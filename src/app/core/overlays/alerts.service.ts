@@ -92,7 +92,11 @@ export class AlertsService {
       name: 'text',
       value: typedBefore,
       placeholder: placeholder && (await this.textOf(placeholder)),
-      attributes: { 'aria-label': await this.textOf(placeholder ?? texts.message), ...(maxlength && { maxlength }) },
+      attributes: {
+        'aria-label': await this.textOf(placeholder ?? texts.message),
+        ...(maxlength && { maxlength }),
+        rows: 4,
+      },
     };
     const { role, data } = await this.present<{ text?: string }>(texts, answers, false, [field]);
     return role === 'confirm' ? (data?.values?.text ?? '') : undefined;

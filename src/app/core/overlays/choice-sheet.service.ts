@@ -26,16 +26,18 @@ export class ChoiceSheet {
 
   /**
    * Null: the user left it without choosing. Undefined: nobody was asked, because its page had gone or went meanwhile, or
-   * something else was just about to open. `title` is the key of a text, or a text as it stands.
+   * something else was just about to open. `title` is the key of a text, or a text as it stands, `leave` the key of what
+   * the way out is called.
    */
   async choose<T>(
     choices: readonly SheetChoice<T>[],
     title?: string | { readonly value: string },
+    leave = 'pellix.Cancel',
   ): Promise<T | null | undefined> {
     let sheet: HTMLIonActionSheetElement | undefined;
     const [header, cancel] = await Promise.all([
       typeof title === 'string' ? this.textOf(title) : title?.value,
-      this.textOf('pellix.Cancel'),
+      this.textOf(leave),
     ]);
     await this.overlays.open(async () => {
       const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');

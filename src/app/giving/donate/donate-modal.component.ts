@@ -2,16 +2,15 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngrx/store';
+import { formChange } from '../../core/changes/form-change';
 import { AlertsService } from '../../core/overlays/alerts.service';
-import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CampaignDetailComponent } from '../campaign/campaign-detail.component';
 import { MatchPercentPipe } from '../campaign/match-percent.pipe';
 import { GivingAccessService } from '../giving-access.service';
 import { AddNewDonation, givingActions } from '../giving.actions';
-import { selectCampaignDetail, getDonationSubmitError, getDonationSubmitting } from '../giving.state';
+import { selectCampaignDetail } from '../giving.state';
 import { DonationCoreFormComponent, donationIn } from './donation-core-form.component';
-import { DONATE_MODAL } from './giving-modals';
 
 /** What a campaign is about, and the form to give to it. Who may only look sees no form. */
 @Component({
@@ -21,7 +20,7 @@ import { DONATE_MODAL } from './giving-modals';
   template: `
     <pxa-form
       [title]="(canEdit() ? 'mobile.giving.donate' : 'mobile.giving.campaignDetails') | transloco"
-      [disableSubmit]="submitting()"
+      [saving]="change.isSaving()"
       [hideSubmitButton]="!canDonate()"
     >
       @if (error(); as failure) {
@@ -121,12 +120,7 @@ export class DonateModalComponent implements OnInit {
   protected readonly canDonate = computed(() => this.canEdit() && !!this.campaign()?.companies.length);
 
   protected readonly form = new FormGroup({ isRecurring: new FormControl(false, { nonNullable: true }) });
-  protected readonly submitting = this.store.selectSignal(getDonationSubmitting);
-  private readonly outcome = closeAfterSuccess({
-    modalId: DONATE_MODAL,
-    submitting: this.submitting,
-    error: this.store.selectSignal(getDonationSubmitError),
-  });
+  protected readonly change = formChange();
 
   ngOnInit(): void {
     this.load();
@@ -138,11 +132,10 @@ export class DonateModalComponent implements OnInit {
 
   protected onSubmit(): void {
     const campaign = this.campaign();
-    if (this.form.invalid || this.submitting() || !campaign) return;
+    if (this.form.invalid || !campaign) return;
     const { campaignId, allowRecurring } = campaign;
     const isRecurring = allowRecurring && this.form.controls.isRecurring.value;
-    this.outcome.expect();
-    this.store.dispatch(AddNewDonation({ payload: { ...donationIn(this.form), campaignId, isRecurring } }));
+    this.change.dispatch(AddNewDonation({ payload: { ...donationIn(this.form), campaignId, isRecurring } }));
   }
 
   protected showRecurringInfo(): void {

@@ -2,10 +2,11 @@ import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Action, Store, combineReducers, provideStore } from '@ngrx/store';
-import { BehaviorSubject, firstValueFrom, of } from 'rxjs';
+import { BehaviorSubject, Subject, firstValueFrom, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
+import { Outcome } from '../../core/changes/change';
+import { Changes } from '../../core/changes/changes.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
-import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { SelectorService } from '../../ui-kit/selector/selector.service';
@@ -31,7 +32,8 @@ vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: fa
 async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>) {
   const employeeId$ = new BehaviorSubject('E7');
   const ask = vi.fn().mockResolvedValue(true);
-  const dismiss = vi.fn().mockResolvedValue(true);
+  const outcome = new Subject<Outcome>();
+  const dispatch = vi.fn((_: Action) => outcome);
   let choice = 0;
   const show = async (config: SelectorConfig) =>
     void config.onApply?.([(await firstValueFrom(config.optionsSource.items()))[choice]]);
@@ -41,7 +43,7 @@ async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>
       provideKeysAsTexts(),
       provideStore({ [GIVING_FEATURE]: combineReducers(GIVING_REDUCERS) }),
       { provide: AlertsService, useValue: { ask } },
-      { provide: ModalController, useValue: { dismiss } },
+      { provide: Changes, useValue: { dispatch } },
       { provide: SelectorService, useValue: { show } },
       {
         provide: GivingAccessService,
@@ -60,7 +62,6 @@ async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>
   store.dispatch(givingActions.loadCampaignDetailSuccess({ payload: campaign }));
   await fixture.whenStable();
   const page = fixture.nativeElement as HTMLElement;
-  const dispatch = vi.spyOn(store, 'dispatch');
   const tap = async (text: string) => {
     [...page.querySelectorAll<HTMLElement>('orvo-chip, ion-button')]
       .find((one) => one.textContent.includes(text))!
@@ -88,16 +89,15 @@ async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>
     page.querySelector<HTMLElement>('[data-automation=form-submit]')!.click();
     await fixture.whenStable();
   };
-  const sent = (type: string) =>
-    dispatch.mock.calls.map(([action]) => action as object).filter((one) => 'type' in one && one.type === type);
-  const answer = async (action: Action) => {
-    store.dispatch(action);
+  const sent = (type: string) => dispatch.mock.calls.map(([action]) => action).filter((action) => action.type === type);
+  const end = async (kind: 'refused' | 'saved') => {
+    outcome.next(kind === 'refused' ? { kind, error: null } : { kind, answer: null });
     await fixture.whenStable();
   };
-  return { page, tap, choose, type, submit, tapSubmit, sent, answer, ask, dismiss, employeeId$ };
+  return { page, tap, choose, type, submit, tapSubmit, sent, end, ask, employeeId$ };
 }
 
-test('two taps donate once; a failure keeps the form as it is, a success closes it', async () => {
+test('two taps donate once; after a refusal the form can be sent again', async () => {
   const modal = await open(DonateModalComponent, { campaignId: 'WELLS' });
   await modal.tapSubmit();
   expect(modal.sent(AddNewDonation.type)).toEqual([]);
@@ -114,12 +114,9 @@ test('two taps donate once; a failure keeps the form as it is, a success closes 
     isRecurring: false,
   };
   expect(modal.sent(AddNewDonation.type)).toEqual([AddNewDonation({ payload })]);
-  await modal.answer(givingActions.addDonationFail({ payload: { campaignId: 'WELLS', error: true } }));
-  expect(modal.dismiss).not.toHaveBeenCalled();
+  await modal.end('refused');
   await modal.submit();
   expect(modal.sent(AddNewDonation.type)).toHaveLength(2);
-  await modal.answer(givingActions.newDonationAdded({ payload }));
-  expect(modal.dismiss).toHaveBeenCalledOnce();
 });
 
 test('an amount of one’s own keeps to the limits', async () => {

@@ -15,7 +15,7 @@ import { DonationCoreFormComponent, donationIn } from './donation-core-form.comp
   template: `
     <pxa-form
       [title]="'mobile.giving.editDonation' | transloco"
-      [disableSubmit]="submitting()"
+      [saving]="submitting()"
       [hideSubmitButton]="!campaignDetail() || !donation()"
     >
       @let campaign = campaignDetail();

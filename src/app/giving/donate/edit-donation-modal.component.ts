@@ -2,19 +2,16 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Action, Store } from '@ngrx/store';
 import { Subject, exhaustMap, filter, first, map } from 'rxjs';
-import { closeAfterSuccess } from '../../ui-kit/forms/close-after-success';
+import { formChange } from '../../core/changes/form-change';
 import { GivingAccessService } from '../giving-access.service';
 import { EditScheduledDonation, StopDonation, givingActions } from '../giving.actions';
 import { Donation, DonationChoice } from '../giving.records';
 import {
   selectCampaignDetail,
-  getDonationSubmitError,
-  getDonationSubmitting,
   getProcessedDonationsForCampaign,
   getProcessingDonationsForCampaign,
 } from '../giving.state';
 import { EditDonationFormComponent } from './edit-donation-form.component';
-import { EDIT_DONATION_MODAL } from './giving-modals';
 
 /** Gives the form what it shows, and sends what the user has decided. */
 @Component({
@@ -28,7 +25,7 @@ import { EDIT_DONATION_MODAL } from './giving-modals';
       [donation]="donation()"
       [processedDonations]="processedDonations()"
       [processingDonations]="processingDonations()"
-      [submitting]="submitting()"
+      [submitting]="change.isSaving()"
       (submitted)="onSubmit($event)"
       (stopDonation)="stopDonation()"
       (retry)="load()"
@@ -61,12 +58,7 @@ export class EditDonationModalComponent implements OnInit {
     this.store.selectSignal(getProcessingDonationsForCampaign(this.place()))(),
   );
 
-  protected readonly submitting = this.store.selectSignal(getDonationSubmitting);
-  private readonly outcome = closeAfterSuccess({
-    modalId: EDIT_DONATION_MODAL,
-    submitting: this.submitting,
-    error: this.store.selectSignal(getDonationSubmitError),
-  });
+  protected readonly change = formChange();
   /** What the user has decided, for an employee who may not be known yet. */
   private readonly decisions = new Subject<(employeeId: string) => Action>();
 
@@ -78,10 +70,7 @@ export class EditDonationModalComponent implements OnInit {
         exhaustMap((decide) => employeeId$.pipe(first(), map(decide))),
         takeUntilDestroyed(),
       )
-      .subscribe((action) => {
-        this.outcome.expect();
-        this.store.dispatch(action);
-      });
+      .subscribe((action) => this.change.dispatch(action));
   }
 
   ngOnInit(): void {

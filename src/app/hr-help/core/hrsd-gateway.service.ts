@@ -2,6 +2,7 @@ import { HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, filter, map, switchMap, take } from 'rxjs';
 import { TenantDataService } from '../../auth/tenant/tenant-data.service';
+import { listIn } from '../../core/http/expected-answer';
 import { GatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest, GatewayRequestOptions } from '../../core/http/gateway-request';
 import { HrsdPage } from './hrsd.records';
@@ -60,8 +61,4 @@ function withMember<T extends object>(answer: T | null, member: string): T {
 }
 function toPage<T>({ body, headers }: HttpResponse<readonly T[]>): HrsdPage<T> {
   return { items: listIn(body), nextCursor: headers.get('next-cursor') || null };
-}
-function listIn<T>(answer: readonly T[] | null): readonly T[] {
-  if (!Array.isArray(answer)) throw new Error('The help desk has sent no list.');
-  return answer as readonly T[];
 }

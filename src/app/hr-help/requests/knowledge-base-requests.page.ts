@@ -1,19 +1,17 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  computed,
-  effect,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, effect, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { getClosedRequestsLoading, getDraftsLoading, getOpenRequestsLoading } from '../core/requests.state';
 import { KNOWLEDGE_BASE_PAGE } from '../hr-help.pages';
-import { ClosedRequestsComponent, OpenRequestsComponent, RequestDraftsComponent } from './request-lists';
+import {
+  CLOSED_REQUESTS,
+  ClosedRequestsComponent,
+  DRAFTS,
+  OPEN_REQUESTS,
+  OpenRequestsComponent,
+  RequestDraftsComponent,
+} from './request-lists';
 
 /** Everything that the user has written to HR: drafts, open and closed requests. */
 @Component({
@@ -58,9 +56,6 @@ export class HrsdKnowledgeBaseRequestsPage {
   protected readonly landing = KNOWLEDGE_BASE_PAGE;
 
   protected readonly segments = ['hrsd.drafts', 'hrsd.open', 'hrsd.closed'].map((header) => ({ header }));
-  private readonly drafts = viewChild.required(RequestDraftsComponent);
-  private readonly open = viewChild.required(OpenRequestsComponent);
-  private readonly closed = viewChild.required(ClosedRequestsComponent);
   private readonly loading = [getDraftsLoading, getOpenRequestsLoading, getClosedRequestsLoading].map((selector) =>
     this.store.selectSignal(selector),
   );
@@ -77,6 +72,6 @@ export class HrsdKnowledgeBaseRequestsPage {
   }
 
   protected reload(): void {
-    [this.drafts, this.open, this.closed][this.selected()]?.().reload();
+    this.store.dispatch([DRAFTS, OPEN_REQUESTS, CLOSED_REQUESTS][this.selected()].load);
   }
 }

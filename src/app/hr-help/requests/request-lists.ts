@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Action, Store } from '@ngrx/store';
 import { CursorCollection } from '../../core/lists/cursor-collection';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { hrsdDraftActions, hrsdRequestActions } from '../core/hrsd.actions';
@@ -17,6 +17,32 @@ import { RequestOpener } from './request-opener.service';
 
 const payload = { perPage: HrsdPageSize, embed: HRSD_PEOPLE };
 
+/** One of the three lists of the page. */
+interface ListOfRequests {
+  readonly emptyKey: string;
+  readonly list: (state: object) => CursorCollection<unknown>;
+  readonly load: Action;
+  readonly loadMore: Action;
+}
+export const DRAFTS: ListOfRequests = {
+  emptyKey: 'hrsd.drafts.noneFound',
+  list: selectDrafts,
+  load: hrsdDraftActions.loadDrafts({ payload }),
+  loadMore: hrsdDraftActions.loadMoreDrafts({ payload }),
+};
+export const OPEN_REQUESTS: ListOfRequests = {
+  emptyKey: 'hrsd.requests.open.noneFound',
+  list: selectOpenRequests,
+  load: hrsdRequestActions.loadRequests({ payload: { ...payload, status: OPEN_STATUSES } }),
+  loadMore: hrsdRequestActions.loadMoreOpenRequests({ payload }),
+};
+export const CLOSED_REQUESTS: ListOfRequests = {
+  emptyKey: 'hrsd.requests.closed.noneFound',
+  list: selectClosedRequests,
+  load: hrsdRequestActions.loadRequests({ payload: { ...payload, status: CLOSED_STATUSES } }),
+  loadMore: hrsdRequestActions.loadMoreClosedRequests({ payload }),
+};
+
 /**
  * The frame of the three lists. They share the page's scroll: the ones out of view must not load when the one in view
  * reaches its end.
@@ -27,7 +53,7 @@ const payload = { perPage: HrsdPageSize, embed: HRSD_PEOPLE };
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-infinite-list
-      [lblEmptyToken]="emptyKey()"
+      [lblEmptyToken]="of().emptyKey"
       [hasRefresher]="false"
       [items]="list().ids"
       [loading]="list().loading"
@@ -35,8 +61,8 @@ const payload = { perPage: HrsdPageSize, embed: HRSD_PEOPLE };
       [error]="list().error"
       [wrapInCard]="false"
       [wrapInList]="false"
-      (loadMore)="loadMore.emit()"
-      (reload)="reload.emit()"
+      (loadMore)="store.dispatch(of().loadMore)"
+      (reload)="store.dispatch(of().load)"
     >
       <ul pxaRows>
         <ng-content />
@@ -45,11 +71,10 @@ const payload = { perPage: HrsdPageSize, embed: HRSD_PEOPLE };
   `,
 })
 export class RequestListComponent {
-  readonly list = input.required<CursorCollection<unknown>>();
-  readonly emptyKey = input.required<string>();
+  protected readonly store = inject(Store);
+  readonly of = input.required<ListOfRequests>();
   readonly isShown = input.required<boolean>();
-  readonly loadMore = output();
-  readonly reload = output();
+  protected readonly list = computed(() => this.store.selectSignal(this.of().list)());
 }
 
 const imports = [RequestListComponent, SubjectPipe, UiKitSharedModule];
@@ -59,14 +84,7 @@ const imports = [RequestListComponent, SubjectPipe, UiKitSharedModule];
   imports,
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <hrsd-request-list
-      emptyKey="hrsd.drafts.noneFound"
-      data-automation="hrsd-drafts-infinite-list"
-      [list]="list()"
-      [isShown]="isShown()"
-      (loadMore)="loadMore()"
-      (reload)="reload()"
-    >
+    <hrsd-request-list data-automation="hrsd-drafts-infinite-list" [of]="all" [isShown]="isShown()">
       @for (draft of drafts(); track draft.id) {
         <li data-automation="hrsd-drafts-list-item">
           <button pxaRow type="button" role="link" (click)="opener.openDraft(draft)">
@@ -81,19 +99,11 @@ const imports = [RequestListComponent, SubjectPipe, UiKitSharedModule];
   `,
 })
 export class RequestDraftsComponent {
-  private readonly store = inject(Store);
   protected readonly opener = inject(RequestOpener);
   readonly isShown = input(true);
 
-  protected readonly list = this.store.selectSignal(selectDrafts);
-  protected readonly drafts = this.store.selectSignal(getDraftValues);
-
-  protected loadMore(): void {
-    this.store.dispatch(hrsdDraftActions.loadMoreDrafts({ payload }));
-  }
-  reload(): void {
-    this.store.dispatch(hrsdDraftActions.loadDrafts({ payload }));
-  }
+  protected readonly all = DRAFTS;
+  protected readonly drafts = inject(Store).selectSignal(getDraftValues);
 }
 
 @Component({
@@ -101,13 +111,7 @@ export class RequestDraftsComponent {
   imports,
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <hrsd-request-list
-      emptyKey="hrsd.requests.open.noneFound"
-      [list]="list()"
-      [isShown]="isShown()"
-      (loadMore)="loadMore()"
-      (reload)="reload()"
-    >
+    <hrsd-request-list [of]="all" [isShown]="isShown()">
       @for (request of requests(); track request.id) {
         <li>
           <button pxaRow type="button" role="link" (click)="opener.openRequest(request, 'open')">
@@ -123,20 +127,12 @@ export class RequestDraftsComponent {
   `,
 })
 export class OpenRequestsComponent {
-  private readonly store = inject(Store);
   protected readonly opener = inject(RequestOpener);
   readonly isShown = input(true);
 
   protected readonly statusKeys = STATUS_KEYS;
-  protected readonly list = this.store.selectSignal(selectOpenRequests);
-  protected readonly requests = this.store.selectSignal(getOpenRequestsValues);
-
-  protected loadMore(): void {
-    this.store.dispatch(hrsdRequestActions.loadMoreOpenRequests({ payload }));
-  }
-  reload(): void {
-    this.store.dispatch(hrsdRequestActions.loadRequests({ payload: { ...payload, status: OPEN_STATUSES } }));
-  }
+  protected readonly all = OPEN_REQUESTS;
+  protected readonly requests = inject(Store).selectSignal(getOpenRequestsValues);
 }
 
 @Component({
@@ -144,13 +140,7 @@ export class OpenRequestsComponent {
   imports,
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <hrsd-request-list
-      emptyKey="hrsd.requests.closed.noneFound"
-      [list]="list()"
-      [isShown]="isShown()"
-      (loadMore)="loadMore()"
-      (reload)="reload()"
-    >
+    <hrsd-request-list [of]="all" [isShown]="isShown()">
       @for (request of requests(); track request.id) {
         <li>
           <button pxaRow type="button" role="link" (click)="opener.openRequest(request, 'closed')">
@@ -165,17 +155,9 @@ export class OpenRequestsComponent {
   `,
 })
 export class ClosedRequestsComponent {
-  private readonly store = inject(Store);
   protected readonly opener = inject(RequestOpener);
   readonly isShown = input(true);
 
-  protected readonly list = this.store.selectSignal(selectClosedRequests);
-  protected readonly requests = this.store.selectSignal(getClosedRequestsValues);
-
-  protected loadMore(): void {
-    this.store.dispatch(hrsdRequestActions.loadMoreClosedRequests({ payload }));
-  }
-  reload(): void {
-    this.store.dispatch(hrsdRequestActions.loadRequests({ payload: { ...payload, status: CLOSED_STATUSES } }));
-  }
+  protected readonly all = CLOSED_REQUESTS;
+  protected readonly requests = inject(Store).selectSignal(getClosedRequestsValues);
 }

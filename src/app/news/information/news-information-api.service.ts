@@ -2,17 +2,13 @@ import { HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, from, map, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
+import { listIn } from '../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { getFileNameFromDispositionHeader, normalizeContentType } from '../../core/http/file-name';
 import { sanitizeMarkup } from '../../ui-kit/pipes/markup.pipes';
 import { NewsContentBox, NewsInfoFile, NewsInfoItem, NewsInfoSummarySection } from './news-information.model';
 
-/** The page of a proxy must not pass for "there is nothing". */
-function listIn<T>(answer: readonly T[] | null): readonly T[] {
-  if (!Array.isArray(answer)) throw new Error('The answer holds no news.');
-  return answer as readonly T[];
-}
 function titledIn<T extends { readonly title: string }>(answer: T | null): T {
   if (!answer?.title) throw new Error('The answer holds no news.');
   return answer;

@@ -4,18 +4,21 @@ import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
-import { Observable } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
-import { clockTimeAt, dayAt, instantAt, now, parseInstant, toMillis } from '../../core/dates/instant';
+import { formatDate } from '../../core/dates/date-format';
+import { dayAt, parseInstant } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import { SuggestedTasksService, TaskAssignmentDetails } from '../../core/news/suggested-tasks.service';
+import { TaskAssignmentDetails } from '../../core/news/suggested-tasks.service';
 import { selectTaskAssignmentDetails, taskAssignmentActions } from '../../core/news/task-assignments';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { activeLanguage } from '../../core/text/active-language';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { InboxDetailPersonComponent } from '../../ui-kit/people/inbox-detail-person.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { TaskAssignmentChanges } from './task-assignment-changes';
 import { TEAM_NEWS_LIST_PAGE } from './team-news.pages';
 
 /** What a manager gave somebody to do, and what became of it. */
@@ -39,22 +42,20 @@ import { TEAM_NEWS_LIST_PAGE } from './team-news.pages';
         <pxa-section-heading [label]="'mobile.talent.taskDetails' | transloco" />
         <ion-card>
           <dl>
-            @for (row of rowsOf(task); track row.label) {
-              <div>
-                <dt>{{ row.label | transloco }}</dt>
-                <dd>{{ row.text }}</dd>
-              </div>
-            }
+            <div>
+              <dt>{{ 'pellix.Task' | transloco }}</dt>
+              <dd>{{ task.task }}</dd>
+            </div>
             @if (task.taskDetails) {
               <div>
                 <dt>{{ 'pellix.Details' | transloco }}</dt>
                 <dd pxaOuterLinks [innerHTML]="task.taskDetails | pxaSanitizeHtml"></dd>
               </div>
             }
-            @if (task.completedDate) {
+            @for (row of rowsOf(task); track row.label) {
               <div>
-                <dt>{{ 'pellix.Due' | transloco }}</dt>
-                <dd>{{ dueDay(task) | pxaDate }}</dd>
+                <dt>{{ row.label | transloco }}</dt>
+                <dd>{{ row.text }}</dd>
               </div>
             }
           </dl>
@@ -93,10 +94,11 @@ import { TEAM_NEWS_LIST_PAGE } from './team-news.pages';
 })
 export class TaskDetailsPageComponent {
   private readonly store = inject(Store);
-  private readonly tasks = inject(SuggestedTasksService);
+  private readonly tasks = inject(TaskAssignmentChanges);
   private readonly changes = inject(Changes);
   private readonly alerts = inject(AlertsService);
   private readonly navigation = inject(NavigationService);
+  private readonly language = activeLanguage();
   private readonly assignmentId = inject(ActivatedRoute).snapshot.paramMap.get('assignmentId') ?? '';
 
   protected readonly assignment = this.store.selectSignal(
@@ -131,11 +133,13 @@ export class TaskDetailsPageComponent {
   protected readonly refresh = (): void =>
     this.store.dispatch(taskAssignmentActions.loadTaskAssignment({ payload: { assignmentId: this.assignmentId } }));
 
-  protected rowsOf({ task, assignedDate, completedDate, comments }: TaskAssignmentDetails) {
+  /** Until a task is completed, the day on which it is due is a field of its own. */
+  protected rowsOf(task: TaskAssignmentDetails) {
+    const { assignedDate, completedDate, comments } = task;
     return [
-      { label: 'pellix.Task', text: task },
       { label: 'pellix.Assigned', text: assignedDate },
       { label: 'pellix.Completed', text: completedDate },
+      { label: 'pellix.Due', text: completedDate && formatDate(this.dueDay(task), this.language()) },
       { label: 'pellix.Comments', text: comments },
     ].filter(({ text }) => text);
   }
@@ -158,40 +162,24 @@ export class TaskDetailsPageComponent {
     );
     if (comments === undefined) return;
     this.comments = comments;
-    this.change('complete', comments, () => this.tasks.completeAssignment(this.assignmentId, comments));
+    this.send('complete', comments, this.tasks.completion(this.assignmentId, comments));
   }
 
-  /** The server wants a moment: this one, on that day. */
   private move(day: CalendarDay | null): void {
-    if (!day) return;
-    const due = toMillis(instantAt(day, clockTimeAt(now())));
-    this.change('move', day, () => this.tasks.changeAssignmentDueDate(this.assignmentId, due));
+    if (day) this.send('move', day, this.tasks.move(this.assignmentId, day));
   }
 
   private async remove({ task }: TaskAssignmentDetails): Promise<void> {
     const question = { message: 'mobile.team.news.deleteTask', values: { task } };
     if (!(await this.alerts.ask(question, { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' }))) return;
-    this.change(
-      'delete',
-      null,
-      () => this.tasks.deleteAssignment(this.assignmentId),
-      () => {
-        this.navigation.back(TEAM_NEWS_LIST_PAGE);
-      },
-    );
+    this.send('delete', null, this.tasks.deletion(this.assignmentId), () => this.navigation.back(TEAM_NEWS_LIST_PAGE));
   }
 
-  private change(what: string, content: unknown, send: () => Observable<unknown>, then = this.refresh): void {
-    this.changes
-      .run(`Task assignment: ${what} ${this.assignmentId}`, content, {
-        send,
-        saved: 'mobile.team.news.taskSaved',
-        refused: 'mobile.team.news.taskNotSaved',
-        lookAt: 'mobile.talent.taskDetails',
-        loadAnew: then,
-      })
-      .subscribe(({ kind }) => {
-        if (kind === 'refused' || kind === 'offline') this.refresh();
-      });
+  private send(what: string, content: unknown, change: Change, saved?: () => void): void {
+    this.changes.run(`Task assignment: ${what}`, content, change).subscribe(({ kind }) => {
+      if (kind === 'saved') saved?.();
+      // the page shows what was chosen
+      if (kind === 'refused' || kind === 'offline') this.refresh();
+    });
   }
 }

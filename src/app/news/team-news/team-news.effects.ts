@@ -8,6 +8,7 @@ import { Changes } from '../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { navigationActions } from '../../core/navigation/navigation.actions';
@@ -175,11 +176,12 @@ export class TeamNewsTasksEffects {
     const send = () => this.tasks.setTaskAsCompleted(teamNewsId, suggestedTaskId, eeid, comments);
     return this.toChange(payload, send, true);
   });
-  /** Back to the entry, unless the user has gone on meanwhile. */
+  /** Back to the entry, unless the user has gone on meanwhile. After a lost answer that shows what was saved. */
   readonly leavePage$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(actions.saveTaskSuccess),
+        ofType(actions.saveTaskSuccess, actions.saveTaskFail),
+        filter(({ payload }) => !('error' in payload) || isUnanswered(payload.error)),
         concatLatestFrom(() => this.store.select(navigationFeature.selectRouterState)),
         filter(([{ payload }, { componentTree, queryParams }]) => {
           const isShown = componentTree.some(({ component }) => component === CREATE_TEAM_NEWS_TASK_PAGE);
@@ -206,7 +208,7 @@ export class TeamNewsTasksEffects {
         actions.saveTaskSuccess({ payload: { teamNewsId, suggestedTaskId, isCompleted } }),
         toastAbout(answer?.assignmentId, isCompleted),
       ],
-      onFailed: (error) => actions.saveTaskFail({ payload: { error } }),
+      onFailed: (error) => actions.saveTaskFail({ payload: { teamNewsId, suggestedTaskId, error } }),
     };
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { listIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { MYSELF } from '../../core/ids/employee-id';
@@ -31,12 +32,7 @@ export class BenefitsService {
         caller: 'BenefitsService.getBenefitsSummaries',
         keepError: true,
       })
-      .pipe(
-        map((answer) => {
-          if (!Array.isArray(answer)) throw new Error('The answer holds no benefits.');
-          return answer.map(toSummary);
-        }),
-      );
+      .pipe(map((answer) => listIn(answer).map(toSummary)));
   }
 
   getCompanyBenefits(companyId: string): Observable<CompanyBenefitsSummary> {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
@@ -9,7 +9,7 @@ import { DIRECT_DEPOSIT_LIST_PAGE } from '../pay.pages';
 import { DirectDepositLinks } from './direct-deposit-links.service';
 import { DirectDepositListComponent } from './direct-deposit-list';
 import { directDepositActions } from './direct-deposit.actions';
-import { DIRECT_DEPOSIT_EMPLOYEE } from './direct-deposit.model';
+import { DIRECT_DEPOSIT_EMPLOYEE, DirectDepositsByCompany } from './direct-deposit.model';
 import {
   getActiveDirectDepositsCountForEmployee,
   getActiveDirectDepositsForEmployee,
@@ -23,10 +23,10 @@ import {
 
 const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
 
-/** The accounts that pay goes to now. */
+/** Accounts by company, with what waits for approval. Where there is none at all, what whoever places it says. */
 @Component({
-  selector: 'pxa-active-direct-deposit-list-container',
-  imports: [DirectDepositListComponent, IonButton, PendingItemsListItemComponent, UiKitSharedModule],
+  selector: 'pxa-direct-deposits-by-company',
+  imports: [DirectDepositListComponent, PendingItemsListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-pending-items-list-item [pendingItems]="pending()" />
@@ -36,19 +36,45 @@ const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
           @if (groups().length > 1) {
             <h2>{{ group.companyName }}</h2>
           }
-          @if (group.excessFundsInCheck) {
+          @if (tellsExcess() && group.excessFundsInCheck) {
             <p class="excess">{{ 'mobile.pay.directDeposit.excessFunds' | transloco }}</p>
           }
           @if (group.directDeposits.length > 0) {
             <pxa-direct-deposit-list [directDepositsByCompany]="group" (directDepositClicked)="links.open($event)" />
           } @else {
-            <pxa-list-placeholder kind="empty">{{
-              'mobile.pay.directDeposit.noActiveDirectDepositAccountsForCompany' | transloco
-            }}</pxa-list-placeholder>
+            <pxa-list-placeholder kind="empty">{{ noneOfCompanyKey() | transloco }}</pxa-list-placeholder>
           }
         }
       </pxa-infinite-list>
     } @else {
+      <ng-content />
+    }
+  `,
+  styleUrl: './direct-deposit.css',
+})
+export class DirectDepositsByCompanyComponent {
+  private readonly store = inject(Store);
+  protected readonly links = inject(DirectDepositLinks);
+  readonly groups = input.required<readonly DirectDepositsByCompany[]>();
+  readonly count = input.required<number>();
+  readonly noneOfCompanyKey = input.required<string>();
+  readonly tellsExcess = input(false, { transform: booleanAttribute });
+  protected readonly loading = this.store.selectSignal(getDirectDepositLoadingStatusForEmployee(me));
+  protected readonly pending = this.store.selectSignal(getDirectDepositPendingChangesCountForEmployee(me));
+}
+
+/** The accounts that pay goes to now. */
+@Component({
+  selector: 'pxa-active-direct-deposit-list-container',
+  imports: [DirectDepositsByCompanyComponent, IonButton, UiKitSharedModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <pxa-direct-deposits-by-company
+      tellsExcess
+      noneOfCompanyKey="mobile.pay.directDeposit.noActiveDirectDepositAccountsForCompany"
+      [groups]="groups()"
+      [count]="count()"
+    >
       <pxa-list-placeholder kind="empty">
         <strong>{{ 'mobile.pay.directDeposit.noAccountsSetUp' | transloco }}</strong><br />{{
           'mobile.pay.directDeposit.noAccountsSetUpDetailMessage' | transloco
@@ -59,9 +85,8 @@ const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
           'mobile.pay.directDeposit.addAccount' | transloco
         }}</ion-button>
       </div>
-    }
+    </pxa-direct-deposits-by-company>
   `,
-  styleUrl: './direct-deposit.css',
   styles: `
     .add {
       display: flex;
@@ -75,47 +100,29 @@ export class ActiveDirectDepositListContainerComponent {
   protected readonly create = flag.CORE_MYSELF_PAY_DIRECT_DEPOSIT_CREATE;
   protected readonly groups = this.store.selectSignal(getActiveDirectDepositsForEmployee(me));
   protected readonly count = this.store.selectSignal(getActiveDirectDepositsCountForEmployee(me));
-  protected readonly loading = this.store.selectSignal(getDirectDepositLoadingStatusForEmployee(me));
-  protected readonly pending = this.store.selectSignal(getDirectDepositPendingChangesCountForEmployee(me));
 }
 
 /** Accounts that are kept, but get nothing. */
 @Component({
   selector: 'pxa-inactive-direct-deposit-list-container',
-  imports: [DirectDepositListComponent, PendingItemsListItemComponent, UiKitSharedModule],
+  imports: [DirectDepositsByCompanyComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-pending-items-list-item [pendingItems]="pending()" />
-    @if (count() > 0) {
-      <pxa-infinite-list [items]="groups()" [loading]="loading()" [wrapInCard]="false" [wrapInList]="false">
-        @for (group of groups(); track group.companyId) {
-          @if (groups().length > 1) {
-            <h2>{{ group.companyName }}</h2>
-          }
-          @if (group.directDeposits.length > 0) {
-            <pxa-direct-deposit-list [directDepositsByCompany]="group" (directDepositClicked)="links.open($event)" />
-          } @else {
-            <pxa-list-placeholder kind="empty">{{
-              'mobile.pay.directDeposit.noInActiveDirectDepositAccountsForCompany' | transloco
-            }}</pxa-list-placeholder>
-          }
-        }
-      </pxa-infinite-list>
-    } @else {
+    <pxa-direct-deposits-by-company
+      noneOfCompanyKey="mobile.pay.directDeposit.noInActiveDirectDepositAccountsForCompany"
+      [groups]="groups()"
+      [count]="count()"
+    >
       <pxa-list-placeholder kind="empty">{{
         'mobile.pay.directDeposit.noInactiveDirectDepositAccounts' | transloco
       }}</pxa-list-placeholder>
-    }
+    </pxa-direct-deposits-by-company>
   `,
-  styleUrl: './direct-deposit.css',
 })
 export class InactiveDirectDepositListContainerComponent {
   private readonly store = inject(Store);
-  protected readonly links = inject(DirectDepositLinks);
   protected readonly groups = this.store.selectSignal(getInactiveDirectDepositsForEmployee(me));
   protected readonly count = this.store.selectSignal(getInactiveDirectDepositsCountForEmployee(me));
-  protected readonly loading = this.store.selectSignal(getDirectDepositLoadingStatusForEmployee(me));
-  protected readonly pending = this.store.selectSignal(getDirectDepositPendingChangesCountForEmployee(me));
 }
 
 /** On the pay hub: the first accounts, and the way to all. */

@@ -136,7 +136,7 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
   ]);
   protected readonly submitError = computed(() => {
     const error = this.preview().submitError;
-    return error ? `mobile.forms.${isUnanswered(error) ? 'noAnswer' : 'notSubmitted'}` : undefined;
+    return error ? (isUnanswered(error) ? 'mobile.forms.noAnswer' : 'mobile.forms.notSubmitted') : undefined;
   });
 
   /** Nobody knows whether the form has arrived: before it can be sent again, the lists say what the office has. */

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, combineLatest, filter, map, switchMap, take } from 'rxjs';
 import { parseDay } from '../../core/dates/calendar-day';
+import { listIn } from '../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { urlJoin } from '../../core/http/url-join';
@@ -21,12 +22,6 @@ import {
 /** Failures come as they are: the pages explain them. */
 const AS_IT_COMES = { keepError: true };
 const JSON_BODY = { ...AS_IT_COMES, headers: { 'Content-Type': 'application/json' } };
-
-/** A proxy's page must not pass for an employee's tax forms. */
-function toList<T>(answer: unknown): readonly T[] {
-  if (!Array.isArray(answer)) throw new Error('The answer holds no withholding forms.');
-  return answer as readonly T[];
-}
 
 /** The forms of both countries stand at the gateway in the same way, each below an address of its own. */
 export abstract class WithholdingFormsBaseService {
@@ -51,8 +46,8 @@ export class WithholdingFormsService extends WithholdingFormsBaseService {
 
   private getCurrent(base: string): Observable<readonly CurrentWithholdingForm[]> {
     return this.gateway
-      .get(this.at(base, gatewayPath`/current`), AS_IT_COMES)
-      .pipe(map(toList<CurrentWithholdingForm>));
+      .get<readonly CurrentWithholdingForm[]>(this.at(base, gatewayPath`/current`), AS_IT_COMES)
+      .pipe(map(listIn));
   }
 }
 
@@ -72,10 +67,9 @@ export class WithholdingFormsHistoryService extends WithholdingFormsBaseService 
   }
 
   private getHistory(base: string): Observable<readonly WithholdingForm[]> {
-    return this.gateway.get(this.at(base, gatewayPath`/history/all`), AS_IT_COMES).pipe(
-      map(toList<WithholdingForm>),
-      map((forms) => forms.map((form) => ({ ...form, effectiveDate: parseDay(form.effectiveDate) }))),
-    );
+    return this.gateway
+      .get<readonly WithholdingForm[]>(this.at(base, gatewayPath`/history/all`), AS_IT_COMES)
+      .pipe(map((forms) => listIn(forms).map((form) => ({ ...form, effectiveDate: parseDay(form.effectiveDate) }))));
   }
 
   private getPdf(base: string, historyId: string): Observable<ArrayBuffer> {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map, switchMap } from 'rxjs';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { WorkflowResponse } from '../../core/changes/workflow-response';
+import { listIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { toPdfBytes } from '../../core/lists/remote-documents';
@@ -9,12 +10,6 @@ import { ConsentChange, YearEndAnswer, YearEndSummary, YearEndTaxForm } from './
 
 /** The gateway's name for the year-end forms of a country. */
 const segmentOf = (countryCode: string): string => (countryCode === 'USA' ? 'usa' : 'canada');
-
-/** A proxy's page must not pass for an employee's tax forms. */
-function toForms(answer: unknown): readonly YearEndTaxForm[] {
-  if (!Array.isArray(answer)) throw new Error('The answer holds no year-end forms.');
-  return answer as readonly YearEndTaxForm[];
-}
 
 /** The forms that tell the tax office what was earned in a year, at the gateway. */
 @Injectable({ providedIn: 'root' })
@@ -25,11 +20,11 @@ export class YearEndTaxFormsService {
   /** The summary brings the forms along. */
   getTaxFormsSummary(countryCode: string): Observable<YearEndAnswer> {
     return this.gateway
-      .get<YearEndSummary & { readonly forms: unknown }>(
+      .get<YearEndSummary & { readonly forms: readonly YearEndTaxForm[] }>(
         gatewayPath`/api/v1/pay/year-end/summary/${segmentOf(countryCode)}`,
         { keepError: true },
       )
-      .pipe(map(({ forms, ...summary }) => ({ summary, forms: toForms(forms) })));
+      .pipe(map(({ forms, ...summary }) => ({ summary, forms: listIn(forms) })));
   }
 
   getYearEndFormPdf({ id, year }: Pick<YearEndTaxForm, 'id' | 'year'>): Observable<ArrayBuffer> {

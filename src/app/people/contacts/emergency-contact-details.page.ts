@@ -114,6 +114,7 @@ export class EmergencyContactDetailsPage {
   private readonly navigation = inject(NavigationService);
   private readonly contactId = inject(ActivatedRoute).snapshot.paramMap.get('contactId') ?? '';
   protected readonly person = personOfPage('eeid');
+  private readonly ofPerson = { params: { eeid: this.person.id } };
   protected readonly other = PhoneTypeCode.OTHER;
 
   private readonly eeid = computed(() => ({ eeid: this.person.wholeId() ?? '' }));
@@ -154,7 +155,7 @@ export class EmergencyContactDetailsPage {
       wasThere ||= !!this.contact();
       if (!isOver() || !this.isShown()) return;
       // a link may lead to somebody who was removed long ago: there is no page to go back to
-      untracked(() => (wasThere ? this.navigation.back() : this.showAll()));
+      untracked(() => (wasThere ? this.navigation.back(EMERGENCY_CONTACTS_PAGE, this.ofPerson) : this.showAll()));
     });
   }
 
@@ -186,6 +187,6 @@ export class EmergencyContactDetailsPage {
   }
 
   private showAll(): void {
-    this.navigation.forward(EMERGENCY_CONTACTS_PAGE, { params: { eeid: this.person.id }, replaceUrl: true });
+    this.navigation.forward(EMERGENCY_CONTACTS_PAGE, { ...this.ofPerson, replaceUrl: true });
   }
 }

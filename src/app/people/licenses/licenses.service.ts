@@ -50,9 +50,12 @@ export class LicensesService {
   }
 
   getChoices(): Observable<{ licenseTypes: readonly CodeDescription[]; providerTypes: readonly CodeDescription[] }> {
-    return this.codes
-      .getMultipleGenericCodes([TYPES, PROVIDERS])
-      .pipe(map(({ [TYPES]: licenseTypes, [PROVIDERS]: providerTypes }) => ({ licenseTypes, providerTypes })));
+    return this.codes.getMultipleGenericCodes([TYPES, PROVIDERS]).pipe(
+      map(({ [TYPES]: licenseTypes, [PROVIDERS]: providerTypes }) => {
+        if (!licenseTypes) throw new Error('The answer holds no kinds of licenses');
+        return { licenseTypes, providerTypes: providerTypes ?? [] };
+      }),
+    );
   }
 
   save(employeeId: string, { id, ...data }: LicenseChange, approvers: Approvers): Observable<unknown> {

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { Outcome } from '../../core/changes/change';
+import { formChange } from '../../core/changes/form-change';
 import { ProblemDetails } from '../../core/http/problem-details';
-import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
@@ -13,17 +12,29 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SETTINGS_PAGE } from '../settings/settings.pages';
 import { PasswordService } from './password.service';
 
+const INCORRECT = 'mobile.changePassword.errorInfo.incorrect';
+const NO_ANSWER = 'mobile.changePassword.errorInfo.noAnswer';
 /** What the gateway finds wrong, by the type of its problem. */
 const ERROR_INFO: Readonly<Record<string, string>> = {
-  '/error.mobile-gateway.password-incorrect-error': 'mobile.changePassword.errorInfo.incorrect',
+  '/error.mobile-gateway.password-incorrect-error': INCORRECT,
   '/error.mobile-gateway.password-too-weak-error': 'mobile.changePassword.errorInfo.tooWeak',
   '/error.mobile-gateway.password-used-before-error': 'mobile.changePassword.errorInfo.usedBefore',
 };
 
-function errorInfoOf(error: unknown): string {
-  const known = ERROR_INFO[(error as Partial<ProblemDetails> | null)?.type ?? ''];
-  if (known) return known;
-  return isUnanswered(error) ? 'mobile.changePassword.errorInfo.noAnswer' : 'mobile.changePassword.errorInfo.failed';
+function errorInfoOf(outcome: Outcome): string | null {
+  switch (outcome.kind) {
+    case 'refused':
+      return (
+        ERROR_INFO[(outcome.error as Partial<ProblemDetails> | null)?.type ?? ''] ??
+        'mobile.changePassword.errorInfo.failed'
+      );
+    case 'unanswered':
+      return NO_ANSWER;
+    case 'offline':
+      return 'mobile.change.offline';
+    default:
+      return null;
+  }
 }
 
 const repeatsPassword = ({ parent, value }: AbstractControl<string>) =>
@@ -63,7 +74,7 @@ const password = () => new FormControl('', { nonNullable: true, validators: Vali
           [control]="form.controls.verifyPassword"
           [label]="'mobile.changePassword.verifyPassword' | transloco"
         />
-        <orvo-button type="submit" size="large" expand [disabled]="isChanging()">{{
+        <orvo-button type="submit" size="large" expand [disabled]="change.isSaving()">{{
           'mobile.common.changePassword' | transloco
         }}</orvo-button>
       </form>
@@ -82,7 +93,6 @@ const password = () => new FormControl('', { nonNullable: true, validators: Vali
 })
 export class ChangePasswordPage {
   private readonly passwords = inject(PasswordService);
-  private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly texts = inject(ShownTexts);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -106,8 +116,17 @@ export class ChangePasswordPage {
       },
     };
   });
-  protected readonly isChanging = signal(false);
   protected readonly errorKey = signal<string | null>(null);
+  private mayBeChanged = false;
+  protected readonly change = formChange({
+    ended: (outcome) => {
+      this.mayBeChanged ||= outcome.kind === 'unanswered';
+      const key = errorInfoOf(outcome);
+      // the old password isn't right any more once the lost try has changed it
+      this.errorKey.set(key === INCORRECT && this.mayBeChanged ? NO_ANSWER : key);
+      if (outcome.kind === 'saved') this.navigation.back(SETTINGS_PAGE);
+    },
+  });
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.common.changePassword');
@@ -115,9 +134,7 @@ export class ChangePasswordPage {
     newPassword.valueChanges.subscribe(() => verifyPassword.updateValueAndValidity());
   }
 
-  /** One tap, one change: it may have arrived although no answer has come. */
   protected changePassword(): void {
-    if (this.isChanging()) return;
     if (this.form.invalid) {
       this.form.markAllAsTouched();
       this.form.markAllAsDirty();
@@ -125,20 +142,8 @@ export class ChangePasswordPage {
       return;
     }
     const { currentPassword, newPassword } = this.form.getRawValue();
-    this.isChanging.set(true);
+    const values = { currentPassword, newPassword };
     this.errorKey.set(null);
-    this.passwords
-      .change({ currentPassword, newPassword })
-      .subscribe({
-        next: () => this.hasChanged(),
-        error: (error: unknown) => this.errorKey.set(errorInfoOf(error)),
-      })
-      .add(() => this.isChanging.set(false));
-  }
-
-  private hasChanged(): void {
-    const payload = { id: 'PasswordChanged', translationKey: 'mobile.changePassword.success' };
-    this.store.dispatch(ShowTranslatedToast({ payload: { ...payload, type: ToastType.Success } }));
-    this.navigation.back(SETTINGS_PAGE);
+    this.change.run('Password', values, this.passwords.changeTo(values));
   }
 }

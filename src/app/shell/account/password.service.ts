@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Observable, from, switchMap } from 'rxjs';
+import { Change } from '../../core/changes/change';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { urlJoin } from '../../core/http/url-join';
@@ -24,7 +25,17 @@ export class PasswordService {
   private readonly logger = inject(LoggerService);
   private readonly window = inject(DOCUMENT).defaultView as HostWindow;
 
-  change(change: PasswordChange): Observable<unknown> {
+  /** Its page tells how it ends: no other shows which password is in force. */
+  changeTo(change: PasswordChange): Change {
+    return {
+      send: () => this.send(change),
+      saved: 'mobile.changePassword.success',
+      lookAt: 'mobile.common.changePassword',
+      loadAnew: () => undefined,
+    };
+  }
+
+  private send(change: PasswordChange): Observable<unknown> {
     if (!this.isInHost) return this.atGateway(change);
     return this.persist.getCurrentTenant().pipe(
       switchMap(({ products, attributes }) => {

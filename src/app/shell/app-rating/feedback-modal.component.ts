@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { Store } from '@ngrx/store';
 import { catchError, of } from 'rxjs';
+import { formChange } from '../../core/changes/form-change';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { MYSELF } from '../../core/ids/employee-id';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
@@ -23,7 +23,7 @@ const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: st
   imports: [IonToggle, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="'pellix.Feedback' | transloco">
+    <pxa-form [title]="'pellix.Feedback' | transloco" [saving]="change.isSaving()">
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="onSubmit()">
         <pxa-form-item>
           <orvo-input-container block noBottomMargin>
@@ -72,8 +72,9 @@ const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: st
   `,
 })
 export class FeedbackModalComponent {
-  private readonly store = inject(Store);
   private readonly say = inject(FieldMessages);
+  /** After a lost answer the text stays: no page shows whether it has arrived. */
+  protected readonly change = formChange({ loadingAnew: () => false });
 
   protected readonly most = CONTENT_MAX_LENGTH;
   protected readonly form = new FormGroup(
@@ -131,6 +132,6 @@ export class FeedbackModalComponent {
     if (this.form.hasError('empty')) this.form.controls.email.setErrors({ empty: true });
     if (this.form.invalid) return;
     const payload = { feedback: { name, notes: feedback, contactEmail: email, contactMe } };
-    this.store.dispatch(SubmitFeedback({ payload }));
+    this.change.dispatch(SubmitFeedback({ payload }));
   }
 }

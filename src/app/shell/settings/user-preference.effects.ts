@@ -46,7 +46,8 @@ export class UserPreferenceEffects {
     send: () => this.api.updateLanguagePreference({ code: payload.code }),
     saved: 'mobile.settings.languageChanged',
     refused: 'mobile.core.error',
-    lookAt: 'pellix.Language',
+    // the server tells nobody which one it holds
+    lookAt: { sentence: 'mobile.settings.languageUnanswered' },
     loadAnew: () => [LoadUserPreferenceData({ payload: { showError: false } })],
     onSaved: () => {
       const { isoCultureCode, code } = payload;

@@ -105,6 +105,7 @@ export class ActionItemsService {
   undoDeletion(id: string): Change<unknown> {
     return {
       ...this.change(DELETE, { id, delete: false }, (data) => data.deleteActionItem),
+      tryAgain: undoDelete({ payload: { id } }),
       onSaved: () => {
         this.logger.debug(`Undo delete action item with ID: ${id}`);
         return toastActions.hide();

@@ -295,11 +295,7 @@ export class CheckinMeetingEditComponent implements OnInit {
       return this.promptToSendMeetingNotes(id, note);
     }
     const outcome = await outcomeOf(
-      this.changes.run('Check-in: send notes', [id, note], {
-        send: () => this.checkins.emailNotes(id, subjectId, note),
-        lookAt: 'mobile.perf.checkins.oneOnOneMeetings',
-        loadAnew: () => undefined,
-      }),
+      this.changes.run('Check-in: send notes', [id, note], this.checkins.emailNotes(id, subjectId, note)),
     );
     if (outcome.kind === 'saved') {
       this.logger.debug(`Checkin email sent with message id returned: ${outcome.answer}`);

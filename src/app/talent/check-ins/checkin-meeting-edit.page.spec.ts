@@ -4,6 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideMockStore } from '@ngrx/store/testing';
 import { Observable, Subject, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Change } from '../../core/changes/change';
 import { Refusal } from '../../core/http/retry-with-backoff';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
@@ -27,12 +28,17 @@ const saved = (updatedAt: string): CheckInSaveResult => ({
 });
 
 const meeting = { id: 'M1', updatedAt: 'T0', schedule: { startAt: NOW } };
+const mail = (answer$: Observable<string>): Change<string> => ({
+  send: () => answer$,
+  lookAt: '',
+  loadAnew: () => undefined,
+});
 let answers: Subject<CheckInSaveResult>;
 const checkins = {
   createCheckin: vi.fn(() => answers),
   updateCheckin: vi.fn(() => answers),
   releaseLockForCheckin: vi.fn(() => of('M1')),
-  emailNotes: vi.fn((): Observable<string> => of('mail-1')),
+  emailNotes: vi.fn(() => mail(of('mail-1'))),
   loadListsAnew: vi.fn(),
 };
 const alerts = { askWhich: vi.fn(), askForText: vi.fn() };
@@ -178,7 +184,7 @@ test('whoever leaves gives the meeting free for others, also after a save that w
 test('a word to the other person isn’t lost when the notes can’t be sent', async () => {
   const { save, answer } = await open();
   alerts.askForText.mockResolvedValueOnce('Thank you').mockResolvedValueOnce('Thank you, Priya');
-  checkins.emailNotes.mockReturnValueOnce(throwError(() => new Refusal('No mail today')));
+  checkins.emailNotes.mockReturnValueOnce(mail(throwError(() => new Refusal('No mail today'))));
   save();
   await answer(saved('T1'));
   expect(alerts.askForText).toHaveBeenLastCalledWith(

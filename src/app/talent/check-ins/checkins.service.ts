@@ -68,9 +68,13 @@ export class CheckinsService {
     return this.change(DELETE_LOCK, { checkinId }).pipe(map((data) => data?.deleteCheckinLock?.id));
   }
 
-  /** Sends the notes of the meeting to the other person, with a word of the user's. */
-  emailNotes(id: string, subjectId: string, note: string): Observable<string | undefined> {
-    return this.change(EMAIL_NOTES, { id, subjectId, note }).pipe(map((data) => data?.checkInsEmail?.messageId));
+  /** Sends the notes of the meeting to the other person, with a word of the user's. Who asked for it tells how it ends. */
+  emailNotes(id: string, subjectId: string, note: string): Change<string | undefined> {
+    return {
+      send: () => this.change(EMAIL_NOTES, { id, subjectId, note }).pipe(map((data) => data?.checkInsEmail?.messageId)),
+      lookAt: 'mobile.perf.checkins.oneOnOneMeetings',
+      loadAnew: () => undefined,
+    };
   }
 
   private ask<Data, Variables extends OperationVariables>(

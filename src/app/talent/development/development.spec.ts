@@ -9,11 +9,11 @@ import { provideSlices } from '../../core/app-state/feature-slices';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { gatewayForTests } from '../../core/http/gateway.fixtures';
-import { testAreaLoads } from '../../core/navigation/area-loads.fixtures';
+import { keptAs, testAreaLoads } from '../../core/navigation/area-loads.fixtures';
 import { pageShown } from '../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../core/navigation/navigation.state';
 import { testChanges } from '../../core/changes/changes.fixtures';
-import { goalActions, noteActions } from './development.actions';
+import { competencyActions, goalActions, noteActions, teamGoalActions } from './development.actions';
 import { NoteLinkType, NoteVisibility } from './development.model';
 import * as select from './development.state';
 import { talentEffects } from './talent-effects';
@@ -27,6 +27,7 @@ const providers = [
 const ann = { employeeId: '17' };
 const ofAnn = { employeeId: '17|C1' };
 const items = [{ id: 1, title: 'Plan ahead' }];
+const isAskedAnew = true as const;
 
 testAreaLoads(providers, {
   'the goals of a person, by the number alone': {
@@ -42,6 +43,36 @@ testAreaLoads(providers, {
     answer: { items },
     value: (state) => select.selectShownCompetencies({ employeeId: 'myself' })(state).items.length,
     error: (state) => select.selectShownCompetencies({ employeeId: 'myself' })(state).error,
+  },
+  'one goal': {
+    isAskedAnew,
+    ask: goalActions.loadEmployeeGoalDetail({ payload: { ...ann, goalId: '1' } }),
+    path: '/employees/17/goals/1',
+    answer: items[0],
+    ...keptAs(select.selectGoalById({ ...ann, goalId: '1' })),
+  },
+  'one competency': {
+    isAskedAnew,
+    ask: competencyActions.loadCompetencyDetail({ payload: { ...ann, competencyId: '1' } }),
+    path: '/employees/17/competencies/1?page=1&pageSize=30',
+    answer: items[0],
+    ...keptAs(select.selectCompetencyById({ ...ann, competencyId: '1' })),
+  },
+  notes: {
+    isAskedAnew,
+    ask: noteActions.loadNotes({ payload: ann }),
+    path: '/employees/17/notes?page=1&limit=30',
+    answer: { items },
+    value: (state) => select.selectShownNotes(ann)(state).items.length,
+    error: (state) => select.selectShownNotes(ann)(state).error,
+  },
+  'the goals of the team': {
+    isAskedAnew,
+    ask: teamGoalActions.loadTeamGoals({ payload: { page: 1 } }),
+    path: '/talent/team-goals?page=1&limit=30',
+    answer: { items },
+    value: (state) => select.selectShownTeamGoals(state).items.length,
+    error: (state) => select.selectShownTeamGoals(state).error,
   },
 });
 

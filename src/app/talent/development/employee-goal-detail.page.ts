@@ -140,8 +140,9 @@ export class EmployeeGoalDetailPageComponent {
 
   /** Also at the end of a long list of notes. */
   protected readonly showGoalActions = computed((): readonly PageAction[] => {
-    if (!this.notes.canCreate()) return [];
-    const titles = ['mobile.notes.newNote', ...(this.goal().value?.canUpdateProgress ? [UPDATE_PROGRESS] : [])];
+    const goal = this.goal().value;
+    if (!goal || !this.notes.canCreate()) return [];
+    const titles = ['mobile.notes.newNote', ...(goal.canUpdateProgress ? [UPDATE_PROGRESS] : [])];
     return titles.map((translationKey) => ({
       label: { translationKey },
       handler: () => this.presentCreateGoalNoteModal(translationKey),

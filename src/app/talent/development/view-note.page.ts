@@ -34,7 +34,9 @@ import { creatorName } from './talent-list-items.module';
     <pxa-app-bar
       defaultHref="/home"
       [employeeId]="person.id"
-      [pageTitle]="'mobile.notes.noteDate' | transloco: { noteDate: noteDate() }"
+      [pageTitle]="
+        (noteDate() ? 'mobile.notes.noteDate' : 'mobile.notes.noteDetails') | transloco: { noteDate: noteDate() }
+      "
       [actions]="actions()"
     >
       @if (about(); as name) {

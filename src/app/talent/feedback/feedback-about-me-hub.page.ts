@@ -53,6 +53,9 @@ const SHOWN_CARDS = 5;
             <pxa-section-heading [label]="'mobile.perf.feedback.whatNeedsAttention' | transloco" />
             <pxa-list-placeholder showRetry [error]="attention.answer().error" (retry)="askAttention()" />
           }
+          @if (!topics.answer().value) {
+            <pxa-section-heading [label]="'mobile.perf.feedback.types' | transloco" />
+          }
           <select-feedback-topic-list
             *pxaLoaded="topics.answer(); retry: askTopics; let list"
             [feedbackTopicList]="list"
@@ -93,7 +96,7 @@ export class FeedbackAboutMeHubComponent {
   protected readonly seeAllAction = computed((): readonly PageAction[] => [
     {
       label: {
-        value: this.texts.translate('mobile.perf.feedback.seeAllFeedbackCount', { count: this.totalCards() }),
+        value: this.texts.translate('mobile.perf.feedback.seeAllFeedback', { count: this.totalCards() }),
       },
       daKey: 'feedback-what-needs-attention-see-all',
       isPrimary: true,

@@ -41,9 +41,7 @@ const LONGEST_NAME = 100;
         <ng-container *pxaLoaded="topic(); retry: askTopic">
           <pxa-search-bar
             [query]="currentContextSearch()"
-            [placeHolderKey]="
-              isSkill() ? 'mobile.perf.feedback.promptSkillName' : 'mobile.perf.feedback.promptProjectName'
-            "
+            [placeHolderKey]="buildTopicI18NKey('promptContextName')"
             [filterEnabled]="false"
             (inputChanged)="onContextSearchChange($event)"
             (keydown.enter)="hideKeyboard()"
@@ -143,12 +141,9 @@ export class FeedbackContextFormPage {
 
   private readonly topicType = computed(() => this.topic().value?.type);
   protected readonly isSkill = computed(() => this.topicType() === SKILL_TOPIC);
-  protected readonly title = computed(() => {
-    if (!this.topicType()) return '';
-    return this.texts.translate(
-      this.isSkill() ? 'mobile.perf.feedback.myFeedbackSkills' : 'mobile.perf.feedback.myFeedbackProjects',
-    );
-  });
+  protected readonly title = computed(() =>
+    this.texts.translate(this.topicType() ? this.buildTopicI18NKey('myFeedbackType') : 'mobile.perf.feedback'),
+  );
   protected readonly currentContextSearch = signal('');
   protected readonly contextList = computed(() => this.found.answers().flatMap(({ value }) => value?.summaries ?? []));
   /** A name that was asked about already is in the list. */

@@ -1,6 +1,8 @@
-import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { formatDecimal } from '../../core/numbers/number-formatter';
+import { roundHalfUp } from '../../core/numbers/rounding';
+import { activeLanguage } from '../../core/text/active-language';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { InterpolationValues } from '../performance/performance.model';
 import { FeedbackResponseDetailsService, PromptWithResponses } from './feedback-response-details.service';
@@ -10,7 +12,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
 /** How people have rated: each of a few, the average of more. */
 @Component({
   selector: 'pxa-feedback-rating-scale',
-  imports: [DecimalPipe, FeedbackResponseDetailsPromptHeaderComponent, IonButton, UiKitSharedModule],
+  imports: [FeedbackResponseDetailsPromptHeaderComponent, IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-feedback-response-details-prompt-header
@@ -28,7 +30,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
         <p class="average">{{ rating().avgVerbatimText }}</p>
         <div class="bar"><div data-automation="average-bar" [style.width.%]="rating().gradient"></div></div>
         <p class="marker" data-automation="average-rating" [style.margin-inline-end]="rating().avgIndicatorMargin">
-          {{ rating().avgRating + 1 | number: '1.1-1' }} / {{ rating().maxRating + 1 | number: '1.1-1' }}
+          {{ decimal(rating().avgRating + 1) }} / {{ decimal(rating().maxRating + 1) }}
           {{ 'mobile.common.avg' | transloco }}
         </p>
         <ion-button
@@ -114,7 +116,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
       display: none;
     }
     /* no room for all names of the scale: each answer says its own */
-    @container (width < 20rem) {
+    @container (width < 23rem) {
       .labels {
         display: none;
       }
@@ -147,6 +149,7 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
 })
 export class FeedbackRatingScaleComponent {
   protected readonly details = inject(FeedbackResponseDetailsService);
+  private readonly language = activeLanguage();
 
   readonly promptWithResponses = input.required<PromptWithResponses>();
   readonly questionNumber = input(1);
@@ -155,4 +158,8 @@ export class FeedbackRatingScaleComponent {
   readonly toggleDetails = output();
 
   protected readonly rating = computed(() => averageRating(this.promptWithResponses()));
+
+  protected decimal(value: number): string {
+    return formatDecimal(roundHalfUp(value, 1), this.language(), 1);
+  }
 }

@@ -149,8 +149,9 @@ interface Viewer {
       gap: var(--orvo_sys_space_s);
       padding: var(--orvo_sys_space_m) var(--orvo_sys_page_side) 0;
     }
-    orvo-avatar[rowIcon] {
-      width: 2.5rem;
+    /* as high as the line in which it stands */
+    [rowValue] ion-button {
+      margin-block: -0.625rem;
     }
   `,
 })
@@ -234,7 +235,8 @@ export class FeedbackRequestDetailComponent {
 
   protected async launchSinglePersonActionSheet(request: FeedbackRequestModel): Promise<void> {
     const label = this.texts.translate('mobile.perf.feedback.nudge');
-    const isChosen = await this.sheet.choose([{ value: true, label }], { value: fullNameOf(request.author) });
+    const title = { value: fullNameOf(request.author) };
+    const isChosen = await this.sheet.choose([{ value: true, label }], title, 'mobile.common.close');
     if (isChosen) this.onNudge([request]);
   }
 

@@ -4,6 +4,7 @@ import { Subject, of } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { performanceSchema } from '../../../../stand-in/talent/performance-schema';
 import { CalendarDay } from '../../core/dates/time-kinds';
+import { performanceForTests } from '../performance/performance.fixtures';
 import { I18nContentDetail, i18nText, interpolated } from '../performance/performance.model';
 import { answerScreening } from './answer-screening';
 import { averageRating } from './average-rating';
@@ -14,6 +15,7 @@ import { FeedbackTopicVersionModel, PromptResponseRecord, TopicVersionRecord } f
 import { CurrentUserQueryBuilder } from './current-user-query-builder';
 import { FeedbackDateOptionType, FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
 import { FeedbackModel, FeedbackRequestModel, RequestRecord, missingAnswers } from './feedback.model';
+import { PerformancePersonSettingsService } from './performance-person-settings.service';
 import { readTopicIds } from './topic-ids';
 import { PerformanceTenantConfig, ToxicWords, ToxicWordsService } from './toxic-words.service';
 
@@ -146,6 +148,25 @@ test.each([
 ])('%s', (text, expected) => {
   const name = { firstName: 'Tomás', preferredName: 'Tom', lastName: 'Rivera' };
   expect(interpolated(text, { subjectName: name, initiatorName: name })).toBe(expected);
+});
+
+test.each([
+  ['an error of the service', { data: null, errors: [{ message: 'none' }] }, {}],
+  ['no answer at all', null, 'unknown'],
+])('after %s to the question for a user’s settings, the app knows whether there are any', async (_, answer, known) => {
+  vi.useFakeTimers();
+  const service = performanceForTests();
+  const seen = vi.fn();
+  TestBed.inject(PerformancePersonSettingsService)
+    .getPersonFeedbackSettingsById('P1')
+    .subscribe({ next: seen, error: () => void seen('unknown') });
+  await service.settle();
+  for (const request of service.sent()) {
+    if (answer) request.flush(answer);
+    else request.error(new ProgressEvent('error'));
+  }
+  await service.settle();
+  expect(seen.mock.calls).toEqual([[known]]);
 });
 
 test('what is sent waits for the result of its own text, not for that of an earlier one', async () => {

@@ -15,14 +15,14 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { debounceTime, firstValueFrom, forkJoin } from 'rxjs';
 import { formChange } from '../../core/changes/form-change';
-import { showFailure } from '../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { answerScreening } from './answer-screening';
 import { FeedbackTexts } from './feedback-texts.service';
 import { FeedbackWidgetsModule } from './feedback-widgets.module';
 import { FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
-import { Answers, FeedbackModel, FeedbackRequestModel, missingAnswers } from './feedback.model';
+import { Answers, FeedbackModel, FeedbackRequestModel, isAnswered, missingAnswers } from './feedback.model';
 import { MAX_CHARS } from './long-text.component';
 import { PerformanceFeedbackService } from './performance-feedback.service';
 import { PerformanceTenantConfig, PerformanceTenantConfigService } from './toxic-words.service';
@@ -145,10 +145,6 @@ const PAUSE = 700;
       align-items: center;
       gap: var(--orvo_sys_space_m);
     }
-    orvo-avatar {
-      flex: none;
-      width: 3rem;
-    }
     .missing {
       margin-top: var(--orvo_sys_space_s);
       color: var(--orvo_sys_color_important);
@@ -174,7 +170,8 @@ export class GiveFeedbackModalComponent implements OnInit {
 
   protected readonly types = FeedbackResponseType;
   protected readonly screening = answerScreening();
-  protected readonly change = formChange();
+  /** When an answer got lost, what was written stays: the next try asks first whether it has arrived. */
+  protected readonly change = formChange({ loadingAnew: signal(false) });
   protected readonly asked = signal<RemoteValue<Asked>>(notLoaded);
   protected readonly isCancelled = signal(false);
   /** Ids of questions that need an answer. */
@@ -229,6 +226,7 @@ export class GiveFeedbackModalComponent implements OnInit {
     try {
       const request = await firstValueFrom(this.feedback.getRequest(this.requestId()));
       if (request?.status === FeedbackRequestStatus.CANCELLED) this.isCancelled.set(true);
+      else if (request && isAnswered(request)) this.leaveAnswered();
       else if (action === 'saveDraft') this.saveDraft(asked, answers);
       else if (await this.screening.allows(writtenText(answers), asked.tenantConfig))
         this.submitResponse(asked, answers);
@@ -244,6 +242,15 @@ export class GiveFeedbackModalComponent implements OnInit {
     void this.host.closest<HTMLIonModalElement>('ion-modal')?.dismiss();
   }
 
+  /** Here, by a try whose answer was lost, or on another device. */
+  private leaveAnswered(): void {
+    const translationKey = 'mobile.perf.feedback.answerSent';
+    this.store.dispatch(
+      ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } }),
+    );
+    this.dismiss();
+  }
+
   private saveDraft({ request }: Asked, answers: Answers): void {
     const payload = request.saveFeedbackRequestDraftPayload(answers);
     this.change.run('Feedback: save draft', payload, this.feedback.answer(payload));
@@ -257,13 +264,13 @@ export class GiveFeedbackModalComponent implements OnInit {
   private isComplete({ feedback, form }: Asked): boolean {
     const answers = form.getRawValue();
     this.missing.set(missingAnswers(feedback.topicVersion?.prompts ?? [], answers));
-    const [first] = this.missing();
-    if (first) {
-      const index = feedback.topicVersion?.prompts.findIndex(({ prompt }) => prompt?.id === first);
-      this.host.querySelector(`[data-automation="feedback-response-prompt-${index}"]`)?.scrollIntoView();
-      return false;
-    }
-    return Object.values(answers).every((answer) => typeof answer !== 'string' || answer.length <= MAX_CHARS);
+    const isTooLong = (id: string) => String(answers[id] ?? '').length > MAX_CHARS;
+    const index = (feedback.topicVersion?.prompts ?? []).findIndex(
+      ({ prompt }) => !!prompt && (this.missing().includes(prompt.id) || isTooLong(prompt.id)),
+    );
+    // it says itself what is wrong with it
+    this.host.querySelector(`[data-automation="feedback-response-prompt-${index}"]`)?.scrollIntoView();
+    return index < 0;
   }
 }
 

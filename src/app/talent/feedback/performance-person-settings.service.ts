@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { CombinedGraphQLErrors } from '@apollo/client';
 import { gql } from 'apollo-angular';
 import { Observable, map } from 'rxjs';
 import { PerformanceGraphQLClient } from '../performance/performance-graphql.client';
@@ -46,7 +47,13 @@ export class PerformancePersonSettingsService {
   getPersonFeedbackSettingsById(id: string): Observable<PersonSettings> {
     return this.client
       .query({ query: SETTINGS, variables: { id }, fetchPolicy: 'network-only', errorPolicy: 'all' })
-      .pipe(map(({ data }) => data?.getPerformancePersonSettingById ?? {}));
+      .pipe(
+        map(({ data, error }) => {
+          // a service that can't be reached says nothing about them
+          if (error && !CombinedGraphQLErrors.is(error)) throw error as Error;
+          return data?.getPerformancePersonSettingById ?? {};
+        }),
+      );
   }
   createPersonSettingsById(id: string, settings: SettingsChange['settings']): Observable<PersonSettings> {
     return this.client

@@ -42,8 +42,10 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
   `,
   styleUrl: './question.css',
   styles: `
+    /* its outer points stand in the middle of their part: the words below them need the room */
     .scale {
       display: flex;
+      margin-inline: calc(-1 * var(--orvo_sys_space_m));
     }
     .point {
       position: relative;
@@ -87,7 +89,6 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
     }
     .label {
       display: block;
-      padding-inline: 0.125rem;
       font: var(--orvo_sys_type_small);
       hyphens: auto;
       overflow-wrap: anywhere;

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { fullName } from '../../core/employee-data/people/person-name';
+import { splitEmployeeId } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
@@ -34,17 +35,24 @@ import { PeopleInsightsApiService } from './people-insights-api.service';
           <ul pxaRows [attr.data-automation]="'bucket-' + bucket.category.type">
             @for (person of bucket.employees; track person.eeid) {
               <li>
-                <button pxaRow type="button" (click)="openInsights(person)">
-                  <pxa-person-avatar
-                    rowIcon
-                    size="s"
-                    aria-hidden="true"
-                    [employeeId]="idOf(person)"
-                    [initials]="nameOf(person) | pxaInitials"
-                  />
-                  {{ nameOf(person) }}
-                  <span rowLine>{{ person.jobTitle }}</span>
-                </button>
+                @if (isShown(person)) {
+                  <div pxaRow>
+                    {{ nameOf(person) }}
+                    <span rowLine>{{ person.jobTitle }}</span>
+                  </div>
+                } @else {
+                  <button pxaRow type="button" (click)="openInsights(person)">
+                    <pxa-person-avatar
+                      rowIcon
+                      size="s"
+                      aria-hidden="true"
+                      [employeeId]="idOf(person)"
+                      [initials]="nameOf(person) | pxaInitials"
+                    />
+                    {{ nameOf(person) }}
+                    <span rowLine>{{ person.jobTitle }}</span>
+                  </button>
+                }
               </li>
             }
           </ul>
@@ -98,8 +106,7 @@ export class InsightIndicatorComponent {
   protected readonly insightText = computed(() => {
     const { insightId = '', values = [] } = this.details().value?.insightText ?? {};
     const [first, second, third] = values.map((value) => this.inLanguage(value));
-    const text = this.texts.translate(insightId, { first, second, third });
-    return text === insightId ? null : text;
+    return this.known(insightId, { first, second, third });
   });
 
   constructor() {
@@ -112,10 +119,26 @@ export class InsightIndicatorComponent {
   protected readonly load = (): void => this.data.load('indicator', ...this.ids());
 
   protected textOf(what: 'title' | 'info'): string {
-    return this.texts.translate(`mobile.talent.insights.${this.indicator()}.${what}`);
+    const key = `mobile.talent.insights.${this.indicator()}`;
+    // there is no half of one person
+    const own = this.scope() === InsightScope.Employee ? this.known(`${key}.own.${what}`) : null;
+    return own ?? this.known(`${key}.${what}`) ?? '';
   }
   protected bucketName({ category, item }: InsightBucket): string {
-    return this.texts.translate(`mobile.talent.insights.bucket.${category.type}`, { count: item.totalEmployees });
+    const count = item.totalEmployees;
+    return (
+      this.known(`mobile.talent.insights.bucket.${category.type}`, { count }) ??
+      this.texts.translate('mobile.talent.insights.bucket.other', { count })
+    );
+  }
+  /** Servers may know more kinds than this version has words for. */
+  private known(key: string, values = {}): string | null {
+    const text = this.texts.translate(key, values);
+    return text === key ? null : text;
+  }
+  /** Whose page this is: the row would lead to where the user is. */
+  protected isShown({ eeid }: InsightsEmployeeRecord): boolean {
+    return splitEmployeeId(this.personId()).eeid === eeid;
   }
   private inLanguage(value: string): string {
     return value && Number.isFinite(Number(value)) ? numberFormatter(this.language(), {}).format(Number(value)) : value;

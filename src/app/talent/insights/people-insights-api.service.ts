@@ -58,7 +58,7 @@ export class PeopleInsightsApiService extends RemoteReads<typeof READS> {
     const { eeid, coid } = splitEmployeeId(id);
     const { start, count } = nextEmployees(bucket);
     const body = {
-      bucketCode: BUCKET_CODES[bucket.category.type],
+      bucketCode: BUCKET_CODES[bucket.category.type] ?? bucket.category.type,
       companyId: coid || undefined,
       currentIndex: start,
       indicatorCode,

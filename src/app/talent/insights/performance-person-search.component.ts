@@ -161,9 +161,6 @@ export const comparePerformancePersons = (one: PerformancePerson, other: Perform
   host: { '[class.inset]': 'inset()' },
   styleUrl: '../check-ins/empty-state.css',
   styles: `
-    orvo-avatar[rowIcon] {
-      width: 2.5rem;
-    }
     :host(.inset) {
       display: flex;
       flex-direction: column;

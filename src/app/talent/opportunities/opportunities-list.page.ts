@@ -26,10 +26,10 @@ import {
     >
       <ion-toolbar>
         <pxa-segment-tabs name="opportunities" [tabs]="segments" [(selected)]="segment" />
-        <pxa-search-bar />
       </ion-toolbar>
     </pxa-app-bar>
     <ion-content class="lum-list">
+      <pxa-search-bar />
       <pxa-infinite-list
         role="tabpanel"
         tabindex="0"
@@ -40,7 +40,7 @@ import {
         [items]="opportunities()"
         [loading]="loading()"
         [hasMore]="hasMore()"
-        [error]="!!error()"
+        [error]="error()"
         [wrapInCard]="false"
         [wrapInList]="false"
         (loadMore)="loadMore()"

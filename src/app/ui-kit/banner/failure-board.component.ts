@@ -30,6 +30,11 @@ import { PageLoad, failuresOf } from './failures';
       </orvo-banner>
     }
   `,
+  styles: `
+    orvo-banner {
+      margin-block-end: var(--orvo_sys_space_m);
+    }
+  `,
 })
 export class FailureBoardComponent {
   readonly loads = input.required<readonly PageLoad[]>();

@@ -58,6 +58,7 @@ const LOOKS: Readonly<Record<Exclude<PlaceholderKind, 'loading'>, Look>> = {
             fill="outline"
             shape="round"
             [attr.data-automation]="action.daKey || 'button-' + index"
+            [disabled]="!!action.disabled"
             (click)="action.handler?.()"
             >{{ labelOf(action) }}</ion-button
           >

@@ -32,3 +32,13 @@ test.each([
   placeholder.querySelector<HTMLElement>('[data-automation="list-placeholder-retry"]')?.click();
   expect(retry).toHaveBeenCalledTimes(canRetry ? 1 : 0);
 });
+
+test('an action that isn’t possible now can’t be tapped', async () => {
+  TestBed.configureTestingModule({ providers: [provideKeysAsTexts()] });
+  const fixture = TestBed.createComponent(ListPlaceholderComponent);
+  fixture.componentRef.setInput('kind', 'empty');
+  fixture.componentRef.setInput('actions', [{ label: { value: 'Create' }, daKey: 'create', disabled: true }]);
+  await fixture.whenStable();
+  const button = (fixture.nativeElement as HTMLElement).querySelector<HTMLIonButtonElement>('[data-automation=create]');
+  expect(button?.disabled).toBe(true);
+});

@@ -59,6 +59,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       margin-inline-end: var(--orvo_sys_space_s);
       font-size: 1.5rem;
     }
+    :host ::ng-deep orvo-avatar[rowIcon] {
+      width: 2.75rem;
+      font-size: 1rem;
+    }
     :host ::ng-deep [rowValue] {
       font-variant-numeric: tabular-nums;
     }

@@ -23,6 +23,7 @@ import { MoreActions } from '../popover/more-actions.service';
             shape="round"
             [attr.aria-label]="bar.nameOf(action) || null"
             [attr.data-automation]="action.daKey"
+            [disabled]="!!action.disabled"
             (click)="action.handler?.()"
           >
             @if (action.icon; as icon) {

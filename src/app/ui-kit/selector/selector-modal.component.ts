@@ -8,6 +8,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { switchMap, tap } from 'rxjs';
+import { formChange } from '../../core/changes/form-change';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { InfiniteListComponent } from '../list/infinite-list.component';
@@ -108,9 +109,13 @@ import {
       @if (footerActions().length) {
         <ion-footer>
           @for (action of footerActions(); track action) {
-            <ion-button shape="round" [fill]="action.isPrimary ? 'solid' : 'outline'" (click)="run(action)">{{
-              action.label | pxaLocalizedString
-            }}</ion-button>
+            <ion-button
+              shape="round"
+              [fill]="action.isPrimary ? 'solid' : 'outline'"
+              [disabled]="change.isSaving()"
+              (click)="run(action)"
+              >{{ (change.isSaving() && action === sent() ? saving : action.label) | pxaLocalizedString }}</ion-button
+            >
           }
         </ion-footer>
       }
@@ -187,6 +192,9 @@ export class SelectorModalComponent {
   protected readonly chosenIndex = computed(() => this.options().findIndex((option) => this.chosen().has(option)));
 
   private readonly isDone = signal(false);
+  protected readonly change = formChange();
+  protected readonly saving = { translationKey: 'mobile.common.saving' };
+  protected readonly sent = signal<SelectorAction | null>(null);
   /** A page without actions of its own confirms in the header. */
   protected readonly headerActions = computed((): readonly PageAction[] => {
     if (this.config().actions?.length) return [];
@@ -214,10 +222,17 @@ export class SelectorModalComponent {
   }
 
   /** One tap, one choice: the modal needs a moment to leave. */
-  protected run({ handler, role }: SelectorAction): void {
+  protected run(action: SelectorAction): void {
     if (this.isDone()) return;
-    this.isDone.set(true);
+    const { handler, role } = action;
     const chosen = this.chosen().toOptions();
+    const change = action.change?.(chosen);
+    if (change) {
+      this.sent.set(action);
+      this.change.dispatch(change);
+      return;
+    }
+    this.isDone.set(true);
     if (role !== 'cancel') this.config().onApply?.(chosen);
     handler?.(chosen);
     void this.modals.dismiss();

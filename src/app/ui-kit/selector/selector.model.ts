@@ -1,3 +1,4 @@
+import { Action } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import { LocalizedString } from '../../core/text/localized-string';
 import { FilterValue, OptionsSource } from '../filters/filter-group';
@@ -33,6 +34,8 @@ export interface SelectorAction {
   readonly isPrimary?: boolean;
   readonly role?: 'cancel';
   readonly handler?: (options: readonly SelectorOption[]) => unknown;
+  /** The choice itself changes something: the list stays open with it until that is through. Null: there is nothing to send. */
+  readonly change?: (options: readonly SelectorOption[]) => Action | null;
 }
 
 /** What pages ask for; the three services of the kit take the same record under their own names for some fields. */

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TableCellDirective } from './table-cell.directive';
 import { TableComponent } from './table.component';
@@ -36,6 +36,7 @@ class UnitsPage {
   readonly columns = [
     { key: 'name', label: 'name', text: ({ name }: Unit) => name, isSortable: true },
     { key: 'people', label: 'people', isNumber: true },
+    { key: 'lead', label: 'lead', text: ({ people }: Unit) => (people > 1 ? 'Ruth' : '') },
   ];
   readonly rows = signal<readonly TableRow<Unit>[]>([
     { id: '1', value: { name: 'Stores', people: 3 }, isOpen: true },
@@ -48,6 +49,8 @@ class UnitsPage {
   readonly toggled = vi.fn<(id: string) => void>();
 }
 
+afterEach(() => void vi.unstubAllGlobals());
+
 async function open() {
   TestBed.configureTestingModule({ providers: [provideStore(), provideKeysAsTexts()] });
   const fixture = TestBed.createComponent(UnitsPage);
@@ -58,7 +61,7 @@ async function open() {
 test('shows the rows that it is given, and tells which one is to open', async () => {
   const { page, element } = await open();
   const rows = [...element.querySelectorAll('tbody tr')].map((row) => row.textContent?.replace(/\s+/g, ' ').trim());
-  expect([rows[0], rows[2]]).toEqual(['Stores 3.0', 'Office 1.0']);
+  expect([rows[0], rows[2]]).toEqual(['Stores 3.0 Ruth', 'Office 1.0']);
   expect(element.querySelector('[data-row="1-1"] pxa-list-spinner')).not.toBeNull();
   const toggles = element.querySelectorAll<HTMLElement>('[aria-expanded]');
   expect([...toggles].map((toggle) => toggle.ariaLabel ?? toggle.getAttribute('aria-label'))).toEqual(['Stores']);
@@ -87,4 +90,20 @@ test('turns a page when the user does, not when the paginator follows the page',
   turn(2);
   turn(3);
   expect(page.turned.mock.calls).toEqual([[{ page: 3, rowsPerPage: 10 }]]);
+});
+
+test('is a list on a phone: below each title stands what there is to say', async () => {
+  class NarrowScreen {
+    constructor(private readonly tell: (entries: readonly object[]) => void) {}
+    observe(): void {
+      this.tell([{ contentRect: { width: 360 } }]);
+    }
+    disconnect(): void {}
+  }
+  vi.stubGlobal('ResizeObserver', NarrowScreen);
+  const { element } = await open();
+  const textsOf = (selector: string) =>
+    [...element.querySelectorAll(selector)].map((one) => one.textContent?.replace(/\s+/g, ' ').trim());
+  expect(textsOf('li .title')).toEqual(['Stores', 'Office']);
+  expect(textsOf('li .texts > [rowLine]:not([hidden])')).toEqual(['people3.0', 'lead Ruth', 'people1.0']);
 });

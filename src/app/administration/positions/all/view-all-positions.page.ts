@@ -22,6 +22,7 @@ import {
 } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
+import { StructureStatus } from '../../shared/structure-records';
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { PositionFilterSelection, filtered } from '../list/position-filter';
 import { PositionsFilterDrawerComponent } from '../list/positions-filter-drawer.component';
@@ -74,6 +75,9 @@ import { STRUCTURE_STATUS_LABELS, offeredStructures } from './offered-structures
                 'vemp.positionStructure.allPositions.download' | transloco
               }}</orvo-button>
             </div>
+            <h2>
+              {{ 'vemp.positionStructure.allPositions.heading' | transloco: { title: shown.title, status: status() } }}
+            </h2>
             <!-- another structure begins without the sort order of the one before -->
             @for (id of [shown.id]; track id) {
               <bs-pa-positions-table
@@ -88,7 +92,10 @@ import { STRUCTURE_STATUS_LABELS, offeredStructures } from './offered-structures
             }
           } @else if (structures.of('structures').value) {
             <pxa-list-placeholder kind="empty">{{
-              'vemp.positionStructure.allPositions.none' | transloco
+              (structures.of('structures').value?.length
+                ? 'vemp.positionStructure.allPositions.beingMade'
+                : 'vemp.positionStructure.allPositions.none'
+              ) | transloco
             }}</pxa-list-placeholder>
           } @else if (!structures.of('structures').error) {
             <pxa-list-spinner rows="6" wrapInCard />
@@ -106,9 +113,8 @@ import { STRUCTURE_STATUS_LABELS, offeredStructures } from './offered-structures
     }
   `,
   styles: `
-    pxa-failure-board {
-      display: block;
-      margin-block-end: var(--orvo_sys_space_m);
+    h2 {
+      margin-block: var(--orvo_sys_space_l) 0;
     }
     .top {
       display: flex;
@@ -145,6 +151,10 @@ export class ViewAllPositionsPageComponent {
     () => this.offered().find(({ id }) => id === this.chosen()) ?? this.offered()[0] ?? null,
   );
   protected readonly structureId = computed(() => this.structure()?.id ?? '');
+  protected readonly status = computed(() => {
+    const label = this.labels[this.structure()?.status ?? StructureStatus.INACTIVE];
+    return label ? this.texts.translate(label) : '';
+  });
   protected readonly orgLevels = computed(() =>
     (this.structure()?.orgTypeRules ?? []).map(({ orgTypeCode, translation }) => ({
       orgTypeCode,

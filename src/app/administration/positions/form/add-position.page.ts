@@ -1,124 +1,70 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { NavigationService } from '../../../core/navigation/navigation.service';
-import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
-import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
 import { BsPaFeatureFlag } from '../../shared/rights/bs-pa-feature-flag';
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
-import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
-import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
-import { PositionsDataService } from '../shared/positions-data.service';
-import { PositionFormComponent, PositionSave } from './position-form.component';
-import { CreatedPosition, PositionSaves, assignmentFailure } from './position-saves.service';
-import { candidatesOf } from './position-values';
+import { editPosition } from './position-editing';
+import { PositionEditingFrameComponent } from './position-editing-frame.component';
+import { PositionFormComponent } from './position-form.component';
+import { PositionSave } from './position-payloads';
+import { CreatedPosition, PositionSaves, answerOf, assignmentFailure } from './position-saves.service';
 
 const JOB_STATUS_FILTER = 'ACTIVE';
 
 /** A new position below a node of the tree. */
 @Component({
   selector: 'bs-pa-add-position-page',
-  imports: [BsPaErrorBannerComponent, PositionFormComponent, RightsFrameComponent, UiKitSharedModule],
+  imports: [PositionEditingFrameComponent, PositionFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <kelq-page pageTitle="vemp.positionStructure.addPositiionLabel" contentPadding>
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.canAddEditBSTree()" [retry]="loadRights">
-        <ng-template>
-          <pxa-failure-board [loads]="loads()" />
-          @if (failure()) {
-            <bs-pa-error-banner
-              role="alert"
-              message="vemp.positionStructure.structuresDataError.errorTextMessage"
-              (refreshClickEvent)="tryAgain()"
-            />
-          }
-          @if (shared.features() && node().value) {
-            <p>{{ node().value?.path }}</p>
-            <bs-pa-positions-add
-              [structureId]="structureId"
-              [parentStructureNodeId]="nodeId"
-              [jobs]="jobs().value ?? []"
-              [candidates]="candidates()"
-              [hasJobTypes]="hasJobTypes()"
-              [canSave]="!isSaving() && !created()"
-              (emitJobChangedEvent)="job.set($event)"
-              (savePayloadEmitter)="savePayloadHandler($event)"
-              (cancelled)="handleCancelClickedEvent()"
-            />
-          } @else if (!node().error) {
-            <pxa-list-spinner rows="6" wrapInCard />
-          }
-        </ng-template>
-      </bs-rights-frame>
-    </kelq-page>
-  `,
-  styles: `
-    p {
-      max-width: var(--orvo_sys_width_form);
-      margin: 0 auto var(--orvo_sys_space_l);
-    }
+    <bs-pa-position-editing-frame
+      heading="vemp.positionStructure.addPositiionLabel"
+      [isAllowed]="rights.canAddEditBSTree()"
+      [editing]="editing"
+      [isReady]="isReady()"
+    >
+      <ng-template>
+        <bs-pa-positions-add
+          [structureId]="structureId"
+          [parentStructureNodeId]="nodeId"
+          [editing]="editing"
+          [canSave]="!editing.isSaving() && !created()"
+          (emitJobChangedEvent)="job.set($event)"
+          (savePayloadEmitter)="editing.send($event)"
+          (cancelled)="handleCancelClickedEvent()"
+        />
+      </ng-template>
+    </bs-pa-position-editing-frame>
   `,
 })
 export class AddPositionContainerComponent {
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
-  private readonly data = inject(PositionsDataService);
-  private readonly structures = inject(StructureDataService);
   private readonly saves = inject(PositionSaves);
   private readonly navigation = inject(NavigationService);
-  protected readonly shared = inject(StructureSharedService);
+  private readonly shared = inject(StructureSharedService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
 
   protected readonly structureId = this.params.get('structureId') ?? '';
   protected readonly nodeId = this.params.get('structureNodeId') ?? '';
   protected readonly job = signal('');
-  protected readonly isSaving = signal(false);
-  protected readonly failure = signal<unknown>(null);
   /** It exists: from now on only its people can be assigned again. */
   protected readonly created = signal<CreatedPosition | null>(null);
   /** A job's node is made once, however often the position is refused. */
   private readonly jobNodes = new Map<string, string>();
-  private last?: PositionSave;
 
-  protected readonly node = this.data.signal('nodeSummary', this.nodeId);
-  protected readonly jobs = this.data.signal('jobs', JOB_STATUS_FILTER);
-  protected readonly hasJobTypes = computed(() => this.rights.isOn(BsPaFeatureFlag.canEnableJobTypeColumn));
-  protected readonly candidates = computed(() => {
-    const eligible = this.job() ? this.data.of('eligible', this.structureId, this.nodeId, this.job()) : null;
-    return eligible?.value && !eligible.loading ? candidatesOf(eligible.value) : null;
+  protected readonly editing = editPosition({
+    structureId: this.structureId,
+    nodeId: this.nodeId,
+    peopleBelow: this.nodeId,
+    jobStatus: JOB_STATUS_FILTER,
+    job: this.job,
+    save: (asked) => this.save(asked),
   });
-  protected readonly loads = computed(() => [
-    this.data.loadOf('nodeSummary', this.nodeId),
-    this.data.loadOf('jobs', JOB_STATUS_FILTER),
-    this.structures.loadOf('tenant'),
-    this.structures.loadOf('locales'),
-    ...(this.job() ? [this.data.loadOf('eligible', this.structureId, this.nodeId, this.job())] : []),
-  ]);
-  protected readonly loadRights = () => this.structures.load('rights');
-
-  constructor() {
-    this.shared.want();
-    this.data.load('nodeSummary', this.nodeId);
-    this.data.load('jobs', JOB_STATUS_FILTER);
-    effect(() => {
-      const job = this.job();
-      if (job) untracked(() => this.data.load('eligible', this.structureId, this.nodeId, job));
-    });
-  }
-
-  protected async savePayloadHandler(save: PositionSave): Promise<void> {
-    this.last = save;
-    this.isSaving.set(true);
-    this.failure.set(null);
-    await this.save(save).catch((error: unknown) => this.failure.set(error ?? true));
-    this.isSaving.set(false);
-  }
-
-  protected tryAgain(): void {
-    if (this.last) void this.savePayloadHandler(this.last);
-  }
+  protected readonly isReady = computed(() => !!this.shared.features() && !!this.editing.node().value);
 
   protected handleCancelClickedEvent(): void {
     this.navigation.forward(BS_TREE_STRUCTURE, {
@@ -142,14 +88,9 @@ export class AddPositionContainerComponent {
       this.created.set(made.answer);
     }
     const created = this.created()!;
-    let failure: string | null = null;
-    if (employees.length > 0) {
-      const assigned = await firstValueFrom(this.saves.assign(created.positionId, employees));
-      if (assigned.kind === 'refused') throw assigned.error;
-      if (assigned.kind === 'offline') return;
-      if (assigned.kind === 'saved') failure = assignmentFailure(assigned.answer, true);
-    }
-    this.saves.openList({ ...created, structureId: this.structureId }, failure);
+    const assigned =
+      employees.length > 0 ? answerOf(await firstValueFrom(this.saves.assign(created.positionId, employees))) : null;
+    this.saves.openList({ ...created, structureId: this.structureId }, assigned && assignmentFailure(assigned, true));
   }
 
   /** Absent where the service makes it by itself; null when it is known no better than before. */

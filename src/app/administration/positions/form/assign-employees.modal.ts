@@ -5,15 +5,16 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { NumericDecimalDirective, isFte, toFte } from '../shared/fte';
+import { toTitleCase } from '../shared/position-texts';
 import { Candidate, ChosenEmployee, assignedFte, hundredths } from './position-values';
 
 const ROWS = 25;
-const FTE = /^(?:\d+(?:\.\d{1,2})?|\.\d{1,2})$/;
 
 /** Who is to hold a position, and how much of it. */
 @Component({
   selector: 'bs-pa-assign-employee-fte-modal',
-  imports: [UiKitSharedModule],
+  imports: [NumericDecimalDirective, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-sheet
@@ -47,7 +48,7 @@ const FTE = /^(?:\d+(?:\.\d{1,2})?|\.\d{1,2})$/;
       >
         <orvo-input-container *pxaCell="'empFte' of rows(); let one" height="small" noBottomMargin>
           <orvo-input
-            inputmode="decimal"
+            bspaNumericDecimal
             smallFont
             [attr.aria-label]="one.employeeName"
             [disabled]="!chosen().has(one.employeeId) || one.isPending"
@@ -98,7 +99,7 @@ export class AssignEmployeesModal implements OnInit {
     const all: readonly (TableColumn<Candidate> | false)[] = [
       {
         key: 'employeeName',
-        label: 'vemp.positionStructure.viewPosition.employeeHeading',
+        label: 'vemp.positionStructure.IncumbentsLabel',
         text: ({ employeeName }) => employeeName,
         isSortable: true,
       },
@@ -165,7 +166,7 @@ export class AssignEmployeesModal implements OnInit {
 
   protected isWrong(employeeId: string): boolean {
     const text = this.fteOf(employeeId).trim();
-    return this.chosen().has(employeeId) && (!FTE.test(text) || Number(text) === 0);
+    return this.chosen().has(employeeId) && (!isFte(text) || toFte(text) === 0);
   }
 
   protected enter(employeeId: string, text: string): void {
@@ -188,7 +189,7 @@ export class AssignEmployeesModal implements OnInit {
     }
     const chosen = this.candidates()
       .filter(({ employeeId }) => this.chosen().has(employeeId))
-      .map((one): ChosenEmployee => ({ ...one, employeeFte: Number(this.fteOf(one.employeeId)) }));
+      .map((one): ChosenEmployee => ({ ...one, employeeFte: toFte(this.fteOf(one.employeeId)) }));
     if (assignedFte(chosen) > hundredths(this.positionFte())) {
       const values = { assigned: String(assignedFte(chosen)), fte: String(this.positionFte()) };
       await this.alerts.tell({ message: 'vemp.positionStructure.addEditPosition.overStaffing', values });
@@ -204,9 +205,6 @@ export class AssignEmployeesModal implements OnInit {
   }
 
   private leftOf({ employeeId, availableFte }: Candidate): number {
-    return hundredths(availableFte - (Number(this.fteOf(employeeId)) || 0));
+    return hundredths(availableFte - (toFte(this.fteOf(employeeId)) || 0));
   }
 }
-
-const toTitleCase = (text: string | null): string =>
-  text ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : '';

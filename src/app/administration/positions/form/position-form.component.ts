@@ -16,6 +16,7 @@ import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
+import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
@@ -23,14 +24,15 @@ import { LocalisedDataDialog } from '../../shared/bs-pa-localised-data-modal.com
 import { EnteredTexts } from '../../shared/localised-texts';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { DEFAULT_LOCALE_CODE, StructureSharedService } from '../../shared/structure-shared.service';
+import { NumericDecimalDirective, toFte } from '../shared/fte';
 import { PositionStatusCode } from '../shared/position-records';
-import { PositionPayload, inLanguage, isChanged, positionPayload } from './position-payloads';
+import { PositionSave, inLanguage, isChanged, positionPayload } from './position-payloads';
+import { PositionEditing } from './position-editing';
 import { bannerOf, problemsOf, statusOn } from './position-rules';
 import {
   Candidate,
   ChosenEmployee,
   DETAILS_REQUIRED_REASON,
-  JobRecord,
   LocalisedFieldName,
   PositionRecord,
   PositionValues,
@@ -39,14 +41,13 @@ import {
   chipLabel,
 } from './position-values';
 
-export interface PositionSave {
-  readonly payload: PositionPayload;
-  readonly employees: readonly { readonly employeeId: string; readonly employeeFte: number }[];
-  readonly isPositionChanged: boolean;
-  readonly isEmployeesChanged: boolean;
-}
-
 const SHOWN_CHIPS = 5;
+
+/** A day that the user has chosen, and what stood in the form until then. */
+interface DayChoice {
+  readonly before: PositionValues;
+  readonly day: CalendarDay;
+}
 
 const NEW_POSITION: PositionValues = {
   job: '',
@@ -64,7 +65,7 @@ const NEW_POSITION: PositionValues = {
 /** A position, new or as of a day, with the people who are to hold it. */
 @Component({
   selector: 'bs-pa-positions-add, bs-pa-positions-edit',
-  imports: [BsPaErrorBannerComponent, UiKitSharedModule],
+  imports: [BsPaErrorBannerComponent, NumericDecimalDirective, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './position-form.component.html',
   styles: `
@@ -87,6 +88,11 @@ const NEW_POSITION: PositionValues = {
     .field > orvo-button {
       margin-block-start: 1.5rem;
     }
+    .people {
+      display: flex;
+      align-items: center;
+      gap: var(--orvo_sys_space_s);
+    }
     .actions {
       display: flex;
       flex-wrap: wrap;
@@ -103,6 +109,7 @@ export class PositionFormComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly structures = inject(StructureDataService);
   private readonly dialogs = inject(FormDialogs);
+  private readonly overlays = inject(OverlayOpener);
   private readonly localised = inject(LocalisedDataDialog);
   private readonly alerts = inject(AlertsService);
   private readonly texts = inject(ShownTexts);
@@ -110,11 +117,8 @@ export class PositionFormComponent {
 
   readonly structureId = input.required<string>();
   readonly parentStructureNodeId = input.required<string>();
-  readonly jobs = input<readonly JobRecord[]>([]);
-  /** Null: still on their way. */
-  readonly candidates = input<readonly Candidate[] | null>(null);
+  readonly editing = input.required<PositionEditing>();
   readonly position = input<PositionRecord | null>(null);
-  readonly hasJobTypes = input(false, { transform: booleanAttribute });
   readonly canSave = input(true, { transform: booleanAttribute });
   readonly isReadOnly = input(false, { transform: booleanAttribute });
   readonly isDateLocked = input(false, { transform: booleanAttribute });
@@ -127,11 +131,15 @@ export class PositionFormComponent {
   readonly updatePositionDataEvent = output<CalendarDay>();
   readonly cancelled = output();
 
+  /** Null: still on their way. */
+  protected readonly candidates = computed(() => this.editing().candidates());
   protected readonly values = signal<PositionValues>({ ...NEW_POSITION, effectiveDate: today() });
   /** As it was when it came: what the user has changed since stays. */
   private readonly stored = signal<PositionValues | null>(null);
   protected readonly entered = signal<EnteredTexts<LocalisedFieldName>>({});
   protected readonly hasSubmitted = signal(false);
+  /** Nobody knows whether a version begins on that day. */
+  protected readonly unanswered = signal<DayChoice | null>(null);
 
   protected readonly reasons = changeReasonList;
   protected readonly textFields = [
@@ -164,20 +172,17 @@ export class PositionFormComponent {
   });
   /** Who holds a position keeps it open, and a closed one gets nobody. */
   protected readonly isStatusLocked = computed(() => this.isReadOnly() || this.values().assignEmployees.length > 0);
-  protected readonly canAssign = computed(
-    () => !this.isReadOnly() && this.values().positionStatus !== PositionStatusCode.INACTIVE,
-  );
-  protected readonly chips = computed(() => {
-    const pending = this.texts.translate('vemp.positionStructure.addEditPosition.pendingAssignment');
-    return this.values().assignEmployees.map((one) => ({
+  protected readonly canAssign = computed(() => this.values().positionStatus !== PositionStatusCode.INACTIVE);
+  protected readonly chips = computed(() =>
+    this.values().assignEmployees.map((one) => ({
       id: one.employeeId,
-      label: chipLabel(one, this.hasJobTypes(), pending),
-    }));
-  });
+      label: chipLabel(one, this.numberOf(one), this.editing().hasJobTypes()),
+    })),
+  );
   protected readonly shownChips = computed(() => this.chips().slice(0, SHOWN_CHIPS));
   protected readonly overStaffing = computed(() => {
     const sum = assignedFte(this.values().assignEmployees);
-    return sum > Number(this.values().fte) ? { assigned: sum.toFixed(2), fte: this.values().fte } : null;
+    return sum > toFte(this.values().fte) ? { assigned: sum.toFixed(2), fte: this.values().fte } : null;
   });
 
   private readonly shown = computed(() => {
@@ -221,7 +226,17 @@ export class PositionFormComponent {
     if (!day || day === before.effectiveDate) return this.set({ effectiveDate: day });
     const positionStatus = statusOn(day, before.positionStatus, this.position()?.statusCode);
     this.set({ effectiveDate: day, positionStatus });
-    if (!(await this.findsVersion()?.(before, day))) return;
+    await this.lookForVersion({ before, day });
+  }
+
+  protected async lookForVersion(choice: DayChoice): Promise<void> {
+    const { before, day } = choice;
+    this.unanswered.set(null);
+    const isFound = await this.findsVersion()?.(before, day).catch(() => null);
+    // the answer about a day that isn't chosen any more counts no more
+    if (this.values().effectiveDate !== day) return;
+    if (isFound === null) this.unanswered.set(choice);
+    if (!isFound) return;
     const isWanted = await this.alerts.ask(
       { message: 'vemp.positionStructure.addEditPosition.versionFound' },
       { cancel: 'vemp.positionStructure.cancelButton', confirm: 'vemp.positionStructure.addEditPosition.openVersion' },
@@ -238,12 +253,21 @@ export class PositionFormComponent {
         componentProps: {
           candidates: this.candidates() ?? [],
           assigned: this.values().assignEmployees,
-          positionFte: Number(this.values().fte) || 0,
-          hasJobTypes: this.hasJobTypes(),
+          positionFte: toFte(this.values().fte) || 0,
+          hasJobTypes: this.editing().hasJobTypes(),
         },
       },
     );
     if (assignEmployees) this.set({ assignEmployees });
+  }
+
+  protected showAll(): void {
+    const people = this.values().assignEmployees.map((one) => ({ ...one, employeeNumber: this.numberOf(one) }));
+    void this.overlays.openModal(async () => ({
+      component: (await import('../list/incumbents.modal')).IncumbentsModal,
+      componentProps: { heading: this.texts.translate('vemp.positionStructure.IncumbentsLabel'), people },
+      cssClass: 'lum-filter',
+    }));
   }
 
   protected remove(id: string): void {
@@ -278,7 +302,9 @@ export class PositionFormComponent {
 
   protected onSubmit(): void {
     this.hasSubmitted.set(true);
-    const job = this.jobs().find(({ jobOrgUnitId }) => jobOrgUnitId === this.values().job);
+    const job = this.editing()
+      .jobs()
+      .value?.find(({ jobOrgUnitId }) => jobOrgUnitId === this.values().job);
     if (Object.keys(this.allProblems()).length > 0 || !job) {
       setTimeout(() => this.host.querySelector('[role=alert], .wrong')?.scrollIntoView({ block: 'center' }));
       return;
@@ -300,6 +326,12 @@ export class PositionFormComponent {
       isPositionChanged: changed.position,
       isEmployeesChanged: changed.employees,
     });
+  }
+
+  private numberOf({ employeeNumber, isPending }: ChosenEmployee): string {
+    return isPending
+      ? this.texts.translate('vemp.positionStructure.addEditPosition.pendingAssignment')
+      : employeeNumber;
   }
 
   private fill(position: PositionRecord, candidates: readonly Candidate[]): void {

@@ -1,4 +1,5 @@
 import { DEFAULT_LOCALE_CODE } from '../../shared/structure-shared.service';
+import { toFte } from '../shared/fte';
 import { EnteredTexts } from '../../shared/localised-texts';
 import {
   DETAILS_REQUIRED_REASON,
@@ -82,7 +83,7 @@ export function positionPayload(values: PositionValues, context: PayloadContext)
   return {
     ...(stored && { positionId: stored.positionId }),
     structureId,
-    fte: Number(values.fte),
+    fte: toFte(values.fte),
     jobCode: job.jobCode,
     jobOrgUnitId: job.jobOrgUnitId,
     parentStructureNodeId,
@@ -100,9 +101,17 @@ export function positionPayload(values: PositionValues, context: PayloadContext)
 }
 export type PositionPayload = ReturnType<typeof positionPayload>;
 
+/** What a submitted form asks for. */
+export interface PositionSave {
+  readonly payload: PositionPayload;
+  readonly employees: readonly { readonly employeeId: string; readonly employeeFte: number }[];
+  readonly isPositionChanged: boolean;
+  readonly isEmployeesChanged: boolean;
+}
+
 /** An empty text is none, and "1" is 1: a form that nobody touched makes no new version. */
 export function isChanged(values: PositionValues, before: PositionValues, entered: EnteredTexts<LocalisedFieldName>) {
-  const plain = ({ assignEmployees: _, fte, ...rest }: PositionValues) => JSON.stringify({ ...rest, fte: Number(fte) });
+  const plain = ({ assignEmployees: _, fte, ...rest }: PositionValues) => JSON.stringify({ ...rest, fte: toFte(fte) });
   const people = ({ assignEmployees }: PositionValues) =>
     assignEmployees
       .map(({ employeeId, employeeFte }) => `${employeeId}:${employeeFte}`)

@@ -1,4 +1,5 @@
 import { today } from '../../../core/dates/instant';
+import { isFte } from '../shared/fte';
 import { PositionStatusCode } from '../shared/position-records';
 import { DETAILS_REQUIRED_REASON, PositionField, PositionValues } from './position-values';
 
@@ -13,12 +14,12 @@ const LONGEST_NOTES = 100;
 /** Markup in names confuses the reports that are made of them. */
 const isPlain = (text: string): boolean => !/[<>]/.test(text);
 const isBlank = (text: string): boolean => text !== '' && text.trim() === '';
-const isFte = (text: string): boolean => /^(?:\d+(?:\.\d{1,2})?|\.\d{1,2})$/.test(text.trim());
 
 /** The keys of what is wrong, by field. */
 export type PositionProblems = Readonly<Partial<Record<PositionField, string>>>;
 
 const REQUIRED = 'vemp.positionStructure.positions.required';
+const NO_DAY = 'vemp.positionStructure.addEditPosition.invalidDateError';
 const TOO_LONG = 'vemp.positionStructure.positions.tooLong';
 const NAME = 'vemp.positionStructure.addEditPosition.positionNameError';
 const NOTES = 'vemp.positionStructure.addEditPosition.notesError';
@@ -39,7 +40,7 @@ export function problemsOf(values: PositionValues, { hasEffectiveDating, isNew }
           : (isBlank(positionName) || !isPlain(positionName)) && NAME,
     alternativePositionNumber: alternativePositionNumber.length > LONGEST.alternativePositionNumber! && TOO_LONG,
     positionStatus: !values.positionStatus && REQUIRED,
-    effectiveDate: hasEffectiveDating && !values.effectiveDate && REQUIRED,
+    effectiveDate: hasEffectiveDating && !values.effectiveDate && NO_DAY,
     changeReason: hasEffectiveDating && !changeReason && REQUIRED,
     changeDetails: needsDetails && (changeDetails === '' ? REQUIRED : isBlank(changeDetails) && DETAILS),
     notes: isNew && notes.length > LONGEST_NOTES ? TOO_LONG : !isPlain(notes) && NOTES,
@@ -51,7 +52,7 @@ export function problemsOf(values: PositionValues, { hasEffectiveDating, isNew }
 export function bannerOf(problems: PositionProblems, { hasEffectiveDating }: FormRules): string | null {
   const { alternativePositionNumber: _number, ...others } = problems;
   const isMissing = Object.entries(others).some(
-    ([field, key]) => key === REQUIRED || (field === 'positionName' && key === TOO_LONG),
+    ([field, key]) => key === REQUIRED || key === NO_DAY || (field === 'positionName' && key === TOO_LONG),
   );
   if (isMissing) {
     return hasEffectiveDating

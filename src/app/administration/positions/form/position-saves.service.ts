@@ -9,8 +9,7 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { BS_POSITIONS } from '../../shared/page-ids';
-import { PositionSave } from './position-form.component';
-import { PositionPayload } from './position-payloads';
+import { PositionPayload, PositionSave } from './position-payloads';
 
 export interface CreatedPosition {
   readonly positionId: string;
@@ -36,6 +35,13 @@ export function assignmentFailure({ employeeResponse = [] }: AssignEmployeesResu
   return isNew
     ? 'vemp.positionStructure.addEditPosition.fewEmployeeAssignmentFailureMessage'
     : 'vemp.positionStructure.addEditPosition.fewEmployeeAssignmentFailureEditMessage';
+}
+
+/** Null where nobody knows: the list shows what has become of it. */
+export function answerOf<Answer>(outcome: Outcome<Answer>): Answer | null {
+  if (outcome.kind === 'saved') return outcome.answer;
+  if (outcome.kind === 'unanswered') return null;
+  throw 'error' in outcome ? outcome.error : new Error(outcome.kind);
 }
 
 /** Makes positions, changes them and gives them to people. The page that does so tells of refusals, and tries again. */
@@ -89,11 +95,16 @@ export class PositionSaves {
 
   /** On a day to come, or today. */
   move(positionId: string, body: object, day: string | null) {
-    return this.send<object>('PS Move Position', [positionId, body], Boolean, () =>
-      this.gateway.post(gatewayPath`api/orchestrator/v1/positions/${positionId}/move`, body, {
-        caller: 'PositionsApiService.saveMovePosition',
-        params: { 'effective-date': day && day > today() ? day : today() },
-      }),
+    return this.send<object>(
+      'PS Move Position',
+      [positionId, body],
+      Boolean,
+      () =>
+        this.gateway.post(gatewayPath`api/orchestrator/v1/positions/${positionId}/move`, body, {
+          caller: 'PositionsApiService.saveMovePosition',
+          params: { 'effective-date': day && day > today() ? day : today() },
+        }),
+      'vemp.positionStructure.movePosition.moved',
     );
   }
 
@@ -114,10 +125,12 @@ export class PositionSaves {
     content: unknown,
     isAnswer: (answer: Answer) => boolean,
     send: () => Observable<Answer>,
+    saved?: string,
   ): Observable<Outcome<Answer>> {
     return this.changes.run(what, content, {
       send,
       isAnswer: (answer) => !!answer && isAnswer(answer),
+      saved,
       refused: () => null,
       lookAt: 'vemp.positionStructure.positions.title',
       // the lists ask anew when they are opened

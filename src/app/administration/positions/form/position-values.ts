@@ -113,8 +113,11 @@ export const assignedFte = (employees: readonly ChosenEmployee[]): number =>
   hundredths(employees.reduce((sum, { employeeFte, isPending }) => sum + (isPending ? 0 : employeeFte), 0));
 
 /** "100526 - Lena Brandt (1) (P)"; the name alone where there is no number. */
-export function chipLabel(employee: ChosenEmployee, hasJobTypes: boolean, pending: string): string {
-  const number = employee.isPending ? pending : employee.employeeNumber;
-  const type = hasJobTypes && employee.jobType ? ` (${employee.jobType.charAt(0)})` : '';
-  return `${[number, employee.employeeName].filter(Boolean).join(' - ')} (${employee.employeeFte})${type}`;
+export function chipLabel(
+  { employeeName, employeeFte, jobType }: ChosenEmployee,
+  number: string,
+  hasJobTypes: boolean,
+) {
+  const type = hasJobTypes && jobType ? ` (${jobType.charAt(0)})` : '';
+  return `${[number, employeeName].filter(Boolean).join(' - ')} (${employeeFte})${type}`;
 }

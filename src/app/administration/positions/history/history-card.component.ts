@@ -29,8 +29,13 @@ const STATUS_LABELS: Readonly<Record<string, string>> = {
     </orvo-card>
     <ng-template #rows>
       <p>{{ record().header.headerTitle }}</p>
+      <ng-container [ngTemplateOutlet]="list" [ngTemplateOutletContext]="{ $implicit: above() }" />
+      <orvo-divider />
+      <ng-container [ngTemplateOutlet]="list" [ngTemplateOutletContext]="{ $implicit: below() }" />
+    </ng-template>
+    <ng-template #list let-lines>
       <dl>
-        @for (line of lines(); track line.label) {
+        @for (line of lines; track line.label) {
           <dt>{{ line.label | transloco }}</dt>
           <dd>{{ line.text }}</dd>
         }
@@ -67,40 +72,56 @@ export class PositionHistoryCardComponent {
     return type ? this.texts.translate(type.label) : this.record().metaData.changeEventType;
   });
 
-  /** Those that have a text, in their order. */
-  protected readonly lines = computed(() => {
-    const [{ metaData, header, detail }, hasDates, language] = [
-      this.record(),
-      this.enableEffectiveDateFeature(),
-      this.language(),
-    ];
+  private readonly changedOn = computed((): Line => ({
+    label: 'vemp.positionStructure.positionHistoryCard.transactionDate',
+    text: timestamp(this.record().header.createdDate, this.language(), this.enableEffectiveDateFeature()),
+  }));
+  private readonly effective = computed((): Line => ({
+    label: 'pellix.EffectiveDate',
+    text: shortDay(this.record().metaData.effectiveDate, this.language()),
+  }));
+  private readonly reason = computed((): Line => ({
+    label: 'vemp.positionStructure.positionHistoryCard.changeReason',
+    text: this.record().detail.reason,
+  }));
+
+  /** What has happened. */
+  protected readonly above = computed(() => {
+    const { detail } = this.record();
+    if (this.isDetailed()) {
+      return filled([
+        { label: 'vemp.positionStructure.employeeLabel', text: detail.employees },
+        { label: 'vemp.positionStructure.addPosition.positionNumberField', text: detail.currentPositionNumber },
+      ]);
+    }
+    // each day stands once, above or below
+    if (this.enableEffectiveDateFeature()) return filled([this.reason(), this.changedOn()]);
+    return filled(this.type() ? [this.effective()] : []);
+  });
+  /** Since when, and how the position was from then on. */
+  protected readonly below = computed(() => {
+    const hasDates = this.enableEffectiveDateFeature();
+    const day = hasDates ? this.effective() : this.changedOn();
+    if (!this.isDetailed()) return filled([day]);
+    const { detail } = this.record();
     const status = detail.statusCode && STATUS_LABELS[detail.statusCode];
-    const dates = hasDates
-      ? [
-          { label: 'vemp.positionStructure.positionHistoryCard.changeReason', text: detail.reason },
-          {
-            label: 'vemp.positionStructure.positionHistoryCard.transactionDate',
-            text: timestamp(header.createdDate, language, true),
-          },
-          { label: 'vemp.positionStructure.effectiveDate', text: shortDay(metaData.effectiveDate, language) },
-        ]
-      : [
-          {
-            label: 'vemp.positionStructure.positionHistoryCard.transactionDate',
-            text: timestamp(header.createdDate, language, false),
-          },
-        ];
-    const details = [
-      { label: 'vemp.positionStructure.employeeLabel', text: detail.employees },
-      { label: 'vemp.positionStructure.positionNumberLabel', text: detail.currentPositionNumber },
+    return filled([
+      day,
       { label: 'vemp.positionStructure.positionFteLabel', text: detail.fte ? String(detail.fte) : '' },
-      { label: 'vemp.positionStructure.alternativePositionLabel', text: detail.alternatePositionNumber },
+      { label: 'vemp.positionStructure.positionHistoryCard.apn', text: detail.alternatePositionNumber },
       { label: 'vemp.positionStructure.statusLabel', text: status ? this.texts.translate(status) : detail.statusCode },
       { label: 'vemp.positionStructure.notesLabel', text: detail.notes },
       { label: 'vemp.positionStructure.movePosition.currentPathLabel', text: detail.currentPositionPath },
       { label: 'vemp.positionStructure.movePosition.previousPathLabel', text: detail.previousPositionPath },
       { label: 'vemp.positionStructure.movePosition.previousPositionNumber', text: detail.previousPositionNumber },
-    ];
-    return [...dates, ...(this.isDetailed() ? details : [])].filter(({ text }) => !!text);
+      ...(hasDates ? [this.reason(), this.changedOn()] : []),
+    ]);
   });
 }
+
+interface Line {
+  /** The key of its text. */
+  readonly label: string;
+  readonly text: string | undefined;
+}
+const filled = (lines: readonly Line[]): readonly Line[] => lines.filter(({ text }) => !!text);

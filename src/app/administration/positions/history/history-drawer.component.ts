@@ -33,6 +33,7 @@ export const historyFilters = HISTORY_FILTERS.map((key) => ({
       heading="vemp.positionStructure.positionHistory.filter"
       (resetTapped)="reset()"
       (applyTapped)="apply()"
+      (closed)="closed.emit()"
     >
       <ng-template>
         <orvo-accordion>
@@ -58,13 +59,15 @@ export const historyFilters = HISTORY_FILTERS.map((key) => ({
         </orvo-accordion>
         <h3>{{ 'vemp.positionStructure.positionHistoryCard.transactionDate' | transloco }}</h3>
         <orvo-date-range-picker
+          [startInputAriaLabel]="'vemp.positionStructure.positionHistory.fromLabel' | transloco"
+          [endInputAriaLabel]="'vemp.positionStructure.positionHistory.toLabel' | transloco"
           [ngModel]="{ start: choice().startDate, end: choice().endDate }"
           (ngModelChange)="set({ startDate: $event?.start ?? null, endDate: $event?.end ?? null })"
         />
         @if (hasEffectiveDating()) {
           <h3>{{ 'vemp.positionStructure.effectiveDate' | transloco }}</h3>
           <orvo-date-range-picker
-            [startInputAriaLabel]="'vemp.positionStructure.fromLabel' | transloco"
+            [startInputAriaLabel]="'vemp.positionStructure.positionHistory.fromLabel' | transloco"
             [endInputAriaLabel]="'vemp.positionStructure.positionHistory.toLabel' | transloco"
             [ngModel]="{ start: choice().fromEffectiveDate, end: choice().toEffectiveDate }"
             (ngModelChange)="set({ fromEffectiveDate: $event?.start ?? null, toEffectiveDate: $event?.end ?? null })"
@@ -86,6 +89,8 @@ export class HistoryDrawerComponent {
   /** In force. */
   readonly applied = input(WHOLE_HISTORY);
   readonly appliedChange = output<HistoryChoice>();
+  /** Also without having applied anything. */
+  readonly closed = output();
 
   protected readonly types = historyFilters;
   protected readonly choice = signal(WHOLE_HISTORY);

@@ -84,6 +84,7 @@ import { HistoryQuery } from './position-history.model';
       [hasEffectiveDating]="shared.hasEffectiveDating()"
       [applied]="choice()"
       (appliedChange)="filterBy($event)"
+      (closed)="choice.set(asked())"
     />
   `,
   styles: `
@@ -130,7 +131,7 @@ export class PositionHistoryContainerComponent {
   protected readonly year = signal('');
   /** In force. A dismissed chip changes only what the drawer will apply next. */
   protected readonly choice = signal(WHOLE_HISTORY);
-  private readonly asked = signal(WHOLE_HISTORY);
+  protected readonly asked = signal(WHOLE_HISTORY);
   private readonly query = computed((): HistoryQuery => {
     const { types, startDate, endDate, fromEffectiveDate, toEffectiveDate } = this.asked();
     return {

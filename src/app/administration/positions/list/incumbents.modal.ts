@@ -1,55 +1,87 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ModalController } from '../../../core/overlays/modal-controller';
 import { plainRows } from '../../../ui-kit/table/table.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaFeatureFlag } from '../../shared/rights/bs-pa-feature-flag';
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
-import { AssignedEmployee, PositionListRow } from '../shared/position-records';
+import { AssignedEmployee } from '../shared/position-records';
+import { toTitleCase } from '../shared/position-texts';
 import { PositionsDataService } from '../shared/positions-data.service';
 
-/** Everybody who holds a position. */
+/** Everybody who holds a position: of a stored one as the server knows them, of one being edited as given. */
 @Component({
   selector: 'bs-pa-incumbents-modal',
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-sheet [sheetTitle]="title()">
-      <pxa-table
-        [label]="title()"
-        [columns]="columns()"
-        [rows]="rows()"
-        [loading]="people().loading"
-        [error]="people().error"
-        emptyText="vemp.positionStructure.viewPosition.nobody"
-        (retry)="data.load('incumbents', position().positionId)"
-      />
+    <pxa-sheet padded [sheetTitle]="heading()">
+      @if (shown(); as people) {
+        <pxa-table
+          [label]="heading()"
+          [columns]="columns()"
+          [rows]="rowsOf(people)"
+          emptyText="vemp.positionStructure.viewPosition.nobody"
+        />
+      } @else if (stored().error) {
+        <h2>{{ 'vemp.positionStructure.structuresTree.addOrgTypeAtNodeError.errorTextHeading' | transloco }}</h2>
+        <p role="alert">
+          {{ 'vemp.positionStructure.structuresTree.addOrgTypeAtNodeError.errorTextMessage' | transloco }}
+        </p>
+      } @else {
+        <p class="wait" role="status">
+          <orvo-progress-circular size="small" indeterminate />
+          {{ 'vemp.positionStructure.viewPosition.loadingIncumbentData' | transloco }}
+        </p>
+      }
+      <div class="actions">
+        @if (!shown() && stored().error) {
+          <orvo-button emphasis="mid" (click)="load()">{{
+            'vemp.positionStructure.structuresDataError.refershButton' | transloco
+          }}</orvo-button>
+        }
+        <orvo-button emphasis="mid" (click)="close()">{{
+          'vemp.positionStructure.addPosition.closeModal' | transloco
+        }}</orvo-button>
+      </div>
     </pxa-sheet>
   `,
   styles: `
     :host {
       display: contents;
     }
+    .wait {
+      display: flex;
+      align-items: center;
+      gap: var(--orvo_sys_space_s);
+    }
+    .actions {
+      display: flex;
+      justify-content: flex-end;
+      gap: var(--orvo_sys_space_s);
+      margin-block-start: var(--orvo_sys_space_l);
+    }
   `,
 })
 export class IncumbentsModal {
-  protected readonly data = inject(PositionsDataService);
+  private readonly data = inject(PositionsDataService);
   private readonly rights = inject(BsPaFeatureFlagsService);
+  private readonly modals = inject(ModalController);
 
-  readonly position = input.required<PositionListRow>();
-  protected readonly title = computed(() => `${this.position().title} - ${this.position().positionNumber}`);
-  protected readonly people = computed(() => this.data.of('incumbents', this.position().positionId));
-  protected readonly rows = computed(() =>
-    plainRows(this.people().value ?? [], ({ employeeNumber }) => employeeNumber),
-  );
+  readonly heading = input.required<string>();
+  readonly positionId = input('');
+  readonly people = input<readonly AssignedEmployee[]>();
+  protected readonly stored = computed(() => this.data.of('incumbents', this.positionId()));
+  protected readonly shown = computed(() => this.people() ?? this.stored().value);
   protected readonly columns = computed(() => [
-    {
-      key: 'employeeName',
-      label: 'vemp.positionStructure.viewPosition.employeeHeading',
-      text: ({ employeeName }: AssignedEmployee) => employeeName,
-    },
     {
       key: 'employeeNumber',
       label: 'vemp.positionStructure.employeeNumberLabel',
       text: ({ employeeNumber }: AssignedEmployee) => employeeNumber,
+    },
+    {
+      key: 'employeeName',
+      label: 'vemp.positionStructure.viewPosition.employeeHeading',
+      text: ({ employeeName }: AssignedEmployee) => employeeName,
     },
     {
       key: 'employeeFte',
@@ -67,7 +99,16 @@ export class IncumbentsModal {
         ]
       : []),
   ]);
-}
 
-const toTitleCase = (text: string | null): string =>
-  text ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : '';
+  protected rowsOf(people: readonly AssignedEmployee[]) {
+    return plainRows(people, ({ employeeNumber, employeeName }) => `${employeeNumber} ${employeeName}`);
+  }
+
+  protected load(): void {
+    this.data.load('incumbents', this.positionId());
+  }
+
+  protected close(): void {
+    void this.modals.dismiss();
+  }
+}

@@ -1,3 +1,4 @@
+import { isFte, toFte } from '../shared/fte';
 import { PositionStatusCode, PositionsQuery } from '../shared/position-records';
 
 /** What the user has set in the drawer, as it stands there. */
@@ -39,13 +40,14 @@ export const statusOptions = (hasProposed: boolean) => [
   ...(hasProposed ? [{ key: PositionStatusCode.PROPOSED, label: 'vemp.positionStructure.proposedStatus' }] : []),
 ];
 
-const isFte = (text: string): boolean => /^(?:\d+(?:\.\d{0,2})?|\.\d{1,2})?$/.test(text.trim());
-const toFte = (text: string): number | undefined => (text.trim() === '' ? undefined : Number(text));
+/** An empty bound is none. */
+const boundOf = (text: string): number | undefined => (text.trim() === '' ? undefined : toFte(text));
 
 /** The key of what is wrong with the range, or null. */
 export function fteProblem({ fteFrom, fteTo }: FilterChoice): string | null {
-  if (!isFte(fteFrom) || !isFte(fteTo)) return 'vemp.positionStructure.positions.addPositions.fteValidationError';
-  return (toFte(fteFrom) ?? 0) > (toFte(fteTo) ?? Infinity)
+  if ([fteFrom, fteTo].some((text) => text.trim() && !isFte(text)))
+    return 'vemp.positionStructure.positions.addPositions.fteValidationError';
+  return (boundOf(fteFrom) ?? 0) > (boundOf(fteTo) ?? Infinity)
     ? 'vemp.positionStructure.filterDrawer.fteErrorMessage'
     : null;
 }
@@ -55,8 +57,8 @@ export function selectionOf(choice: FilterChoice, levels: readonly OrgLevel[] = 
   return {
     statusValues: choice.statuses.join(';'),
     orgLevelValues: codes.map(({ orgTypeCode }) => orgTypeCode).join(';'),
-    fteStart: toFte(choice.fteFrom),
-    fteEnd: toFte(choice.fteTo),
+    fteStart: boundOf(choice.fteFrom),
+    fteEnd: boundOf(choice.fteTo),
     fromEffectiveDate: choice.dateFrom ?? '',
     toEffectiveDate: choice.dateTo ?? '',
   };

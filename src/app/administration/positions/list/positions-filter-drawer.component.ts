@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { FilterDrawerComponent } from '../shared/filter-drawer.component';
+import { NumericDecimalDirective } from '../shared/fte';
 import {
   FilterChoice,
   NO_FILTER,
@@ -26,7 +27,7 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
 /** Narrows a list of positions. What is being set counts once it is applied. */
 @Component({
   selector: 'bs-pa-positions-filter-drawer',
-  imports: [FilterDrawerComponent, UiKitSharedModule],
+  imports: [FilterDrawerComponent, NumericDecimalDirective, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <bs-pa-filter-drawer
@@ -36,6 +37,16 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
     >
       <ng-template>
         <h3>{{ 'vemp.positionStructure.statusLabel' | transloco }}</h3>
+        <orvo-chip-group [attr.aria-label]="'vemp.positionStructure.statusLabel' | transloco">
+          @for (option of chosenStatuses(); track option.key) {
+            <orvo-chip
+              isDismissible
+              [value]="option.key"
+              (orvoOnDismiss)="set({ statuses: without(choice().statuses, option.key) })"
+              >{{ option.label | transloco }}</orvo-chip
+            >
+          }
+        </orvo-chip-group>
         <orvo-checkbox-group
           [attr.aria-label]="'vemp.positionStructure.statusLabel' | transloco"
           (orvoOnChecked)="set({ statuses: valuesOf($any($event)) })"
@@ -47,6 +58,16 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
           }
         </orvo-checkbox-group>
         @if (orgLevels().length > 0) {
+          <orvo-chip-group [attr.aria-label]="'vemp.positionStructure.orgLevelLabel' | transloco">
+            @for (title of choice().orgLevels; track title) {
+              <orvo-chip
+                isDismissible
+                [value]="title"
+                (orvoOnDismiss)="set({ orgLevels: without(choice().orgLevels, title) })"
+                >{{ title }}</orvo-chip
+              >
+            }
+          </orvo-chip-group>
           <orvo-accordion>
             <orvo-accordion-panel [header]="'vemp.positionStructure.orgLevelLabel' | transloco">
               <orvo-checkbox-group
@@ -69,7 +90,7 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
           <orvo-input-container noBottomMargin>
             <orvo-label>{{ 'vemp.positionStructure.fromLabel' | transloco }}</orvo-label>
             <orvo-input
-              inputmode="decimal"
+              bspaNumericDecimal
               [error]="!!problem()"
               [value]="choice().fteFrom"
               (orvoChange)="set({ fteFrom: $any($event).detail.value })"
@@ -78,7 +99,7 @@ type Checked = CustomEvent<readonly { readonly value?: string | number; readonly
           <orvo-input-container noBottomMargin>
             <orvo-label>{{ 'vemp.positionStructure.positionHistory.toLabel' | transloco }}</orvo-label>
             <orvo-input
-              inputmode="decimal"
+              bspaNumericDecimal
               [error]="!!problem()"
               [value]="choice().fteTo"
               (orvoChange)="set({ fteTo: $any($event).detail.value })"
@@ -124,6 +145,9 @@ export class PositionsFilterDrawerComponent {
   protected readonly choice = signal(NO_FILTER);
   protected readonly problem = signal<string | null>(null);
   protected readonly statuses = computed(() => statusOptions(this.enableEffectiveDateFeature()));
+  protected readonly chosenStatuses = computed(() =>
+    this.statuses().filter(({ key }) => this.choice().statuses.includes(key)),
+  );
 
   /** With what was applied last: what was set but not applied is forgotten. */
   open(): void {
@@ -134,6 +158,10 @@ export class PositionsFilterDrawerComponent {
 
   protected valuesOf({ detail }: Checked): readonly string[] {
     return detail.filter(({ checked }) => checked === true).map(({ value }) => String(value));
+  }
+
+  protected without(chosen: readonly string[], one: string): readonly string[] {
+    return chosen.filter((value) => value !== one);
   }
 
   protected set(change: Partial<FilterChoice>): void {

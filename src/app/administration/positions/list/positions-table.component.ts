@@ -31,7 +31,7 @@ import {
   STATUS_LABELS,
   WHOLE_STRUCTURE,
 } from '../shared/position-records';
-import { formatEffectiveDate, incumbentSummary, isStillToCome } from '../shared/position-texts';
+import { formatEffectiveDate, incumbentSummary, isStillToCome, trimPositionsPath } from '../shared/position-texts';
 import { PositionsDataService } from '../shared/positions-data.service';
 import { SortTaps, afterTap, orderOf } from './position-sort';
 
@@ -66,56 +66,55 @@ interface ShownPosition {
         (click)="filterTapped.emit()"
       />
     </orvo-searchbar>
-    <pxa-table
-      [label]="'vemp.positionStructure.positions.title' | transloco"
-      [columns]="columns()"
-      [rows]="rows()"
-      [loading]="list().loading"
-      [emptyText]="emptyText()"
-      [sort]="sort()"
-      [page]="page()"
-      [total]="list().value?.totalCount ?? null"
-      [actionsOf]="actionsOf"
-      (headerTapped)="sortBy($event)"
-      (pageChanged)="turnTo($event)"
-      (rowToggled)="toggle($event)"
-    >
-      <ng-container *pxaCell="'title' of rows(); let shown">
-        @if (canEdit() && !shown.isVersion && !isWhole()) {
-          <button
-            type="button"
-            class="link"
-            [id]="'createPositionLink-' + shown.row.positionId"
-            (click)="actions.perform({ row: shown.row, action: 'editPosition' })"
-          >
-            {{ shown.row.title }}
-          </button>
-        } @else {
-          {{ shown.row.title }}
-        }
-      </ng-container>
-      <ng-container *pxaCell="'incumbents' of rows(); let shown">
-        {{ summaryOf(shown.row) }}
-        @if (shown.row.employeeCount > 1) {
-          <button
-            type="button"
-            class="link"
-            [attr.aria-label]="'vemp.positionStructure.viewPosition.allHolders' | transloco"
-            (click)="openEmployeeModal(shown.row)"
-          >
-            +{{ shown.row.employeeCount - 1 }}
-          </button>
-        }
-      </ng-container>
-      <button
-        *pxaCell="'path' of rows(); let shown"
-        type="button"
-        class="link"
-        (click)="actions.perform({ row: shown.row, action: 'PathValidation' })"
+    <pxa-failure-board [loads]="versionLoads()" />
+    @if (!isOutOfReach()) {
+      <pxa-table
+        [label]="'vemp.positionStructure.positions.title' | transloco"
+        [columns]="columns()"
+        [rows]="rows()"
+        [loading]="list().loading"
+        [emptyText]="emptyText()"
+        [sort]="sort()"
+        [page]="page()"
+        [total]="list().value?.totalCount ?? null"
+        [actionsOf]="actionsOf"
+        (headerTapped)="sortBy($event)"
+        (pageChanged)="turnTo($event)"
+        (rowToggled)="toggle($event)"
       >
-        {{ shown.row.path }}
-      </button>
-    </pxa-table>
+        <ng-container *pxaCell="'title' of rows(); let shown">
+          @if (canEdit() && !shown.isVersion && !isWhole()) {
+            <button
+              type="button"
+              class="link"
+              [id]="'createPositionLink-' + shown.row.positionId"
+              [title]="shown.row.title"
+              (click)="actions.perform({ row: shown.row, action: 'editPosition' })"
+            >
+              {{ shown.row.title }}
+            </button>
+          } @else {
+            {{ shown.row.title }}
+          }
+        </ng-container>
+        <ng-container *pxaCell="'incumbents' of rows(); let shown">
+          {{ summaryOf(shown.row) }}
+          @if (shown.row.employeeCount > 1) {
+            <button
+              type="button"
+              class="link"
+              [attr.aria-label]="'vemp.positionStructure.viewPosition.allHolders' | transloco"
+              (click)="openEmployeeModal(shown.row)"
+            >
+              +{{ shown.row.employeeCount - 1 }}
+            </button>
+          }
+        </ng-container>
+        <button *pxaCell="'path' of rows(); let shown" type="button" class="link" (click)="showPath(shown.row)">
+          {{ trimPositionsPath(shown.row.path) }}
+        </button>
+      </pxa-table>
+    }
   `,
   styles: `
     orvo-searchbar {
@@ -173,6 +172,18 @@ export class PositionsTableComponent {
     const taps = this.taps();
     return taps && { key: taps.key, isDescending: orderOf(taps).value === 'DESC' };
   });
+  /** A list whose versions can't be had is asked for anew, with these rows closed. */
+  protected readonly versionLoads = computed(() =>
+    (this.list().value?.list ?? [])
+      .filter(({ positionId }) => this.open().has(positionId))
+      .map(({ positionId, structureId }) => ({
+        state: this.data.of('versions', structureId, positionId),
+        load: () => this.forget(positionId),
+      })),
+  );
+  protected readonly isOutOfReach = computed(
+    () => (!!this.list().error && !this.list().value) || this.versionLoads().some(({ state }) => state.error),
+  );
   protected readonly emptyText = computed(() => {
     if (this.query().searchValue) return 'vemp.positionStructure.positions.noSearchResults';
     return this.selectionCount() > 0
@@ -265,7 +276,7 @@ export class PositionsTableComponent {
   protected sortBy(key: string): void {
     const taps = afterTap(this.taps(), key);
     this.taps.set(taps);
-    this.ask({ sortField: key, sortOrder: orderOf(taps) });
+    this.ask({ sortField: key, sortOrder: orderOf(taps), ...(this.isWhole() && { pageNumber: 1 }) });
   }
 
   protected turnTo({ page, rowsPerPage }: TablePage): void {
@@ -282,11 +293,28 @@ export class PositionsTableComponent {
 
   protected openEmployeeModal(position: PositionListRow): void {
     this.data.load('incumbents', position.positionId);
+    const { positionId, title, positionNumber } = position;
     void this.overlays.openModal(async () => ({
       component: (await import('./incumbents.modal')).IncumbentsModal,
-      componentProps: { position },
+      componentProps: { heading: `${title} - ${positionNumber}`, positionId },
       cssClass: 'lum-filter',
     }));
+  }
+
+  protected readonly trimPositionsPath = trimPositionsPath;
+  /** In full, with the way there. */
+  protected async showPath(row: PositionListRow): Promise<void> {
+    const answers = {
+      cancel: 'vemp.positionStructure.addPosition.closeModal',
+      confirm: 'vemp.positionStructure.allPositions.openInTree',
+    };
+    if (await this.alerts.askAbout(row.path, answers)) this.actions.perform({ row, action: 'PathValidation' });
+  }
+
+  private forget(positionId: string): void {
+    this.asked.delete(positionId);
+    this.open.update((open) => new Set([...open].filter((id) => id !== positionId)));
+    this.ask({});
   }
 
   private ask(change: Partial<PositionsQuery>): void {
@@ -299,9 +327,8 @@ export class PositionsTableComponent {
   }
 
   private versionsOf({ positionId, structureId }: PositionListRow): readonly TableRow<ShownPosition>[] {
-    const { value, error } = this.data.of('versions', structureId, positionId);
+    const { value } = this.data.of('versions', structureId, positionId);
     const note = (text: string | null) => [{ id: `${positionId}-1`, level: 1, note: text }];
-    if (error) return note('vemp.positionStructure.structuresDataError.errorTextMessage');
     if (!value) return note(null);
     if (value.length === 0) return note('vemp.positionStructure.positions.noChildRowMessage');
     return value.map((row, at) => ({ id: `${positionId}-${at + 1}`, level: 1, value: { row, isVersion: true } }));

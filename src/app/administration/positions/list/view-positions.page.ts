@@ -70,8 +70,7 @@ import { PositionsTableComponent } from './positions-table.component';
     />
   `,
   styles: `
-    :is(orvo-banner, bs-pa-error-banner, pxa-failure-board) {
-      display: block;
+    orvo-banner {
       margin-block-end: var(--orvo_sys_space_m);
     }
     .path {

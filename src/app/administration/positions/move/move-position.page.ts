@@ -16,20 +16,20 @@ import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.compon
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
-import { isStructureDraft } from '../../shared/structure-records';
+import { StructureNoticeComponent } from '../../shared/structure-notice.component';
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { PositionSaves } from '../form/position-saves.service';
+import { mayChangePosition } from '../shared/position-rights';
 import { PositionChecks, PositionsDataService } from '../shared/positions-data.service';
 import { COMPANY, ChosenUnits, LOCATION, Level, PathUnit, movableLevels, newPathOf, orderedUnitIds } from './move-path';
 
 const NO_UNIT = 'none';
 const ACTIVE = 'ACTIVE';
-import { mayChangePosition } from '../shared/position-rights';
 
 /** Gives a position another place in the structure. */
 @Component({
   selector: 'bs-pa-position-move',
-  imports: [BsPaErrorBannerComponent, RightsFrameComponent, UiKitSharedModule],
+  imports: [BsPaErrorBannerComponent, RightsFrameComponent, StructureNoticeComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -38,16 +38,7 @@ import { mayChangePosition } from '../shared/position-rights';
         <ng-template>
           <div class="form">
             <pxa-failure-board [loads]="loads()" />
-            @if (structures.of('notification', structureId).value?.showNotification) {
-              <bs-pa-error-banner
-                isNotificationBanner
-                [message]="
-                  isDraft()
-                    ? 'vemp.positionStructure.notificationStatus.errorTextMessage'
-                    : 'vemp.positionStructure.notificationStatus.errorTextMessageForPublished'
-                "
-              />
-            }
+            <bs-pa-structure-notice [structure]="structure().value" />
             @if (failure()) {
               <bs-pa-error-banner
                 role="alert"
@@ -74,7 +65,12 @@ import { mayChangePosition } from '../shared/position-rights';
             </dl>
             @for (level of levels(); track level.orgTypeCode) {
               <orvo-input-container block>
-                <orvo-label [id]="'orgType-label-' + $index">{{ level.orgTypeTitle }}</orvo-label>
+                <orvo-label [id]="'orgType-label-' + $index">
+                  <span>{{ level.orgTypeTitle }}</span>
+                  @if (areOnTheirWay(level)) {
+                    <ng-container [ngTemplateOutlet]="wait" />
+                  }
+                </orvo-label>
                 <orvo-select
                   filter
                   [id]="'orgType-field-' + $index"
@@ -97,7 +93,12 @@ import { mayChangePosition } from '../shared/position-rights';
               </orvo-input-container>
             }
             <orvo-input-container block>
-              <orvo-label>{{ 'vemp.positionStructure.addPosition.jobField' | transloco }}</orvo-label>
+              <orvo-label>
+                <span>{{ 'vemp.positionStructure.addPosition.jobField' | transloco }}</span>
+                @if (jobs().loading) {
+                  <ng-container [ngTemplateOutlet]="wait" />
+                }
+              </orvo-label>
               <orvo-select
                 filter
                 required
@@ -119,6 +120,9 @@ import { mayChangePosition } from '../shared/position-rights';
         </ng-template>
       </bs-rights-frame>
     </kelq-page>
+    <ng-template #wait>
+      <orvo-progress-circular size="small" indeterminate [description]="'mobile.common.loading' | transloco" />
+    </ng-template>
   `,
   styles: `
     .form {
@@ -145,7 +149,7 @@ export class MovePositionContainerComponent {
   private readonly saves = inject(PositionSaves);
   private readonly alerts = inject(AlertsService);
   private readonly shared = inject(StructureSharedService);
-  protected readonly structures = inject(StructureDataService);
+  private readonly structures = inject(StructureDataService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
   protected readonly mayChange = computed(() => mayChangePosition(this.rights));
 
@@ -161,8 +165,7 @@ export class MovePositionContainerComponent {
   protected readonly position = this.data.signal('position', this.positionId, this.effectiveDate);
   protected readonly jobs = this.data.signal('jobs', ACTIVE);
   private readonly groups = this.data.signal('orgUnits');
-  private readonly structure = this.structures.signal('structure', this.structureId);
-  protected readonly isDraft = computed(() => !!this.structure().value && isStructureDraft(this.structure().value!));
+  protected readonly structure = this.structures.signal('structure', this.structureId);
   protected readonly levels = computed(() => movableLevels(this.structure().value?.orgTypeRules ?? []));
 
   protected readonly chosen = signal<ChosenUnits>({});
@@ -206,7 +209,6 @@ export class MovePositionContainerComponent {
     this.data.load('jobs', ACTIVE);
     this.data.load('orgUnits');
     this.structures.load('structure', this.structureId);
-    this.structures.load('notification', this.structureId);
     effect(() => {
       if (this.shared.features()) untracked(() => this.data.load('position', this.positionId, this.effectiveDate));
     });
@@ -222,6 +224,11 @@ export class MovePositionContainerComponent {
         ? (this.locations()?.value ?? [])
         : (this.groups().value?.find((group) => group.orgTypeCode === orgTypeCode)?.orgUnits ?? []);
     return [...units].sort((a, b) => a.orgUnitName.localeCompare(b.orgUnitName));
+  }
+
+  /** What can be chosen for a level. */
+  protected areOnTheirWay({ orgTypeCode }: Level): boolean {
+    return orgTypeCode === LOCATION ? !!this.locations()?.loading : this.groups().loading;
   }
 
   protected orgRulesSelected(level: Level, id: string): void {

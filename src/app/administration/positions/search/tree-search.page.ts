@@ -10,23 +10,22 @@ import {
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { ShownTexts } from '../../../core/text/shown-texts';
 import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
+import { StructureNoticeComponent } from '../../shared/structure-notice.component';
 import { ASCENDING, DESCENDING, TreeSearchHit, TreeSearchQuery } from '../../shared/tree-search-query';
-import { PositionActions } from '../shared/position-actions.service';
-import { PositionNoticesComponent } from '../shared/position-notices.component';
 
-const NAME = 'title';
+const NAME = 'orgUnitName';
 
 /** Finds units in a structure's tree by their names. */
 @Component({
   selector: 'bs-pa-search-view',
-  imports: [PositionNoticesComponent, RightsFrameComponent, UiKitSharedModule],
-  providers: [PositionActions],
+  imports: [RightsFrameComponent, StructureNoticeComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -34,8 +33,10 @@ const NAME = 'title';
       <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.isOn(...mayView)" [retry]="loadRights">
         <ng-template>
           <pxa-failure-board [loads]="loads()" />
-          @if (structure().value; as shown) {
-            <bs-pa-position-notices [structure]="shown" (refreshed)="load()" />
+          <h2>{{ 'vemp.positionStructure.searchPage.searchTitle' | transloco }}</h2>
+          <p>{{ 'vemp.positionStructure.searchPage.searchSubHeading' | transloco }}</p>
+          @if (!found().error) {
+            <bs-pa-structure-notice [structure]="structure().value" />
           }
           <orvo-searchbar
             [debounce]="800"
@@ -43,31 +44,40 @@ const NAME = 'title';
             [value]="query().searchValue"
             (orvoChange)="search($any($event).detail.value)"
           />
-          <pxa-table
-            [label]="'vemp.positionStructure.searchPage.searchTitle' | transloco"
-            [columns]="columns"
-            [rows]="rows()"
-            [loading]="found().loading"
-            [emptyText]="
-              query().searchValue
-                ? 'vemp.positionStructure.noSearchResultsLabel'
-                : 'vemp.positionStructure.treeSearchPage.searchMessage'
-            "
-            [sort]="sort()"
-            [page]="page()"
-            [total]="query().searchValue ? (found().value?.count ?? null) : 0"
-            (headerTapped)="sortBy($event)"
-            (pageChanged)="turnTo($event)"
-          >
-            <button *pxaCell="'path' of rows(); let hit" type="button" class="link" (click)="open(hit)">
-              {{ hit.path || hit.title }}
-            </button>
-          </pxa-table>
+          @if (!found().error || found().value) {
+            <pxa-table
+              [label]="'vemp.positionStructure.searchPage.searchTitle' | transloco"
+              [columns]="columns"
+              [rows]="rows()"
+              [loading]="found().loading"
+              [emptyText]="
+                query().searchValue
+                  ? 'vemp.positionStructure.noSearchResultsLabel'
+                  : 'vemp.positionStructure.treeSearchPage.searchMessage'
+              "
+              [sort]="sort()"
+              [page]="page()"
+              [total]="query().searchValue ? (found().value?.count ?? null) : 0"
+              (headerTapped)="sortBy($event)"
+              (pageChanged)="turnTo($event)"
+            >
+              <button *pxaCell="'path' of rows(); let hit" type="button" class="link" (click)="open(hit)">
+                {{ hit.path || hit.orgUnitName }}
+              </button>
+            </pxa-table>
+          }
         </ng-template>
       </bs-rights-frame>
     </kelq-page>
   `,
   styles: `
+    h2 {
+      margin-block: 0 var(--orvo_sys_space_xs);
+    }
+    p {
+      margin-block: 0 var(--orvo_sys_space_m);
+      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+    }
     orvo-searchbar {
       margin-block-end: var(--orvo_sys_space_l);
     }
@@ -85,17 +95,18 @@ const NAME = 'title';
 })
 export class TreeSearchPageComponent {
   private readonly data = inject(StructureDataService);
+  private readonly texts = inject(ShownTexts);
   private readonly navigation = inject(NavigationService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('structureId') ?? '';
   protected readonly rights = inject(BsPaFeatureFlagsService);
   protected readonly mayView = MAY_VIEW;
 
   protected readonly columns: readonly TableColumn<TreeSearchHit>[] = [
-    { key: NAME, label: 'vemp.positionStructure.nameLabel', text: ({ title }) => title, isSortable: true },
+    { key: NAME, label: 'vemp.positionStructure.nameLabel', text: ({ orgUnitName }) => orgUnitName, isSortable: true },
     {
-      key: 'typeTitle',
+      key: 'orgTypeName',
       label: 'vemp.positionStrucure.searchColumnHeader.level',
-      text: ({ typeTitle }) => typeTitle,
+      text: ({ orgTypeName }) => orgTypeName,
       isSortable: true,
       onPhone: 'end',
     },
@@ -122,7 +133,10 @@ export class TreeSearchPageComponent {
   }));
 
   protected readonly structure = this.data.signal('structure', this.id);
-  protected readonly title = computed(() => this.structure().value?.title ?? 'vemp.positionStructure.searchLabel');
+  protected readonly title = computed(() => {
+    const [title, search] = [this.structure().value?.title, this.texts.translate('vemp.positionStructure.searchLabel')];
+    return title ? `${title}: ${search}` : search;
+  });
   private readonly answer = computed(() => this.data.of('search', this.query()));
   /** The hits before stay until the next have come. */
   protected readonly found = linkedSignal<ReturnType<typeof this.answer>, ReturnType<typeof this.answer>>({

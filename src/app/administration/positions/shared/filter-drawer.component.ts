@@ -31,7 +31,8 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
         (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
         (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
-        (orvoTaskDrawerDidClose)="isShown.set(false)"
+        (orvoTaskDrawerWillClose)="isWanted = false"
+        (orvoTaskDrawerDidClose)="takeAway()"
       >
         <ng-container [ngTemplateOutlet]="content()" />
       </orvo-task-drawer>
@@ -46,12 +47,23 @@ export class FilterDrawerComponent {
   readonly heading = input.required<string>();
   readonly resetTapped = output();
   readonly applyTapped = output();
+  readonly closed = output();
   protected readonly content = contentChild.required<TemplateRef<unknown>>(TemplateRef);
   protected readonly isShown = signal(false);
+  /** Somebody has opened it since it last began to close. */
+  protected isWanted = false;
 
   open(): void {
+    this.isWanted = true;
     this.isShown.set(true);
     afterNextRender({ read: () => void this.drawer()?.nativeElement.open() }, { injector: this.injector });
+  }
+
+  protected takeAway(): void {
+    // while it closes, the element hears no wish to open
+    if (this.isWanted) return void this.drawer()?.nativeElement.open();
+    this.isShown.set(false);
+    this.closed.emit();
   }
 
   close(): void {

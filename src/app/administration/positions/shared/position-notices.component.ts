@@ -7,9 +7,7 @@ import {
   input,
   linkedSignal,
   output,
-  untracked,
 } from '@angular/core';
-import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
 import { ImportPositionsApiService } from '../../shared/import-positions-api.service';
 import { StructureDataService } from '../../shared/structure-data.service';
@@ -18,26 +16,17 @@ import {
   IMPORT_IN_PROGRESS,
   StructureRecord,
   isStructureDeactivated,
-  isStructureDraft,
 } from '../../shared/structure-records';
+import { StructureNoticeComponent } from '../../shared/structure-notice.component';
 import { PositionActions } from './position-actions.service';
 
 /** What stands above a list of positions: changes of their structure, imports, and rows that are no longer true. */
 @Component({
   selector: 'bs-pa-position-notices',
-  imports: [BsPaErrorBannerComponent, UiKitSharedModule],
+  imports: [BsPaErrorBannerComponent, StructureNoticeComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!isDeactivated() && data.of('notification', structure().id).value?.showNotification) {
-      <bs-pa-error-banner
-        isNotificationBanner
-        [message]="
-          isDraft()
-            ? 'vemp.positionStructure.notificationStatus.errorTextMessage'
-            : 'vemp.positionStructure.notificationStatus.errorTextMessageForPublished'
-        "
-      />
-    }
+    <bs-pa-structure-notice [structure]="structure()" />
     @if (actions.isInvalid()) {
       <bs-pa-error-banner
         id="invalid-position-warning"
@@ -78,7 +67,6 @@ export class PositionNoticesComponent {
   protected readonly inProgress = IMPORT_IN_PROGRESS;
   protected readonly finished = IMPORT_FINISHED;
   private readonly structureId = computed(() => this.structure().id);
-  protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
   protected readonly isDeactivated = computed(() => isStructureDeactivated(this.structure()));
   protected readonly importStatus = computed(() => this.data.of('importStatus', this.structureId()).value?.status);
   protected readonly showImportBanner = linkedSignal({ source: this.structureId, computation: () => true });
@@ -87,7 +75,6 @@ export class PositionNoticesComponent {
     const imports = inject(ImportPositionsApiService);
     effect((onCleanup) => {
       const id = this.structureId();
-      untracked(() => this.data.load('notification', id));
       const imported = imports.follow(id).subscribe();
       onCleanup(() => imported.unsubscribe());
     });

@@ -33,3 +33,7 @@ export const trimPositionsPath = (path: string | undefined): string =>
 /** Only what isn't in force yet can go. */
 export const isStillToCome = ({ effectivePeriod, startDate, status }: PositionListRow): boolean =>
   (parseDay(effectivePeriod?.start ?? startDate) ?? '') > today() || status === PROPOSED_STATUS;
+
+/** "FULL TIME" is "Full time"; nothing stays nothing. */
+export const toTitleCase = (text: string | null): string =>
+  text ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : '';

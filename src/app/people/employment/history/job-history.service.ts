@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { listIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { splitEmployeeId } from '../../../core/ids/employee-id';
@@ -21,11 +22,6 @@ export class PellixJobHistoryService {
         onFailure: (error, gatewayUrl) =>
           this.logger.warn('PellixJobs.getEmployeeJobHistory() failed.', { error, context: { gatewayUrl } }),
       })
-      .pipe(
-        map((records) => {
-          if (!Array.isArray(records)) throw new Error('The answer is no history.');
-          return records as readonly JobHistoryRecord[];
-        }),
-      );
+      .pipe(map(listIn));
   }
 }

@@ -79,7 +79,7 @@ type StateName =
   `,
   styles: `
     :is(ion-checkbox, orvo-checkbox) {
-      display: block;
+      display: flex;
       margin-block: var(--orvo_sys_space_m);
     }
     p {

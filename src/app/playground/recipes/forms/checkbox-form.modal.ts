@@ -42,7 +42,7 @@ const checkboxGroupValidator = ({ value }: AbstractControl<readonly CheckboxEntr
   `,
   styles: `
     orvo-checkbox {
-      display: block;
+      display: flex;
     }
   `,
 })

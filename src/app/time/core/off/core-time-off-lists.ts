@@ -200,38 +200,42 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <core-time-off-requests-list-summary [isSummary]="true" />
-    <pxa-section-heading [label]="'mobile.core.balances' | transloco" [actions]="allBalances" />
-    <ng-container *pxaLoaded="plans(); retry: loadPlans; let list">
-      <ul pxaRows>
-        @for (plan of list.slice(0, most); track plan.planCode + plan.companyId) {
-          <li>
-            <div pxaRow>
-              {{ label(plan, list) }}
-              <span rowValue>{{
-                plan.isUnlimitedPto ? ('pellix.Unlimited' | transloco) : amounts.withUnit(plan, plan.available)
-              }}</span>
-            </div>
-          </li>
-        }
-      </ul>
-    </ng-container>
-    <pxa-section-heading [label]="'pellix.Accruals' | transloco" [actions]="allAccruals" />
-    <pxa-infinite-list
-      lblEmptyToken="mobile.core.noAccrualsFound"
-      lblErrorToken="mobile.core.error"
-      [items]="items()"
-      [loading]="accruals().loading"
-      [error]="accruals().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
-      (reload)="loadAccruals()"
-    >
-      <ul pxaRows>
-        @for (accrual of items().slice(0, most); track accrual.place) {
-          <li><core-time-off-accrual-list-item [accrual]="accrual" /></li>
-        }
-      </ul>
-    </pxa-infinite-list>
+    <pxa-section>
+      <pxa-section-heading [label]="'mobile.core.balances' | transloco" [actions]="allBalances" />
+      <ng-container *pxaLoaded="plans(); retry: loadPlans; let list">
+        <ul pxaRows>
+          @for (plan of list.slice(0, most); track plan.planCode + plan.companyId) {
+            <li>
+              <div pxaRow>
+                {{ label(plan, list) }}
+                <span rowValue>{{
+                  plan.isUnlimitedPto ? ('pellix.Unlimited' | transloco) : amounts.withUnit(plan, plan.available)
+                }}</span>
+              </div>
+            </li>
+          }
+        </ul>
+      </ng-container>
+    </pxa-section>
+    <pxa-section>
+      <pxa-section-heading [label]="'pellix.Accruals' | transloco" [actions]="allAccruals" />
+      <pxa-infinite-list
+        lblEmptyToken="mobile.core.noAccrualsFound"
+        lblErrorToken="mobile.core.error"
+        [items]="items()"
+        [loading]="accruals().loading"
+        [error]="accruals().error"
+        [wrapInCard]="false"
+        [wrapInList]="false"
+        (reload)="loadAccruals()"
+      >
+        <ul pxaRows>
+          @for (accrual of items().slice(0, most); track accrual.place) {
+            <li><core-time-off-accrual-list-item [accrual]="accrual" /></li>
+          }
+        </ul>
+      </pxa-infinite-list>
+    </pxa-section>
   `,
 })
 export class CoreTimeOffCardsComponent {

@@ -107,7 +107,7 @@ export class CoreTimeOffAccrualsEffects {
       ofType(core.LoadAccruals),
       concatLatestFrom(({ planCode }) => this.store.select(core.getCoreTimeOffAccruals(planCode))),
       map(([{ planCode }, accruals]) =>
-        accruals.ids.length > 0 && isOfToday(accruals)
+        accruals.loading || (accruals.ids.length > 0 && isOfToday(accruals))
           ? core.NoActionRequired({
               reason: `Store already contains accrual items. [planCode: '${planCode ?? ''}']`,
             })

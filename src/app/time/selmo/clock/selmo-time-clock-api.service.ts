@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { SelmoClockType } from '../foundation/selmo-clock-constants';
@@ -54,7 +55,9 @@ export class SelmoTimeClockApiService {
   private readonly dates = inject(SelmoDateHelper);
 
   getClockStatus(): Observable<SelmoClockStatus> {
-    return this.gateway.get(gatewayPath`/api/v1/selmo/clock/status`);
+    return this.gateway
+      .get<SelmoClockStatus>(gatewayPath`/api/v1/selmo/clock/status`)
+      .pipe(map((answer) => recordIn(answer, 'status')));
   }
   getTransactionTypes(): Observable<readonly SelmoNamed[]> {
     return this.gateway

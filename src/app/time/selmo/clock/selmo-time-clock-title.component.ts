@@ -1,15 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { map, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { PagedOptions } from '../../../core/lists/paged-options';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { SelectorService } from '../../../ui-kit/selector/selector.service';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoMyselfService } from '../context/selmo-myself.service';
@@ -23,7 +22,7 @@ const isTransfer = ({ changeLabel }: SelmoClockStatusAction): boolean => !!chang
 /** The page's title, and what else can be done at the clock: being booked elsewhere from now on. */
 @Component({
   selector: 'selmo-time-clock-title',
-  imports: [AppBarComponent, TranslocoPipe],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.home.timeClock' | transloco" [actions]="actions()" />
@@ -100,11 +99,17 @@ export class SelmoTimeClockTitleComponent {
       searchPlaceholder: { translationKey: lblSearchDefault },
       optionsSource: options,
       onSearchInput: options.searchFor,
-      onApply: ([chosen]) => {
-        if (!chosen) return;
-        const payload = { type, transferValue: chosen.value as string };
-        this.store.dispatch(SelmoTimeClockActions.sendTransferClock({ payload }));
-      },
+      actions: [
+        {
+          label: { translationKey: 'mobile.time.transfer.title' },
+          isPrimary: true,
+          change: ([chosen]) => {
+            if (!chosen) return null;
+            const payload = { type, transferValue: chosen.value as string };
+            return SelmoTimeClockActions.sendTransferClock({ payload });
+          },
+        },
+      ],
     });
   }
 }

@@ -1,19 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Action, Store } from '@ngrx/store';
-import {
-  Observable,
-  catchError,
-  combineLatest,
-  filter,
-  forkJoin,
-  map,
-  mergeMap,
-  of,
-  switchMap,
-  take,
-  throwError,
-} from 'rxjs';
+import { Store } from '@ngrx/store';
+import { Observable, catchError, combineLatest, forkJoin, map, mergeMap, of, switchMap, take, throwError } from 'rxjs';
 import { Change } from '../../../core/changes/change';
 import { Changes } from '../../../core/changes/changes.service';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
@@ -150,21 +138,15 @@ export class SelmoTimeClockEffects {
   readonly sendTransferClock$ = this.changes.on(actions.sendTransferClock, ({ payload: transfer }) =>
     this.send({ type: transfer.type, transfer }),
   );
-  /** What the user sees may be why the server has refused. */
-  readonly reloadAfterRefusal$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.sendClockFail),
-      filter(({ payload: { err } }) => err instanceof PunchRefusal),
-      mergeMap(() => this.reload()),
-    ),
-  );
 
   private send(clock: ClockToSend): Change<SelmoValidationResult> | null {
     return this.guard.changeOf({
       punch$: this.post(clock),
       refused: 'selmo.mob_unknown_system_error',
       warnings: ({ messages }) => messages.map(({ text }) => text),
-      loadAnew: () => this.reload(),
+      loadAnew: () => [actions.loadClockStatus(), actions.refreshTransactions()],
+      // clocks come from elsewhere, too
+      isContested: true,
       onSaved: () => actions.sendClockSuccess({ payload: { type: clock.type } }),
       onFailed: (err) => actions.sendClockFail({ payload: { err } }),
     });
@@ -195,10 +177,6 @@ export class SelmoTimeClockEffects {
         throw new PunchRefusal({ value: result.messages.map(({ text }) => text).join(' ') });
       }),
     );
-  }
-
-  private reload(): readonly Action[] {
-    return [actions.loadClockStatus(), actions.refreshTransactions()];
   }
 
   private known<T>(selector: (state: object) => T | null, request: Observable<T>): Observable<T> {

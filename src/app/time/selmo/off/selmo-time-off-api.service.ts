@@ -3,6 +3,7 @@ import { Observable, map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { listIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { SelmoValidationResponse } from '../foundation/selmo-error-handler';
@@ -61,7 +62,7 @@ const toTeamRequests = ({ entities, employeeLookups }: TeamPage): SelmoTeamReque
   requests: entities.map(({ empName, timeOffRequestDto }) => ({ empName, value: toRequest(timeOffRequestDto) })),
   employeeLookups,
 });
-const entitiesOf = <T>({ entities }: SelmoPage<T>): readonly T[] => entities;
+const entitiesOf = <T>({ entities }: SelmoPage<T>): readonly T[] => listIn(entities);
 
 /** Time off at the gateway. Each request is sent once. */
 @Injectable({ providedIn: 'root' })

@@ -10,8 +10,8 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
-import { runLoads } from '../../shared/clock/time-clock-page.actions';
 import { TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
+import { runLoads } from '../../shared/run-loads';
 import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTimeOffApiService } from './selmo-time-off-api.service';
 import { SelmoTimeOffRefusal, takenOnly } from './selmo-time-off-refusal';
@@ -187,17 +187,12 @@ export class SelmoTimeOffRequestsEffects {
       send: () => this.api.cancelDays(id, dayIds).pipe(takenOnly(this.errors)),
       saved: 'mobile.time.timeoff.requestCancelled',
       refused: 'mobile.core.error',
-      loadAnew: () => this.ownLists(),
+      loadAnew: () => [actions.loadSelmoRequestById({ payload: { id } }), ...this.ownLists()],
+      // somebody may have decided on these days
+      isContested: true,
       onSaved: () => actions.cancelSelmoTimeOffRequestDaysComplete({ payload: { id } }),
       onFailed: () => actions.cancelSelmoTimeOffRequestDaysComplete({ payload: { id } }),
     }),
-  );
-  /** Also after a refusal: somebody may have decided on these days. */
-  readonly reloadAfterCancellation$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.cancelSelmoTimeOffRequestDaysComplete),
-      map(({ payload }) => actions.loadSelmoRequestById({ payload })),
-    ),
   );
 
   private ownLists(): readonly Action[] {

@@ -207,6 +207,7 @@ testChanges(
       begin: own.cancelSelmoTimeOffRequestDays({ payload: { id: 7, dayIds: [1] } }),
       sends: '/time-off/requests/7/cancel',
       loadsAnew: ['/time-off/requests?ids=7', '/time-off/requests', '/time-off/balances'],
+      isContested: true,
     },
     'days are decided': {
       ...asked,

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
+import { recordIn } from '../../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { toApiDate, toDateParam } from '../foundation/selmo-day-parameters';
@@ -33,7 +34,9 @@ export class SelmoScheduleApiService {
   /** The newer version, which has the open shifts and the holidays of these days as well. */
   getEmployeeScheduleV2(period: SelmoSchedulePeriod, full: boolean | null = true): Observable<SelmoOwnSchedule> {
     const path = gatewayPath`/api/v1/selmo/shift-swap/employee-schedule-version`;
-    return this.gateway.get(path, { params: toQuery(period, full) });
+    return this.gateway
+      .get<SelmoOwnSchedule>(path, { params: toQuery(period, full) })
+      .pipe(map((answer) => recordIn(answer, 'schedules')));
   }
 
   getCoworkerSchedules(date: SelmoDayList['date'], index = 0, max = this.pageSize): Observable<SelmoTeamSchedulePage> {

@@ -16,6 +16,7 @@ const shown = {
   answer: { messages: [{ error: false, text: 'Less than eleven hours between two shifts.' }] },
   refusal: { messages: [{ error: true, text: 'Somebody else was faster.' }] },
   needsAnswer: true as const,
+  isContested: true as const,
   loadsAnew: ['/employee-schedule-version'],
 };
 

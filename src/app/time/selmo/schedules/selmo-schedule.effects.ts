@@ -4,18 +4,13 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { catchError, filter, map, merge, mergeMap, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { Refusal } from '../../../core/http/retry-with-backoff';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { EMPLOYEE_SCHEDULE_PAGE } from '../../shared/schedules/schedule-page-ids';
 import { SelmoActions } from '../context/selmo-context.state';
 import { managedTeamsAnswers } from '../shared/selmo-managed-teams';
 import { SelmoScheduleApiService } from './selmo-schedule-api.service';
-import {
-  SelmoEmployeeScheduleActions as own,
-  SelmoShiftSwapActions,
-  SelmoTeamScheduleActions as team,
-} from './selmo-schedule.actions';
+import { SelmoEmployeeScheduleActions as own, SelmoTeamScheduleActions as team } from './selmo-schedule.actions';
 import { selectDaySchedules, selectEmployeeScheduleForFilter } from './selmo-schedule.state';
 
 /** The user's own weeks, and who else works on a day. */
@@ -41,17 +36,13 @@ export class SelmoScheduleEffects {
       map(([payload]) => own.refreshEmployeeSchedule({ payload })),
     ),
   );
-  /** Also after a claim that the server has refused: somebody else was faster, and what is open has changed. */
   readonly refreshAfterChange$ = createEffect(() =>
     this.opened$.pipe(
       switchMap((payload) =>
-        merge(
-          this.actions$.pipe(ofType(own.refreshShownSchedule)),
-          this.actions$.pipe(
-            ofType(SelmoShiftSwapActions.claimOpenShiftFail),
-            filter(({ payload: { error } }) => error instanceof Refusal && !!error.words),
-          ),
-        ).pipe(map(() => own.refreshEmployeeSchedule({ payload }))),
+        this.actions$.pipe(
+          ofType(own.refreshShownSchedule),
+          map(() => own.refreshEmployeeSchedule({ payload })),
+        ),
       ),
     ),
   );

@@ -26,6 +26,7 @@ export class SelmoShiftSwapEffects {
   private readonly changes = inject(Changes);
 
   private readonly ofOwnWeek = {
+    isContested: true as const,
     warnings: warningsOf,
     lookAt: 'mobile.home.schedule',
     loadAnew: () => [SelmoEmployeeScheduleActions.refreshShownSchedule()],

@@ -1,16 +1,12 @@
 import { ChangeDetectionStrategy, Component, Signal, effect, inject, untracked } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { addDays } from '../../../core/dates/calendar-day';
 import { NavigationService } from '../../../core/navigation/navigation.service';
-import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { FilterBarComponent } from '../../../ui-kit/chip-bar/filter-bar.component';
-import { DateRangeToolbarComponent } from '../../../ui-kit/display/date-range-toolbar.component';
 import { FilterChoices, FilterGroup } from '../../../ui-kit/filters/filter-group';
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
-import { UiKitPipesModule } from '../../../ui-kit/pipes/pipes.module';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoPageActions } from '../context/selmo-context.state';
 import { SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
 import { teamFilter } from '../shared/selmo-team-filter';
@@ -34,7 +30,7 @@ class TeamScheduleFilterGroup extends FilterGroup {
 /** Which team and which day the list below shows. */
 @Component({
   selector: 'selmo-team-schedule-header',
-  imports: [AppBarComponent, DateRangeToolbarComponent, FilterBarComponent, TranslocoPipe, UiKitPipesModule],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.menu.teamSchedule' | transloco" [actions]="actions">

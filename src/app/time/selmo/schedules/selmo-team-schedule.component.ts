@@ -1,6 +1,6 @@
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.component';
 import { SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
 import { failureText } from '../shared/selmo-failure-text';
 import { shownTeam } from './selmo-shown-schedule';
@@ -9,7 +9,7 @@ import { SelmoTeamScheduleListComponent } from './selmo-team-schedule-list.compo
 /** A day of one of the manager's teams. */
 @Component({
   selector: 'selmo-team-schedule',
-  imports: [InfiniteListComponent, SelmoTeamScheduleListComponent],
+  imports: [SelmoTeamScheduleListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (list().teamName) {

@@ -1,17 +1,14 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { getSupportCode } from '../../../core/app-state';
-import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { OrvoIcon } from '../../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoErrorDetected } from '../context/selmo-context.state';
 
 /** The page of whom the product's server doesn't let in. */
 @Component({
   selector: 'selmo-refusal',
-  imports: [AppBarComponent, IonContent, NgTemplateOutlet, OrvoIcon, TranslocoPipe],
+  imports: [IonContent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (disableHeader()) {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { AvatarSize, PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
+import { AvatarSize } from '../../../ui-kit/person-avatar/person-avatar.component';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectPxaEmployeeIdByEmpName, selectSelmoEmployeeFullName } from '../context/selmo-context.state';
 
 /** "Okafor, Daniel" → "DO". */
@@ -12,7 +13,7 @@ export function initialsOf(fullName: string | null | undefined): string | null {
 /** Somebody whom the time product knows by name: with the photo that HR has of them, if they are known there. */
 @Component({
   selector: 'selmo-employee-avatar',
-  imports: [PersonAvatarComponent],
+  imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-person-avatar [employeeId]="employeeId()" [initials]="initials()" [size]="size()" [elevated]="elevated()" />

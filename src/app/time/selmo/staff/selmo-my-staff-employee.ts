@@ -1,16 +1,11 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OpenUrlWindowService } from '../../../core/browser/open-url-window.service';
 import { CallNumberService } from '../../../core/calls/call-number.service';
 import { parseDay } from '../../../core/dates/calendar-day';
-import { ExpansionPanelItemComponent } from '../../../ui-kit/section/expansion-panels';
-import { LoadedDirective } from '../../../ui-kit/loaded/loaded.directive';
-import { DatePipe } from '../../../ui-kit/pipes/date.pipes';
-import { RowComponent } from '../../../ui-kit/rows/row.component';
-import { OrvoIcon } from '../../../../ds/orvo-icon';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoEmployeeAvatarComponent } from '../shared/selmo-person';
@@ -21,7 +16,7 @@ import { SelmoMyStaffActions, selectSelmoStaffDetails } from './selmo-my-staff.s
 /** The ways to reach somebody; those that the server has no number or address for can't be used. */
 @Component({
   selector: 'selmo-my-staff-employee-contact',
-  imports: [IonButton, OrvoIcon, TranslocoPipe],
+  imports: [IonButton, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (way of ways(); track way.icon) {
@@ -84,7 +79,7 @@ export class SelmoMyStaffEmployeeContactComponent {
 
 @Component({
   selector: 'selmo-my-staff-employee-last-clock',
-  imports: [DatePipe, LoadedDirective, RowComponent, SelmoTimePipe, TranslocoPipe],
+  imports: [SelmoTimePipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ng-container *pxaLoaded="details().lastClock; retry: load; let clocked">
@@ -113,7 +108,7 @@ export class SelmoMyStaffEmployeeLastClockComponent implements OnInit {
 
 @Component({
   selector: 'selmo-my-staff-employee-schedule',
-  imports: [DatePipe, LoadedDirective, RowComponent, SelmoTimePipe, TranslocoPipe],
+  imports: [SelmoTimePipe, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h3>{{ 'selmo.mob_schedule' | transloco }}</h3>
@@ -198,7 +193,7 @@ export class SelmoMyStaffEmployeeComponent {
 /** One of the staff; the row unfolds. */
 @Component({
   selector: 'selmo-my-staff-row',
-  imports: [ExpansionPanelItemComponent, SelmoEmployeeAvatarComponent, SelmoMyStaffEmployeeComponent],
+  imports: [SelmoEmployeeAvatarComponent, SelmoMyStaffEmployeeComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <selmo-employee-avatar size="s" aria-hidden="true" [empName]="employee().name" />

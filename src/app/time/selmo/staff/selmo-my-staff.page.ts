@@ -1,17 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../../core/browser/page-title.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
-import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
-import { InfiniteListComponent } from '../../../ui-kit/list/infinite-list.component';
-import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
-import { LoadedDirective } from '../../../ui-kit/loaded/loaded.directive';
-import { RowsComponent } from '../../../ui-kit/rows/rows.component';
-import { OrvoBanner } from '../../../../ds/orvo-banner';
-import { OrvoTab } from '../../../../ds/orvo-tab';
-import { OrvoTabBar } from '../../../../ds/orvo-tab-bar';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoForm } from '../context/selmo-context.state';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoForm } from '../foundation/selmo-records';
@@ -47,20 +39,7 @@ const TABS: readonly StaffTab[] = [
 /** Who of a manager's people is missing, who is at work, and who is to come. */
 @Component({
   selector: 'selmo-my-staff-page',
-  imports: [
-    AppBarComponent,
-    InfiniteListComponent,
-    IonContent,
-    ListPlaceholderComponent,
-    LoadedDirective,
-    OrvoBanner,
-    OrvoTab,
-    OrvoTabBar,
-    RowsComponent,
-    SelmoErrorDetectionComponent,
-    SelmoMyStaffRowComponent,
-    TranslocoPipe,
-  ],
+  imports: [IonContent, SelmoErrorDetectionComponent, SelmoMyStaffRowComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `

@@ -8,15 +8,14 @@ import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoForm } from '../foundation/selmo-records';
-import { SelmoIfDirective } from '../shared/selmo-if.directive';
+import { MINUTES_LABEL, SelmoDurationFieldsComponent } from './selmo-duration-fields.component';
 import { SelmoLaborFieldsComponent, laborControls, laborOf, lockSeenFields } from './selmo-labor-fields.component';
-import { elementOf, labelOf } from './selmo-timesheet-elements';
+import { elementOf, labelOf } from './selmo-timesheet-rights';
 import { SelmoElapsedTime, SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
 
 const TYPE = 'ElapsedDetails';
-const HOURS = elementOf(TYPE, 'HOURS');
-const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
+const DURATION = ['durationHours', 'durationMinutes'] as const;
 
 /** The minutes may be none beside full hours. */
 function invalidDuration(minutes: AbstractControl<number | null>): ValidationErrors | null {
@@ -28,7 +27,7 @@ function invalidDuration(minutes: AbstractControl<number | null>): ValidationErr
 /** Time of a day that no clock has told: how long, and what for. */
 @Component({
   selector: 'pxa-selmo-elapsed-time',
-  imports: [SelmoIfDirective, SelmoLaborFieldsComponent, UiKitSharedModule],
+  imports: [SelmoDurationFieldsComponent, SelmoLaborFieldsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
@@ -36,24 +35,7 @@ function invalidDuration(minutes: AbstractControl<number | null>): ValidationErr
       [saving]="change.isSaving()"
     >
       <form nestedForm [formGroup]="form" [messages]="messages" (ngSubmit)="submitRequest()">
-        <pxa-form-row *selmoIf="[sheet, hours, 'isActOrView']">
-          <pxa-form-item [wrapInItem]="false">
-            <pxa-decimal-input
-              required
-              formControlName="durationHours"
-              digitsInfo="1.0-0"
-              [label]="labelOf(hours) | transloco"
-            />
-          </pxa-form-item>
-          <pxa-form-item [wrapInItem]="false">
-            <pxa-decimal-input
-              required
-              formControlName="durationMinutes"
-              digitsInfo="1.0-0"
-              [label]="minutesLabel | transloco"
-            />
-          </pxa-form-item>
-        </pxa-form-row>
+        <selmo-duration-fields [form]="form" [type]="type" [controls]="duration" />
         <selmo-labor-fields [form]="form" [type]="type" [workSummary]="workSummary()" [entry]="elapsedTime()" />
       </form>
     </pxa-form>
@@ -73,13 +55,10 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
 
   protected readonly change = formChange();
   protected readonly type = TYPE;
-  protected readonly sheet = SelmoForm.TIMESHEET;
-  protected readonly hours = HOURS;
-  protected readonly labelOf = labelOf;
-  protected readonly minutesLabel = MINUTES_LABEL;
+  protected readonly duration = DURATION;
   protected form = new FormGroup<Record<string, FormControl>>({});
   protected readonly messages: FormMessages = {
-    durationHours: this.say.of(labelOf(HOURS), 'min', 'max'),
+    durationHours: this.say.of(labelOf(elementOf(TYPE, 'hours')), 'min', 'max'),
     durationMinutes: {
       ...this.say.of(MINUTES_LABEL, 'min', 'max'),
       invalidDuration: inject(ShownTexts).translate('mobile.selmo.timesheets.noDuration'),
@@ -105,7 +84,7 @@ export class SelmoElapsedTimeFormComponent implements OnInit {
     this.permissions
       .getAccessibleElementsForForm(SelmoForm.TIMESHEET)
       .pipe(take(1))
-      .subscribe((rights) => lockSeenFields(this.form, TYPE, { HOURS: ['durationHours', 'durationMinutes'] }, rights));
+      .subscribe((rights) => lockSeenFields(this.form, TYPE, { hours: DURATION }, rights));
   }
 
   protected submitRequest(): void {

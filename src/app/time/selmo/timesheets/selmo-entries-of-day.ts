@@ -1,4 +1,4 @@
-import { SELMO_LOOKUP_FIELDS } from './selmo-timesheet-elements';
+import { SELMO_LOOKUP_FIELDS } from './selmo-lookup-fields';
 import {
   SelmoElapsedTime,
   SelmoElapsedTimeChange,

@@ -21,7 +21,8 @@ import { SelmoTimesheetsMinutesPipe, SelmoTimesheetsRatePipe } from '../shared/s
 import { currencyFormatOf } from './selmo-currency';
 import { SelmoDayChanges } from './selmo-day-changes.service';
 import { shownDay } from './selmo-shown-day';
-import { SELMO_LOOKUP_FIELDS, TIMESHEET_ACTIONS as can, elementOf, labelOf } from './selmo-timesheet-elements';
+import { SELMO_LOOKUP_FIELDS } from './selmo-lookup-fields';
+import { TIMESHEET_ACTIONS as can, elementOf, labelOf } from './selmo-timesheet-rights';
 import {
   SelmoElapsedTime,
   SelmoLookupEntryType,

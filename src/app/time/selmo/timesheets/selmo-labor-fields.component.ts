@@ -5,7 +5,8 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoIfDirective } from '../shared/selmo-if.directive';
 import { SelmoLookupOptions } from './selmo-lookup-options';
-import { SELMO_LOOKUP_FIELDS, elementOf, labelOf } from './selmo-timesheet-elements';
+import { SELMO_LOOKUP_FIELDS } from './selmo-lookup-fields';
+import { elementOf, labelOf } from './selmo-timesheet-rights';
 import { SelmoLaborField, SelmoLookupEntryType, SelmoWorkDetail, SelmoWorkSummary } from './selmo-timesheet.model';
 
 type Labor = Pick<SelmoWorkDetail, SelmoLaborField>;

@@ -10,7 +10,7 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { selectSelmoUserLocale } from '../context/selmo-context.state';
 import { SELMO_DATE_TIME_FORMATS } from '../shared/selmo-texts';
 import { SelmoLookupOptions } from './selmo-lookup-options';
-import { elementOf, labelOf } from './selmo-timesheet-elements';
+import { elementOf, labelOf } from './selmo-timesheet-rights';
 import { workDayOf } from './selmo-timesheet-status';
 import { SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';

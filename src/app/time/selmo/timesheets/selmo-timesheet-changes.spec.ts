@@ -45,6 +45,7 @@ const shown = {
   answer: { messages: [{ error: false, text: 'No lunch on Friday' }] },
   refusal: { messages: [{ error: true, text: 'This day is locked.' }] },
   needsAnswer: true as const,
+  isContested: true as const,
   loadsAnew: ['from=2024-03-11T00:00:00&to=2024-03-17T00:00:00&full=true'],
 };
 const dayNow = {

@@ -21,7 +21,7 @@ import { SelmoClockFormComponent } from './selmo-clock-form.component';
 import { SelmoCommentFormComponent, SelmoWorkSummaryCommentModal } from './selmo-comment-modals';
 import { SelmoElapsedTimeFormComponent } from './selmo-elapsed-time-form.component';
 import { SelmoLtaDetailComponent } from './selmo-lta-detail.component';
-import { elementOf } from './selmo-timesheet-elements';
+import { elementOf } from './selmo-timesheet-rights';
 import { SelmoLookupActions } from './selmo-timesheet-lookups.state';
 import { SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetsEffects } from './selmo-timesheets.effects';

@@ -7,7 +7,7 @@ import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { SelmoMyselfService } from '../context/selmo-myself.service';
 import { SelmoNamed, SelmoPage } from '../foundation/selmo-records';
-import { elementOf } from './selmo-timesheet-elements';
+import { elementOf } from './selmo-timesheet-rights';
 import { SelmoLookup, SelmoLookupActions as actions, selectLookupPage } from './selmo-timesheet-lookups.state';
 import { SelmoLookupEntryField } from './selmo-timesheet.model';
 import { SelmoTimesheetsApiService } from './selmo-timesheets-api.service';

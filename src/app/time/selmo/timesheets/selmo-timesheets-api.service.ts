@@ -4,6 +4,7 @@ import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { toDay } from '../../../core/dates/date-format';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { recordIn } from '../../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { toApiDate, toDateParam } from '../foundation/selmo-day-parameters';
@@ -158,7 +159,7 @@ export class SelmoTimesheetsApiService {
     const params = { empName, from: toApiDate(startDate), to: toApiDate(endDate), full: true };
     return this.gateway
       .get<WeekDto>(gatewayPath`/api/v1/selmo/timesheet/work-summaries`, { params })
-      .pipe(map((response) => normalizeEmployeeTimesheet(response, empName)));
+      .pipe(map((response) => normalizeEmployeeTimesheet(recordIn(response, 'from'), empName)));
   }
 
   /** Those whose timesheets the user may see today. */

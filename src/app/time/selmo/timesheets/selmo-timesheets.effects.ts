@@ -267,6 +267,7 @@ export class SelmoTimesheetsEffects {
       warnings: warningsOf,
       lookAt: 'mobile.home.timesheets',
       loadAnew: () => this.reloadsOf(days),
+      isContested: true,
       inTurnWith: CHANGES_TIMESHEET,
       ...more,
     };
@@ -316,7 +317,7 @@ export class SelmoTimesheetsEffects {
 
   /**
    * Reads the day as late as can be: others, and the clock itself, write to it, too. Where they have changed the same
-   * thing, `send` refuses, and the day is loaded anew.
+   * thing, `send` refuses.
    */
   private changeDay(
     workSummaryId: number,
@@ -331,9 +332,7 @@ export class SelmoTimesheetsEffects {
       catchError(() => throwError(() => new Refusal('What the day holds now is unknown'))),
       switchMap(({ workSummaries }) => {
         const sent = send(workSummaries.find(({ id }) => id === workSummaryId));
-        if (!(sent instanceof Refusal)) return sent;
-        this.store.dispatch(actions.reloadSelmoEmployeeTimesheet({ payload: weekOfSheet(week) }));
-        return throwError(() => sent);
+        return sent instanceof Refusal ? throwError(() => sent) : sent;
       }),
     );
   }

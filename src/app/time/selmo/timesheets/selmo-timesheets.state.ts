@@ -93,14 +93,11 @@ interface SelmoEmployeeTimesheetsState {
   /** The week that was opened last. */
   readonly currentFilters: SelmoWeek | null;
   readonly codeSummaries: RemoteValues<SelmoCodeSummary>;
-  /** A decision on the hours is on its way. */
-  readonly isAttesting: boolean;
 }
 const atStart: SelmoEmployeeTimesheetsState = {
   weeks: {},
   currentFilters: null,
   codeSummaries: {},
-  isAttesting: false,
 };
 
 /** What the days of the known week have beyond the new ones stays. */
@@ -151,12 +148,6 @@ export const selmoEmployeeTimesheetsReducer = createReducer(
     ...state,
     codeSummaries: failValueOf(state.codeSummaries, selmoWeekKey(payload.week), payload.error),
   })),
-  on(actions.attestSelmoTimeApprovals, (state): SelmoEmployeeTimesheetsState => ({ ...state, isAttesting: true })),
-  on(
-    actions.attestSelmoTimeApprovalsSuccess,
-    actions.attestSelmoTimeApprovalsFail,
-    (state): SelmoEmployeeTimesheetsState => ({ ...state, isAttesting: false }),
-  ),
   on(SelmoActions.clearAllData, (): SelmoEmployeeTimesheetsState => atStart),
 );
 
@@ -177,7 +168,6 @@ export const selectEmployeeTimesheetsFilters = createSelector(
   selectEmployeeTimesheets,
   ({ currentFilters }) => currentFilters,
 );
-export const selectIsAttesting = createSelector(selectEmployeeTimesheets, ({ isAttesting }) => isAttesting);
 export const selectEmployeeTimesheet = (week: SelmoWeek | null) =>
   createSelector(selectEmployeeTimesheetEntities, (weeks) => (week && weeks[selmoWeekKey(week)]) || notLoaded);
 /** With all its entries, once the week itself has been loaded. */

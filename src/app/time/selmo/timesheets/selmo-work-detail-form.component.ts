@@ -15,8 +15,9 @@ import { SelmoFormPermissionService } from '../context/selmo-form-permission.ser
 import { SelmoForm, SelmoFormPermissions } from '../foundation/selmo-records';
 import { SelmoIfDirective } from '../shared/selmo-if.directive';
 import { SELMO_DATE_TIME_FORMATS } from '../shared/selmo-texts';
+import { MINUTES_LABEL, SelmoDurationFieldsComponent } from './selmo-duration-fields.component';
 import { SelmoLaborFieldsComponent, laborControls, laborOf, lockSeenFields } from './selmo-labor-fields.component';
-import { elementOf, labelOf } from './selmo-timesheet-elements';
+import { elementOf, labelOf } from './selmo-timesheet-rights';
 import { workDayOf } from './selmo-timesheet-status';
 import { SelmoWorkDetail, SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
@@ -25,12 +26,11 @@ import { minutesFromTo, pickedTime, wallMillis, wallSpan } from './selmo-wall-ti
 const DAY = 24 * 60;
 const MAX_RATE = 999_999_999.99;
 const MAX_HOURS = { ofPeriod: 36, ofQuantity: 9999 };
-const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
 
 /** A period of work, or a premium: a quantity and a rate without times. */
 @Component({
   selector: 'pxa-selmo-work-detail',
-  imports: [SelmoIfDirective, SelmoLaborFieldsComponent, UiKitSharedModule],
+  imports: [SelmoDurationFieldsComponent, SelmoIfDirective, SelmoLaborFieldsComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form [title]="getTitle() | transloco" [saving]="change.isSaving()">
@@ -51,24 +51,7 @@ const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
             }
           </pxa-form-row>
         }
-        <pxa-form-row *selmoIf="[sheet, element('hours'), 'isActOrView']">
-          <pxa-form-item [wrapInItem]="false">
-            <pxa-decimal-input
-              required
-              formControlName="hours"
-              digitsInfo="1.0-0"
-              [label]="label('hours') | transloco"
-            />
-          </pxa-form-item>
-          <pxa-form-item [wrapInItem]="false">
-            <pxa-decimal-input
-              required
-              formControlName="minutes"
-              digitsInfo="1.0-0"
-              [label]="minutesLabel | transloco"
-            />
-          </pxa-form-item>
-        </pxa-form-row>
+        <selmo-duration-fields [form]="form" [type]="mode()" [controls]="durationFields" />
         <pxa-form-row *selmoIf="[sheet, element('rate'), 'isActOrView']">
           <pxa-form-item [wrapInItem]="false">
             <pxa-decimal-input formControlName="rate" digitsInfo="1.2-2" [label]="label('rate') | transloco" />
@@ -97,7 +80,7 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   protected readonly sheet = SelmoForm.TIMESHEET;
   protected readonly times = ['startTime', 'endTime'] as const;
   protected readonly formats = SELMO_DATE_TIME_FORMATS;
-  protected readonly minutesLabel = MINUTES_LABEL;
+  protected readonly durationFields = ['hours', 'minutes'] as const;
   protected readonly time12h = computed(() => this.store.selectSignal(selectSelmoUserLocale)()?.time12h !== false);
   /** What is there keeps the hour that the server wrote; what is new begins at the hour that it is here. */
   protected readonly zone = computed(() => (this.detail() ? 'UTC' : undefined));

@@ -97,6 +97,7 @@ const selmo = {
   answer: { messages: [] },
   refusal: { messages: [{ error: true, text: 'Closed' }] },
   needsAnswer: true,
+  isContested: true,
   loadsAnew: ['/clock/status', '/pending-transactions?employeeName=DOKAFOR'],
 } as const;
 testChanges(

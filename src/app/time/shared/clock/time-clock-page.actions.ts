@@ -3,8 +3,6 @@ import { Action, createActionGroup, emptyProps } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import { PageLoad, runLoads } from '../run-loads';
 
-export { runLoads };
-
 export const TimeClockPageActions = createActionGroup({
   source: 'Time Clock Page',
   events: { 'Refresh Complete': emptyProps() },

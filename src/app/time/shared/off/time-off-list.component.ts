@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -49,30 +50,37 @@ export function listOnShow<T>(
  */
 @Component({
   selector: 'pxa-time-off-list',
-  imports: [UiKitSharedModule],
+  imports: [NgTemplateOutlet, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isSummary()) {
-      <pxa-section-heading [label]="heading()" [actions]="viewAll()" />
+      <pxa-section>
+        <pxa-section-heading [label]="heading()" [actions]="viewAll()" />
+        <ng-container [ngTemplateOutlet]="rows" />
+      </pxa-section>
+    } @else {
+      <ng-container [ngTemplateOutlet]="rows" />
     }
-    <pxa-infinite-list
-      [lblEmptyToken]="emptyKey()"
-      [lblErrorToken]="errorKey()"
-      [items]="list().items"
-      [loading]="list().loading"
-      [error]="list().error"
-      [hasMore]="!isSummary() && !!list().hasMore"
-      [wrapInCard]="false"
-      [wrapInList]="false"
-      (loadMore)="loadMore.emit()"
-      [hasRefresher]="!isSummary()"
-      (refreshData)="reload.emit()"
-      (reload)="reload.emit()"
-    >
-      <ul pxaRows>
-        <ng-content />
-      </ul>
-    </pxa-infinite-list>
+    <ng-template #rows>
+      <pxa-infinite-list
+        [lblEmptyToken]="emptyKey()"
+        [lblErrorToken]="errorKey()"
+        [items]="list().items"
+        [loading]="list().loading"
+        [error]="list().error"
+        [hasMore]="!isSummary() && !!list().hasMore"
+        [wrapInCard]="false"
+        [wrapInList]="false"
+        (loadMore)="loadMore.emit()"
+        [hasRefresher]="!isSummary()"
+        (refreshData)="reload.emit()"
+        (reload)="reload.emit()"
+      >
+        <ul pxaRows>
+          <ng-content />
+        </ul>
+      </pxa-infinite-list>
+    </ng-template>
   `,
 })
 export class TimeOffListComponent {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { TavroResponse, TavroReturnStatus } from '../shared/tavro-api.constants';
@@ -47,7 +48,7 @@ export class TavroTimeOffApiService {
   getCompanyScheduleSettings(): Observable<TavroCompanyScheduleSettings> {
     return this.gateway
       .get<TavroResponse<TavroCompanyScheduleSettings>>(gatewayPath`/api/v2/tavro/time-off/settings`)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => recordIn(tavroAnswer(answer))));
   }
   getRequests(page: number, limit: number, empId?: string): Observable<readonly TavroRequest[]> {
     return this.gateway

@@ -169,7 +169,7 @@ export class TavroTimeOffRequestsEffects {
 
   private requestOf(id: string | undefined) {
     return {
-      inTurnWith: 'own Tavro time off',
+      inTurnWith: timeOff.CHANGES_OWN_TIME_OFF,
       lookAt: 'pellix.Requests',
       loadAnew: () => [...this.ownLists(), ...(id ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : [])],
     };

@@ -81,6 +81,8 @@ export const SubmitTavroTimeOffRequest = createAction(
   '[TAVRO Time Off] Submit Request',
   props<{ payload: { readonly id?: string; readonly body: TavroRequestBody } }>(),
 );
+/** The name of all changes to one's own requests. */
+export const CHANGES_OWN_TIME_OFF = 'own Tavro time off';
 export const CancelTavroTimeOffRequest = createAction('[TAVRO Time Off] Cancel Request', props<{ payload: string }>());
 
 const balanceSteps = new RemoteCollectionSteps<TavroBalance>({ selectId: ({ payCodeId }) => payCodeId });

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import {
@@ -30,7 +31,7 @@ export class TavroTimeClockApiService {
   getEmployeeSchedule(): Observable<TavroEmployeeSchedule> {
     return this.gateway
       .get<TavroResponse<TavroEmployeeSchedule>>(gatewayPath`/api/v1/tavro/employeeschedule`)
-      .pipe(map(({ responses: schedule }) => schedule));
+      .pipe(map(({ responses: schedule }) => recordIn(schedule)));
   }
   getTransferGroups(): Observable<readonly TransferGroup[]> {
     return this.gateway

@@ -36,7 +36,7 @@ export class WfmTimeClockApiService {
 
   loadPunches(_personaId: string, page: number, perPage: number): Observable<readonly WfmPunch[]> {
     const params = { page: String(page), per_page: String(perPage), ...WITH_CHOICES };
-    return this.request.get(getCurrentTaCoid, gatewayPath`/api/v1/ta/punches/punches-since-check-in`, params);
+    return this.request.getList(getCurrentTaCoid, gatewayPath`/api/v1/ta/punches/punches-since-check-in`, params);
   }
   addPunch(_personaId: string, punch: NewWfmPunch): Observable<WfmPunch> {
     return this.request.post(getCurrentTaCoid, gatewayPath`/api/v1/ta/punches`, punch, WITH_CHOICES);

@@ -37,7 +37,7 @@ export class WfmBalanceService {
     asOfDate?: string | null,
   ): Observable<readonly WfmBalance[]> {
     const params = { asOfDate: asOfDate || today(), policyId: policyId || null };
-    return this.request.get(company, gatewayPath`/api/v1/toa/personas/${personaId}/balances`, params);
+    return this.request.getList(company, gatewayPath`/api/v1/toa/personas/${personaId}/balances`, params);
   }
 }
 
@@ -52,7 +52,7 @@ export class WfmTimeOffApiService {
     perPage = this.pageSize,
   ): Observable<readonly WfmTimeOffRequest[]> {
     const path = gatewayPath`/api/v1/toa/personas/${personaId}/timeoff-requests/planned`;
-    return this.request.get(company, path, { page: String(page), per_page: String(perPage) });
+    return this.request.getList(company, path, { page: String(page), per_page: String(perPage) });
   }
   getTimeOffRequestDetails(requestId: string): Observable<WfmTimeOffRequest> {
     return this.request
@@ -84,7 +84,7 @@ export class WfmBalanceTransactionService {
     perPage = this.pageSize,
     filter?: Partial<WfmTransactionsFilter> | null,
   ): Observable<readonly WfmBalanceTransaction[]> {
-    return this.request.get(company, gatewayPath`/api/v1/toa/personas/${personaId}/balance-transactions`, {
+    return this.request.getList(company, gatewayPath`/api/v1/toa/personas/${personaId}/balance-transactions`, {
       page: String(page),
       per_page: String(perPage),
       year: filter?.year ? String(filter.year) : null,
@@ -137,7 +137,7 @@ export class WfmTeamTimeOffRequestService {
   getTeamRequests(query: TeamRequestsQuery): Observable<readonly WfmTimeOffRequest[]> {
     const { page = 1, perPage = this.pageSize, statuses, sortBy } = query;
     if (!query.approverId) return of([]);
-    return this.request.get(company, gatewayPath`/api/v1/toa/time-off-requests`, {
+    return this.request.getList(company, gatewayPath`/api/v1/toa/time-off-requests`, {
       page: String(page),
       per_page: String(perPage),
       ...this.common(query),
@@ -182,7 +182,7 @@ export class WfmTimeOffPoliciesService {
     dollarPolicyIncluded = true,
     childPolicyIncluded = true,
   ): Observable<readonly WfmPolicy[]> {
-    return this.request.get(company, gatewayPath`/api/v1/toa/time-off-policies/personas/${personaId}/policies`, {
+    return this.request.getList(company, gatewayPath`/api/v1/toa/time-off-policies/personas/${personaId}/policies`, {
       startDate,
       endDate,
       dollarPolicyIncluded: String(dollarPolicyIncluded),
@@ -204,7 +204,7 @@ export class WfmEmployeeTeamTimeOffService {
     perPage = this.pageSize,
   ): Observable<readonly WfmCoworkerTimeOff[]> {
     const params = { startDate, endDate, page: String(page), per_page: String(perPage) };
-    return this.request.get(company, gatewayPath`/api/v1/toa/personas/${personaId}/team-time-off-requests`, params);
+    return this.request.getList(company, gatewayPath`/api/v1/toa/personas/${personaId}/team-time-off-requests`, params);
   }
 }
 
@@ -215,7 +215,7 @@ export class WfmTimeCodeService {
 
   getTimeCodes(startDate: string, endDate: string): Observable<readonly PolicyWithRevisions[]> {
     const path = gatewayPath`/api/v1/toa/employee/get-my-request-policies`;
-    return this.request.get(company, path, { startDate, endDate });
+    return this.request.getList(company, path, { startDate, endDate });
   }
   getEmployeeTimeCodes(
     startDate: string,
@@ -223,6 +223,6 @@ export class WfmTimeCodeService {
     personaId: string,
   ): Observable<readonly PolicyWithRevisions[]> {
     const path = gatewayPath`/api/v1/toa/employee/get-request-persona-policies`;
-    return this.request.get(company, path, { startDate, endDate, personaId });
+    return this.request.getList(company, path, { startDate, endDate, personaId });
   }
 }

@@ -19,7 +19,7 @@ export class WfmScheduleTemplateService {
   private readonly request = inject(ScheduleRequest);
 
   getScheduleTemplatesForTeam(scheduleTeamId: string): Observable<readonly records.ScheduleTemplate[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/templates`, { scheduleTeamId });
+    return this.request.getList(gatewayPath`/api/v1/sched/templates`, { scheduleTeamId });
   }
 }
 
@@ -32,10 +32,10 @@ export class WfmComplianceRuleService {
     startDate: CalendarDay,
     endDate: CalendarDay,
   ): Observable<readonly records.ComplianceRule[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/compliance-rules`, { scheduleTeamId, startDate, endDate });
+    return this.request.getList(gatewayPath`/api/v1/sched/compliance-rules`, { scheduleTeamId, startDate, endDate });
   }
   getTeamComplianceRuleTypes(): Observable<readonly records.ComplianceRuleType[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/compliance-rules/types`);
+    return this.request.getList(gatewayPath`/api/v1/sched/compliance-rules/types`);
   }
 }
 
@@ -45,7 +45,7 @@ export class WfmAvailabilityService {
   private readonly request = inject(ScheduleRequest);
 
   getAvailabilities(): Observable<readonly Availability[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/availabilities`);
+    return this.request.getList(gatewayPath`/api/v1/sched/availabilities`);
   }
   getAvailabilityDetails(id: string): Observable<Availability> {
     return this.request.get(gatewayPath`/api/v1/sched/availabilities/${id}`);
@@ -78,10 +78,10 @@ export class WfmScheduleTeamService {
     return this.request.get(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}`);
   }
   getTeamMembers(scheduleTeamId: string, asOfDate: CalendarDay): Observable<readonly records.ScheduleTeamMember[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}/members`, { asOfDate });
+    return this.request.getList(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}/members`, { asOfDate });
   }
   getTeamLaborMetricSettings(scheduleTeamId: string): Observable<readonly records.ScheduleLaborMetricSetting[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}/labor-metric-settings`);
+    return this.request.getList(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}/labor-metric-settings`);
   }
   getTeamLaborMetricChoices(
     scheduleTeamId: string,
@@ -110,7 +110,11 @@ export class WfmScheduleTeamService {
     endDate: CalendarDay,
     coids: readonly string[],
   ): Observable<readonly records.ScheduleTeam[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/schedule-teams/myself/companies`, { startDate, endDate, coids });
+    return this.request.getList(gatewayPath`/api/v1/sched/schedule-teams/myself/companies`, {
+      startDate,
+      endDate,
+      coids,
+    });
   }
 }
 
@@ -121,7 +125,7 @@ export class WfmSkillService {
   private readonly request = inject(ScheduleRequest);
 
   getSkills(page = 0, perPage = SKILLS_PER_PAGE): Observable<readonly records.Skill[]> {
-    return this.request.get(gatewayPath`/api/v1/sched/skill`, {
+    return this.request.getList(gatewayPath`/api/v1/sched/skill`, {
       page: String(page),
       per_page: String(perPage || SKILLS_PER_PAGE),
       asOf: toOffsetText(now()),

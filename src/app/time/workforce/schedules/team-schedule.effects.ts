@@ -39,6 +39,8 @@ interface Place {
   readonly scheduleTeamId: string;
   readonly range: ScheduleRange;
 }
+/** The name of all changes to one that is there. */
+export const CHANGES_TEAM_SCHEDULE = 'Schedule of a team';
 /** The name of all ways to a new one. */
 export const CREATES_TEAM_SCHEDULE = 'New schedule of a team';
 
@@ -308,7 +310,7 @@ export class WfmTeamScheduleEffects {
 
   /** What holds for all of them. The server makes one change after the other. */
   private readonly usual = {
-    inTurnWith: 'Schedule of a team',
+    inTurnWith: CHANGES_TEAM_SCHEDULE,
     refused: (error: unknown): Words => {
       const value = this.format.getErrorMessageTranslated(error, 'SCHED');
       return value ? { value } : 'wfm.sched.page.schedule.change.failed';

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, combineLatest, filter, map, switchMap, take, takeUntil } from 'rxjs';
 import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
+import { listIn } from '../../../core/http/expected-answer';
 import { GatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest, GatewayRequestOptions } from '../../../core/http/gateway-request';
 import { ApiBaseUrlToken, AuthDataService } from '../../../core/session/session';
@@ -72,6 +73,9 @@ export class ProductRequest {
   get<T>(company: Company, path: GatewayPath, params?: Params): Observable<T> {
     return this.about(company, (options) => this.gateway.get<T>(path, { ...options, params }));
   }
+  getList<T>(company: Company, path: GatewayPath, params?: Params): Observable<readonly T[]> {
+    return this.get<readonly T[]>(company, path, params).pipe(map(listIn));
+  }
   post<T>(company: Company, path: GatewayPath, body: unknown, params?: Params): Observable<T> {
     return this.change(company, (options) => this.gateway.post<T>(path, body, { ...options, params }));
   }
@@ -102,6 +106,9 @@ export abstract class CompanyRequest {
 
   get<T>(...args: Tail<ProductRequest['get']>): Observable<T> {
     return this.request.get<T>(this.company, ...args);
+  }
+  getList<T>(...args: Tail<ProductRequest['getList']>): Observable<readonly T[]> {
+    return this.request.getList<T>(this.company, ...args);
   }
   post<T>(...args: Tail<ProductRequest['post']>): Observable<T> {
     return this.request.post<T>(this.company, ...args);

@@ -19,7 +19,7 @@ export class LaborMetricApiService {
     personaId: string,
   ): Observable<readonly LaborMetricGroup[]> {
     const path = gatewayPath`api/v1/ta/personas/${personaId}/assignments/labor-metric-groups`;
-    return this.request.get(getCurrentTaCoid, path, { startDate, endDate });
+    return this.request.getList(getCurrentTaCoid, path, { startDate, endDate });
   }
   getLaborMetricChoiceForMyselfByFilter(
     date: string,
@@ -30,7 +30,7 @@ export class LaborMetricApiService {
   ): Observable<readonly LaborMetricChoice[]> {
     const paging = { pageNumber: String(pageNumber), maxResults: String(maxResults) };
     const params = { lang: EN_US, date, laborMetricCode, filter, ...paging };
-    return this.request.get(
+    return this.request.getList(
       getCurrentTaCoid,
       gatewayPath`/api/v1/wfm/labor-metric/myself/labor-metric-choices`,
       params,
@@ -47,7 +47,7 @@ export class LaborMetricApiService {
     const paging = { pageNumber: String(pageNumber), maxResults: String(maxResults) };
     const params = { lang: EN_US, personaId, date, laborMetricCode, filter, ...paging };
     const path = gatewayPath`/api/v1/wfm/labor-metric/${personaId}/labor-metric-choices`;
-    return this.request.get(getCurrentTaCoid, path, params);
+    return this.request.getList(getCurrentTaCoid, path, params);
   }
 }
 
@@ -69,7 +69,7 @@ export class WfmTeamsService {
     perPage = this.pageSize,
     includeDelegateTeam = true,
   ): Observable<readonly WfmTeam[]> {
-    return this.request.get(getCurrentToaCoid, gatewayPath`/api/v1/toa/teams`, {
+    return this.request.getList(getCurrentToaCoid, gatewayPath`/api/v1/toa/teams`, {
       date,
       page: String(page),
       per_page: String(perPage),
@@ -89,7 +89,7 @@ export class PayRuleConfigurationService {
     payRuleTypes?: readonly string[] | null,
   ): Observable<readonly PayRuleConfiguration[]> {
     const path = gatewayPath`/api/v1/wfm/pay-rule-groups/persona/${personaId}/active-payrule-configurations`;
-    return this.request.get(getCurrentTaCoid, path, {
+    return this.request.getList(getCurrentTaCoid, path, {
       startDate: startDate || null,
       endDate: endDate || null,
       payRuleTypes: payRuleTypes?.length ? payRuleTypes : null,

@@ -43,6 +43,6 @@ export class WfmRolesService {
   private readonly request = inject(ProductRequest);
 
   getAll(): Observable<readonly WfmRole[]> {
-    return this.request.get(getCurrentTaCoid, gatewayPath`/api/v1/ta/roles/getAll`);
+    return this.request.getList(getCurrentTaCoid, gatewayPath`/api/v1/ta/roles/getAll`);
   }
 }

@@ -78,7 +78,7 @@ export class WfmEmployeeScheduleHeaderComponent {
       [
         'wfm.sched.page.schedule.acknowledgement.acknowledge',
         () => this.schedule.acknowledgeSchedule(),
-        this.schedule.needsAcknowledgement(),
+        this.schedule.needsAcknowledgement() && !this.schedule.isAcknowledging(),
       ],
       [
         'wfm.sched.page.request.scheduleChange',

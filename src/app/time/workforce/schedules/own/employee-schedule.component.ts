@@ -29,6 +29,7 @@ interface Banner {
   readonly type: 'warning' | 'information';
   readonly text: string;
   readonly button: string;
+  readonly isBusy?: boolean;
   readonly run: () => void;
 }
 
@@ -63,7 +64,9 @@ interface Banner {
       @if (banner(); as shown) {
         <orvo-banner inline data-automation="schedule-banner" [type]="shown.type">
           {{ shown.text }}
-          <orvo-button slot="right" emphasis="low" (click)="shown.run()">{{ shown.button | transloco }}</orvo-button>
+          <orvo-button slot="right" emphasis="low" [disabled]="!!shown.isBusy" (click)="shown.run()">{{
+            shown.button | transloco
+          }}</orvo-button>
         </orvo-banner>
       }
       <ul pxaRows class="total">
@@ -209,6 +212,7 @@ export class WfmEmployeeScheduleComponent {
         type: 'warning',
         text: this.texts.translate('wfm.sched.page.schedule.acknowledgement.seen'),
         button: 'wfm.sched.page.schedule.acknowledgement.acknowledge',
+        isBusy: this.schedule.isAcknowledging(),
         run: () => this.schedule.acknowledgeSchedule(),
       };
     }

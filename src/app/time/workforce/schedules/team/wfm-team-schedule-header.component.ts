@@ -4,6 +4,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
+import { Changes } from '../../../../core/changes/changes.service';
 import { FeatureFlagDirectory as flag } from '../../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
@@ -11,6 +12,7 @@ import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { WfmTeamScheduleDateBarComponent } from '../../timesheets/components/wfm-team-schedule-date-bar.component';
 import { WfmScheduleStatus } from '../../timesheets/domain/schedules';
 import { teamScheduleActions as actions } from '../schedule.actions';
+import { CHANGES_TEAM_SCHEDULE } from '../team-schedule.effects';
 import * as select from '../team-schedule.state';
 import { isEditable, scheduleStatusKey } from './schedule-status';
 import { TeamScheduleModals } from './team-schedule-modals.service';
@@ -80,6 +82,8 @@ export class WfmTeamScheduleHeaderComponent {
   private readonly modals = inject(TeamScheduleModals);
   private readonly PXSEnabled = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_SCHEDULING_PXS_ENABLED));
 
+  private readonly isChanging = inject(Changes).isRunning(CHANGES_TEAM_SCHEDULE);
+
   private readonly team = this.store.selectSignal(select.getSelectedScheduleTeam);
   private readonly filters = this.store.selectSignal(select.getWfmTeamScheduleFilters);
   private readonly status = this.store.selectSignal(select.getCurrentTeamScheduleStatus);
@@ -112,12 +116,14 @@ export class WfmTeamScheduleHeaderComponent {
           label: { translationKey: 'wfm.sched.page.schedule.status.publish' },
           icon: 'send-outline',
           daKey: 'publish-schedule',
+          disabled: this.isChanging(),
           handler: () => this.changeStatus(POSTED),
         }
       : {
           label: { translationKey: 'wfm.sched.page.schedule.status.revise' },
           icon: 'create-outline',
           daKey: 'revise-schedule',
+          disabled: this.isChanging(),
           handler: () => this.changeStatus(INREVISION),
         };
     return [change, ...(this.team()?.acknowledgementEnabled && status !== DRAFT ? [acknowledgements] : [])];

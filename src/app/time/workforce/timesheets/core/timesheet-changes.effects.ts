@@ -9,7 +9,11 @@ import {
   WfmTimesheetMessageService,
   WfmTimesheetService,
 } from './timesheet-clients';
-import { teamTimesheetActions as teamActions, timesheetActions as actions } from './timesheet.actions';
+import {
+  CHANGES_TIMESHEET,
+  teamTimesheetActions as teamActions,
+  timesheetActions as actions,
+} from './timesheet.actions';
 import { EmployeeTimesheetFilters } from './timesheet.records';
 import {
   getWfmCurrentEmployeeTimesheetAggregateDays,
@@ -201,7 +205,7 @@ export class WfmTimesheetChangesEffects {
 
   /** What holds for all of them. The server takes one change after the other, and the later one counts. */
   private readonly usual = {
-    inTurnWith: 'timesheet',
+    inTurnWith: CHANGES_TIMESHEET,
     refused: (error: unknown): Words | null => {
       const value = this.textOf(error);
       return value ? { value } : NOT_SAVED;

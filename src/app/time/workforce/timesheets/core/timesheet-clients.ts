@@ -61,7 +61,7 @@ export class WfmTaEmployeeService {
     startDate: string,
     endDate: string,
   ): Observable<readonly EmploymentStatusPeriod[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/ta/employees/${personaId}/status`, { startDate, endDate });
+    return this.request.getList(gatewayPath`/api/v1/wfm/ta/employees/${personaId}/status`, { startDate, endDate });
   }
 }
 
@@ -95,7 +95,7 @@ export class WfmLaborMetricService {
   private readonly request = inject(TimesheetRequest);
 
   getAllLaborMetrics(): Observable<readonly LaborMetric[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/labor-metric`);
+    return this.request.getList(gatewayPath`/api/v1/wfm/labor-metric`);
   }
 }
 
@@ -104,13 +104,13 @@ export class WfmTimesheetIssueService {
   private readonly request = inject(TimesheetRequest);
 
   getIssueTypes(): Observable<readonly TimesheetIssueType[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/timesheet-issues/issue-types`);
+    return this.request.getList(gatewayPath`/api/v1/wfm/timesheet-issues/issue-types`);
   }
   getIssueResolutionTypes(): Observable<readonly records.IssueResolutionType[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/timesheet-issues/issue-resolution-types`);
+    return this.request.getList(gatewayPath`/api/v1/wfm/timesheet-issues/issue-resolution-types`);
   }
   getUnresolvedIssueDetails(teams: AskedTeams): Observable<readonly records.TeamTimesheetIssue[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/timesheet-issues/unresolved-issue-details`, paramsOf(teams));
+    return this.request.getList(gatewayPath`/api/v1/wfm/timesheet-issues/unresolved-issue-details`, paramsOf(teams));
   }
   resolveTimesheetIssue(resolution: IssueResolution, issueId: string): Observable<unknown> {
     return this.request.put(gatewayPath`/api/v1/wfm/timesheet-issues/${issueId}/resolve`, resolution);
@@ -122,7 +122,7 @@ export class WfmTaShiftService {
   private readonly request = inject(TimesheetRequest);
 
   getAllShifts(): Observable<readonly records.CompanyShift[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/ta/shifts`);
+    return this.request.getList(gatewayPath`/api/v1/wfm/ta/shifts`);
   }
 }
 
@@ -160,7 +160,7 @@ export class WfmPayGroupService {
   private readonly request = inject(TimesheetRequest);
 
   getPayGroupInfoForTeams(date: string, teams: AskedTeams): Observable<readonly records.TimesheetPayGroup[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/pay-groups/info-for-teams`, { date, ...paramsOf(teams) });
+    return this.request.getList(gatewayPath`/api/v1/wfm/pay-groups/info-for-teams`, { date, ...paramsOf(teams) });
   }
 }
 
@@ -201,7 +201,7 @@ export class WfmTeamService {
 
   getAllTeams(includeDelegateTeam = false): Observable<readonly records.TimesheetTeam[]> {
     const params = { includeDelegateTeam: String(includeDelegateTeam) };
-    return this.request.get(gatewayPath`/api/v1/wfm/teams/myself`, params);
+    return this.request.getList(gatewayPath`/api/v1/wfm/teams/myself`, params);
   }
 }
 

@@ -46,6 +46,9 @@ export interface ScheduleRequest {
 }
 
 /** Timesheets of one person. Named after the effects that handle them. */
+/** The name of all that people change on a timesheet, wherever it begins. */
+export const CHANGES_TIMESHEET = 'timesheet';
+
 export const timesheetActions = createActionGroup({
   source: 'WFM Timesheets',
   events: {

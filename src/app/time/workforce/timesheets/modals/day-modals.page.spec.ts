@@ -9,18 +9,21 @@ import { TimesheetModals } from '../core/timesheet-modals.service';
 import { timesheetActions } from '../core/timesheet.actions';
 import { CompanyShift, EmployeeTimesheet, TimesheetDay } from '../core/timesheet.records';
 import { WFM_TIMESHEETS_FEATURE, employeeTimesheetReducer } from '../core/timesheet.state';
-import { displayLaborMetricChoice } from '../domain/labor-metrics';
+import { ChoicesByKey, displayLaborMetricChoice } from '../domain/labor-metrics';
+import { WfmPunchType } from '../domain/punches';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { WfmAddNoteModal } from './wfm-add-note.modal';
 import { WfmHolidayEligibilityModal } from './wfm-holiday-eligibility.modal';
+import { WfmPunchModal } from './wfm-punch.modal';
 import { WfmScheduleShiftModal } from './wfm-schedule-shift.modal';
 import { WfmViewTimeModal } from './wfm-view-time.modal';
 import { Changes } from '../../../../core/changes/changes.service';
-import { NEVER, Observable } from 'rxjs';
+import { NEVER, Observable, Subject, of } from 'rxjs';
 
 const DAY = '2026-05-04' as CalendarDay;
 const timeZone = 'America/New_York';
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
+const primaryChoices = new Subject<ChoicesByKey>();
 /** Nothing is answered: the form stays as it is. */
 const sent = vi.fn<(action: Action) => Observable<never>>(() => NEVER);
 
@@ -32,7 +35,14 @@ function openDay() {
       { provide: Changes, useValue: { dispatch: sent } },
       { provide: ModalController, useValue: {} },
       { provide: TimesheetModals, useValue: {} },
-      { provide: WfmComponentsHelper, useValue: { getTaLaborMetricTitle: (code: string) => code } },
+      {
+        provide: WfmComponentsHelper,
+        useValue: {
+          getTaLaborMetricTitle: (code: string) => code,
+          getLaborMetricGroupForPersonaByCurrentDate: () => of(null),
+          loadClearCascadeMask: () => undefined,
+        },
+      },
       {
         provide: TimesheetsApiService,
         useValue: {
@@ -40,6 +50,7 @@ function openDay() {
           getHourMinutesForTotalMinutes: (minutes: number) => `${minutes}m`,
           currencyFormat: (amount: number) => `$${amount}`,
           laborMetricDisplayFilter: displayLaborMetricChoice,
+          getPrimaryLmChoicesByPersona: () => primaryChoices,
         },
       },
     ],
@@ -90,6 +101,25 @@ test('whether a holiday is paid is sent once, and stays on the screen until it i
   const payload = { date: DAY, dayPartIndex: 0, addTimeBody } as never;
   expect(sent.mock.calls).toEqual([[timesheetActions.wfmApiAddTimesheetEdit({ payload })]]);
   expect(page.querySelector('[aria-busy=true] form')).not.toBeNull();
+});
+
+test('a transfer is sent once it is known what it is booked to', async () => {
+  openDay();
+  const fixture = TestBed.createComponent(WfmPunchModal);
+  fixture.componentRef.setInput('date', DAY);
+  fixture.componentRef.setInput('timeZone', timeZone);
+  const { form } = fixture.componentInstance as unknown as { form: { patchValue(value: object): void } };
+  await fixture.whenStable();
+  form.patchValue({ type: WfmPunchType.TRANSFER, time: `${DAY}T13:00:00-04:00` });
+  const submit = async () => {
+    await fixture.whenStable();
+    (fixture.nativeElement as HTMLElement).querySelector('form')?.requestSubmit();
+  };
+  await submit();
+  expect(sent).not.toHaveBeenCalled();
+  primaryChoices.next({ JOB: [{ id: 7, code: 'PLN', description: 'Planning' }] });
+  await submit();
+  expect(sent.mock.calls).toMatchObject([[{ payload: { request: { lmMap: { JOB: 'PLN' } } } }]]);
 });
 
 const night: CompanyShift = { id: 's1', name: 'Night', startTime: '22:00', endTime: '06:00' };

@@ -31,7 +31,12 @@ const TIME = 'wfm.ta.domain.timeCode.datatype.time';
   imports: [UiKitSharedModule, WfmLaborMetricGroupComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [saving]="change.isSaving()" submitLabel="wfm.ta.controls.form.action.save" [title]="title() | transloco">
+    <pxa-form
+      submitLabel="wfm.ta.controls.form.action.save"
+      [title]="title() | transloco"
+      [saving]="change.isSaving()"
+      [disableSubmit]="isWaiting()"
+    >
       <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="save()">
         <pxa-form-item>
           <pxa-select
@@ -52,7 +57,9 @@ const TIME = 'wfm.ta.domain.timeCode.datatype.time';
             [disabled]="canEdit() && !canEditPunch()"
           />
         </pxa-form-item>
-        @if (showLaborMetricSelectors()) {
+        @if (isWaiting()) {
+          <pxa-list-spinner [wrapInCard]="false" />
+        } @else if (showLaborMetricSelectors()) {
           <div [formGroup]="laborMetrics">
             <wfm-labor-metric-group
               [currentPersonaId]="personaId()"
@@ -136,6 +143,8 @@ export class WfmPunchModal {
     const displayType = this.timesheetConfigGroup()?.laborMetricDisplayType;
     return laborMetricEntries({ settings, displayType, primaryChoices, valueOf }, this.components);
   });
+  /** A transfer without them would lead nowhere. */
+  protected readonly isWaiting = computed(() => this.showLaborMetricSelectors() && !this.laborMericMap());
 
   protected readonly messages = computed((): FormMessages => ({ type: this.say.of(TYPE), time: this.say.of(TIME) }));
 
@@ -173,7 +182,7 @@ export class WfmPunchModal {
   protected save(): void {
     const { type, time } = this.form.getRawValue();
     const timestamp = this.momentOf(time);
-    if (!type || !timestamp) return;
+    if (!type || !timestamp || this.isWaiting()) return;
     const id = this.punch()?.id;
     const request = {
       ...(id && { id }),

@@ -1,6 +1,6 @@
-import { SelmoLaborField, SelmoLookupEntryField, SelmoLookupEntryType } from './selmo-timesheet.model';
+import { SelmoLookupEntryType } from './selmo-timesheet.model';
 
-/** What the elements of the form "MOB_TIMESHEET" begin with, by the kind of entry that they belong to. */
+/** The server grants rights by the elements of its form "MOB_TIMESHEET". What these begin with, by kind of entry. */
 const FAMILIES: Readonly<Record<SelmoLookupEntryType, string>> = {
   WorkDetails: 'FIELD_TIMESHEET_DETAILS_WORKDETAILS_',
   Premiums: 'FIELD_TIMESHEET_DETAILS_PREMIUMS_',
@@ -33,20 +33,3 @@ export const TIMESHEET_ACTIONS = {
   workPremiumsEdit: 'ACTION_TIMESHEET_DETAILS_PREMIUMS_ALLOW_EDIT',
   workPremiumsDelete: 'ACTION_TIMESHEET_DETAILS_PREMIUMS_ALLOW_DELETE',
 } as const;
-
-/** One field of an entry that is chosen from a list: as the form, the lists and the records call it. */
-export interface SelmoLookupField {
-  readonly control: string;
-  readonly record: SelmoLaborField;
-  readonly list: SelmoLookupEntryField;
-  readonly title: string;
-}
-export const SELMO_LOOKUP_FIELDS: readonly SelmoLookupField[] = [
-  { control: 'timeCode', record: 'timecode', list: 'TimeCode', title: 'selmo.mob_select_timecode' },
-  { control: 'hourType', record: 'hourType', list: 'HourType', title: 'selmo.mob_select_hourtype' },
-  { control: 'job', record: 'job', list: 'Job', title: 'selmo.mob_select_job' },
-  { control: 'project', record: 'project', list: 'Project', title: 'selmo.mob_select_project' },
-  { control: 'team', record: 'team', list: 'Team', title: 'selmo.mob_select_team' },
-  { control: 'department', record: 'department', list: 'Department', title: 'selmo.mob_select_department' },
-  { control: 'docket', record: 'docket', list: 'Docket', title: 'selmo.mob_select_docket' },
-];

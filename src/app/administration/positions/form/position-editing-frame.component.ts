@@ -1,0 +1,83 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, TemplateRef, computed, contentChild, inject, input } from '@angular/core';
+import { PageLoad } from '../../../ui-kit/banner/failures';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
+import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
+import { StructureDataService } from '../../shared/structure-data.service';
+import { StructureNoticeComponent } from '../../shared/structure-notice.component';
+import { PositionEditing } from './position-editing';
+
+/** The page around a position's form, which is its `ng-template`: what went wrong, and where the position hangs. */
+@Component({
+  selector: 'bs-pa-position-editing-frame',
+  imports: [
+    BsPaErrorBannerComponent,
+    NgTemplateOutlet,
+    RightsFrameComponent,
+    StructureNoticeComponent,
+    UiKitSharedModule,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <kelq-page contentPadding [pageTitle]="heading()">
+      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="isAllowed()" [retry]="loadRights">
+        <ng-template>
+          <div class="top">
+            <pxa-failure-board [loads]="loads()" />
+            <bs-pa-structure-notice [structure]="editing().structure().value" />
+            @if (editing().failure()) {
+              <bs-pa-error-banner
+                role="alert"
+                message="vemp.positionStructure.structuresDataError.errorTextMessage"
+                (refreshClickEvent)="editing().sendAgain()"
+              />
+            }
+            @if (isReady()) {
+              <p>{{ editing().node().value?.path }}</p>
+            }
+          </div>
+          @if (isReady()) {
+            <ng-container [ngTemplateOutlet]="form()" />
+          } @else if (!hasFailed()) {
+            <pxa-list-spinner rows="6" wrapInCard />
+          }
+        </ng-template>
+      </bs-rights-frame>
+    </kelq-page>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .top {
+      max-width: var(--orvo_sys_width_form);
+      margin-inline: auto;
+    }
+    bs-pa-error-banner {
+      margin-block-end: var(--orvo_sys_space_m);
+    }
+    p {
+      margin-block: 0 var(--orvo_sys_space_l);
+    }
+  `,
+})
+export class PositionEditingFrameComponent {
+  private readonly structures = inject(StructureDataService);
+  protected readonly rights = inject(BsPaFeatureFlagsService);
+
+  /** The key of the page's title. */
+  readonly heading = input.required<string>();
+  readonly isAllowed = input.required<boolean>();
+  readonly editing = input.required<PositionEditing>();
+  /** The form has all that it begins with. */
+  readonly isReady = input.required<boolean>();
+  /** What this page loads beside. */
+  readonly ownLoads = input<readonly PageLoad[]>([]);
+
+  protected readonly form = contentChild.required<TemplateRef<unknown>>(TemplateRef);
+  protected readonly loads = computed(() => [...this.editing().loads(), ...this.ownLoads()]);
+  protected readonly hasFailed = computed(() => this.loads().some(({ state }) => state.error));
+  protected readonly loadRights = () => this.structures.load('rights');
+}
