@@ -266,7 +266,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   EmployeeInsightsPage: {
     user: 'ruth.castellanos',
     params: { eeid: '100130' },
-    shows: /^(Median pay|Salaire médian)$/,
+    shows: /What this person earns|Ce que cette personne gagne/,
   },
   OpportunitiesListPage: { user: 'ruth.castellanos', shows: 'Shift Supervisor' },
   TaskAssignmentPage: {
