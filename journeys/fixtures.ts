@@ -5,7 +5,7 @@ import { TODAY } from './clock';
 import { StandIn } from './stand-in';
 
 /** Every process has ports of its own, so that several runs on one machine never meet. */
-const ownPort = 11_000 + (process.pid % 1000) * 20;
+export const ownPort = 11_000 + (process.pid % 1000) * 20;
 
 interface Peers {
   readonly today?: string;

@@ -270,11 +270,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   RecipesPlaygroundChildPage: { params: { recipe: 'checkbox' }, shows: 'Open Modal' },
 
   TeamInsights: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Median pay|Salaire médian)$/ },
-  EmployeeInsightsPage: {
-    user: 'ruth.castellanos',
-    params: { eeid: '100130' },
-    shows: /^(Median pay|Salaire médian)$/,
-  },
+  EmployeeInsightsPage: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Pay|Salaire)$/ },
   OpportunitiesListPage: { user: 'ruth.castellanos', shows: 'Shift Supervisor' },
   TaskAssignmentPage: {
     user: 'daniel.okafor',

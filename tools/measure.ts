@@ -3,7 +3,7 @@
  * of another build, both take turns, so that a moment in which the machine is busy meets both.
  */
 import { type Browser, type Page, chromium as browserType } from '@playwright/test';
-import { startPeers } from '../journeys/fixtures';
+import { ownPort, startPeers } from '../journeys/fixtures';
 import { signInByHand } from '../journeys/sign-in';
 import type { StandIn } from '../journeys/stand-in';
 import { chromium } from './chromium';
@@ -13,6 +13,7 @@ import { OPENINGS, TASK_LIMIT, longestTask } from './page-openings';
 
 const STARTS = 9;
 const OPENED = 5;
+const SCROLLS = 3;
 const STATEMENTS = 1000;
 /** Milliseconds that 95 of 100 frames may take while scrolling. */
 const FRAME_LIMIT = 25;
@@ -151,17 +152,18 @@ async function measure(browser: Browser, builds: readonly Build[]): Promise<void
   }
 
   for (const { standIn } of builds) await standIn.send('POST', '/settings', { payStatements: STATEMENTS });
-  const frames: number[][] = [];
-  for (const page of pages) frames.push(await scrolling(page));
-  const slowFrames = frames.map((times) => quantile(times, 0.95));
+  const slowFrames = await inTurn(pages, SCROLLS, async (page) => quantile(await scrolling(page), 0.95));
   tell(`Scrolling ${STATEMENTS} pay statements, 95 of 100 frames`, slowFrames, FRAME_LIMIT);
 }
 
 const builds: Build[] = [];
 const browser = await browserType.launch(chromium);
 try {
-  for (const folder of ['www', ...process.argv.slice(2)])
-    builds.push({ folder, ...(await startPeers({ today: new Date().toISOString(), build: folder, isPlain: false })) });
+  for (const [index, folder] of ['www', ...process.argv.slice(2)].entries()) {
+    const port = ownPort + index * 20;
+    const peers = await startPeers({ today: new Date().toISOString(), port, build: folder, isPlain: false });
+    builds.push({ folder, ...peers });
+  }
   await measure(browser, builds);
 } finally {
   await browser.close();

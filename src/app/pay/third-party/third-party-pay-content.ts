@@ -34,7 +34,7 @@ import {
     <pxa-section-heading [label]="'pellix.Summary' | transloco" />
     <ion-card>
       @if (view()) {
-        <pxa-value-rows [rows]="rows()" />
+        <pxa-value-rows areAmounts [rows]="rows()" />
       }
     </ion-card>
   `,

@@ -81,6 +81,7 @@ export class FeedbackEffects {
     refused: 'mobile.feedback.errorMessage',
     lookAt: { sentence: 'mobile.feedback.noAnswer' },
     loadAnew: () => undefined,
+    logged: '[feedback.effects:submitFeedback$] Unable to submit feedback',
     onSaved: () => SubmitFeedbackSuccess(),
     onFailed: (error) => SubmitFeedbackFail({ payload: { error } }),
   }));

@@ -51,6 +51,10 @@ import { SENT, TopicDialogs } from './topic-dialogs';
     :host {
       display: contents;
     }
+    /* else the menu's popover is placed as if this were a box */
+    :host(.ion-page) {
+      contain: none;
+    }
     orvo-process-menu {
       display: block;
       margin-bottom: var(--orvo_sys_space_xl);

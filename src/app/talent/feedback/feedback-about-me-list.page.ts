@@ -27,7 +27,7 @@ const PAGE_SIZE = 20;
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-app-bar [defaultHref]="'/feedback-about-me'" [pageTitle]="title()" />
+    <pxa-app-bar [defaultHref]="getPath()" [pageTitle]="title()" />
     <ion-content class="lum-list">
       <ng-container *pxaLoaded="access.me(); retry: access.check">
         @if (feedbackList().length > 0) {
@@ -121,6 +121,10 @@ export class FeedbackAboutMeListComponent {
     inject(PageTitleService).setTitleByKey('mobile.perf.feedback');
   }
 
+  /** Above a skill or a project are the others. */
+  protected getPath(): string {
+    return this.context ? `/feedback/context/${encodeURIComponent(this.topicId)}` : '/feedback-about-me';
+  }
   protected requestedOf({ createdAt }: FeedbackModel): string {
     const date = this.times.getEventTimeDiff(createdAt);
     return this.texts.translate('mobile.perf.feedback.past.requested', { date });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -48,15 +48,21 @@ import { TalentHeaderComponent } from './talent-header.component';
           }
         </ion-card>
         @if (entryOf(insights); as entry) {
-          @if (entry.indicators[place()]; as shownIndicator) {
+          @if (entry.indicators.length > 0) {
             @if (entry.indicators.length > 1) {
               <pxa-slide-dots [count]="entry.indicators.length" [names]="namesOf(entry)" [(selected)]="place" />
             }
-            <pxa-insight-indicator
-              [personId]="shown.id()!"
-              [scope]="scope()"
-              [indicator]="shownIndicator.indicatorId"
-            />
+            <div fitsPanel [(pxaSwipeTrack)]="place">
+              @for (one of entry.indicators; track one.indicatorId) {
+                <div [inert]="$index !== place()">
+                  @if (seen().has($index)) {
+                    <pxa-insight-indicator [personId]="shown.id()!" [scope]="scope()" [indicator]="one.indicatorId" />
+                  } @else {
+                    <pxa-list-spinner />
+                  }
+                </div>
+              }
+            </div>
           } @else {
             <pxa-list-placeholder kind="empty">{{ 'mobile.talent.insights.none' | transloco }}</pxa-list-placeholder>
           }
@@ -87,6 +93,11 @@ export class TeamInsightsPage {
   protected readonly scope = computed(() => (this.isDirect() ? InsightScope.TeamDirectOnly : InsightScope.Team));
   /** Which of the indicators is in view. */
   protected readonly place = signal(0);
+  /** Each asks for its figures when it first comes into view. */
+  protected readonly seen = linkedSignal<number, ReadonlySet<number>>({
+    source: this.place,
+    computation: (place, before) => new Set(before?.value).add(place),
+  });
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.talent.header.title.teamInsights');

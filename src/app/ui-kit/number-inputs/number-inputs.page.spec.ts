@@ -147,3 +147,19 @@ test('a decimal keeps its digits, a percentage its unit', async () => {
   expect(await fraction.write(0.07)).toEqual(['7%', 0.07]);
   expect(await fraction.type('0.29')).toEqual(['0.29%', 0.0029]);
 });
+
+test.each(['money', 'number', 'percent'])(
+  '%s that the browser fills in stays when the field is entered',
+  async (kind) => {
+    const fixture = TestBed.createComponent(NumbersPage);
+    fixture.componentInstance.kind.set(kind);
+    await fixture.whenStable();
+    const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+    input.value = '7';
+    for (const event of ['input', 'focus', 'blur']) {
+      input.dispatchEvent(new Event(event));
+      await fixture.whenStable();
+    }
+    expect(fixture.componentInstance.control.value).toBe(7);
+  },
+);

@@ -125,6 +125,8 @@ export abstract class NumericField implements ControlValueAccessor {
     // a minus sign alone reads as nothing yet: written back, that would take the sign away
     if (!validity.badInput) this.text.set(value);
     this.entry = this.toEntry(value);
+    // browsers fill a field in without entering it: whoever enters it then finds that
+    if (!this.hasFocus()) this.precise = this.shown = this.entry;
     this.tell(this.toFormValue(this.entry));
     this.touched();
   }

@@ -25,7 +25,7 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
   imports: [TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div role="tablist">
+    <div role="tablist" [style.--tabs]="tabs().length">
       @for (tab of tabs(); track tab.header; let index = $index) {
         <button
           type="button"
@@ -51,7 +51,6 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
     :host-context(ion-toolbar) {
       margin: 0 var(--orvo_sys_space_m) var(--orvo_sys_space_m);
     }
-    /* below each other where large letters leave no room for a word */
     div {
       display: flex;
       flex-wrap: wrap;
@@ -60,7 +59,8 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
       background: var(--orvo_sys_color_surface_sunken);
     }
     button {
-      flex: 1 1 5.75rem;
+      /* all side by side; all below each other where large letters leave no room for a word */
+      flex: 1 1 calc((var(--tabs) * 5.25rem - 100%) * 999);
       min-width: 0;
       min-height: var(--orvo_sys_touch_target);
       padding: var(--orvo_sys_space_xs) var(--orvo_sys_space_s);

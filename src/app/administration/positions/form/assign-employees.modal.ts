@@ -51,6 +51,7 @@ const ROWS = 25;
             bspaNumericDecimal
             smallFont
             [attr.aria-label]="one.employeeName"
+            [placeholder]="'vemp.positionStructure.employeeFteLabel' | transloco"
             [disabled]="!chosen().has(one.employeeId) || one.isPending"
             [error]="hasFteError() && isWrong(one.employeeId)"
             [value]="fteOf(one.employeeId)"

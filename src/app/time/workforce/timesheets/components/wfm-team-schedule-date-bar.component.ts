@@ -113,6 +113,7 @@ interface DateRange {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_row);
       font-size: min(1rem, 4.5vw);
+      line-height: 1.5;
       font-variant-numeric: tabular-nums;
     }
     .focused,
