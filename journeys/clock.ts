@@ -21,10 +21,10 @@ const allSettled = (page: Page) => Promise.all(page.context().pages().map(settle
 
 /** For the app as well as for its peers. At the end somebody is there: a session that nobody uses would be over. */
 export async function passTime(page: Page, standIn: StandIn, milliseconds: number): Promise<void> {
-  await allSettled(page);
-  await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   // signs of life are noted twice a minute
   await page.clock.fastForward(31_000);
+  await allSettled(page);
+  await standIn.send('POST', '/clock', { advanceMs: milliseconds });
   await page.clock.setSystemTime((await page.evaluate(() => Date.now())) + milliseconds);
   await page.keyboard.press('Shift');
 }

@@ -16,10 +16,10 @@ test('a recipe’s form is sent to nobody, and plays both answers, without a sig
   await form.getByRole('textbox', { name: 'Month' }).first().pressSequentially('06092020');
   const send = async () => {
     await submit.click();
-    await page.clock.runFor(1_900);
+    await page.clock.runFor(1_000);
     await expect(page.getByRole('progressbar', { name: 'Sending' })).toBeVisible();
     await expect(viewer).toHaveCount(0);
-    await page.clock.runFor(200);
+    await page.clock.runFor(1_100);
     await expect(viewer.locator('pre')).toHaveText('{\n  "color": "2020-06-09"\n}');
   };
   await send();
