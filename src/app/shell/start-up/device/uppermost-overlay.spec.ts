@@ -14,7 +14,7 @@ test('the back button goes past no question, closes a menu alone, and leaves the
   expect(takesBackButton(document)).toBe(false);
   open('ion-modal', 20_001);
   expect(takesBackButton(document)).toBe(false);
-  const closed = vi.fn();
+  const closed = vi.fn<(key: string) => void>();
   const menu = open('orvo-interactive-popover', 20_002);
   menu.addEventListener('keydown', ({ key }) => closed(key));
   expect(takesBackButton(document)).toBe(true);

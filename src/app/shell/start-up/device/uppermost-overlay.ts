@@ -14,6 +14,8 @@ export function takesBackButton(document: Document): boolean {
     .at(-1);
   if (!uppermost) return false;
   if (uppermost.tagName.startsWith('ION-')) return !uppermost.backdropDismiss;
-  uppermost.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }));
+  uppermost.dispatchEvent(
+    new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }),
+  );
   return true;
 }
