@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { OpenQuestion } from '../../../core/overlays/open-question';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -10,6 +9,7 @@ import { today } from '../../../core/dates/instant';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
+import { OpenQuestion } from '../../../core/overlays/open-question';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
