@@ -133,7 +133,8 @@ test('a message takes its own files along, and a closed request is open again be
   await attach(page, 'Slip.png');
   await expect(page.locator('hrsd-request-message-form')).toContainText('Slip.png');
   await page.locator('hrsd-request-message-form').getByText('Reopen this request').click();
-  // the request opens, the message gets lost
+  // the request opens, though nobody says so, and the message is refused
+  await standIn.fault({ path: '/api/v2/employee/requests/req-1006', method: 'PATCH', drop: true, times: 1 });
   await standIn.fault({ path: '/api/v2/employee/requests/req-1006/comments', method: 'POST', status: 409, times: 1 });
   await submit(page);
   await expect(page.getByText(/The message wasn’t sent/)).toBeVisible();

@@ -16,6 +16,8 @@ export interface PageExample {
   readonly leadsTo?: string;
   /** The page offers no way back of its own. */
   readonly isRoot?: true;
+  /** Of the document, where it doesn't end in the product's name. */
+  readonly title?: RegExp;
   /** Stands there once its data have come, in every language. */
   readonly shows: string | RegExp;
 }
@@ -195,7 +197,12 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   HrsdKnowledgeBaseArticlePage: { params: { articleId: 'art-pay-days' }, shows: /15th|le 15/ },
   HrsdKnowledgeBaseRequestsPage: { shows: 'Letter for my landlord' },
-  HrsdKnowledgeBaseRequestDetailPage: { params: { requestId: 'req-1001' }, query: 'status=open', shows: /taller than/ },
+  HrsdKnowledgeBaseRequestDetailPage: {
+    params: { requestId: 'req-1001' },
+    query: 'status=open',
+    title: /^(Request details|Détails de la demande)$/,
+    shows: /taller than/,
+  },
 
   GivingPage: { shows: 'Harvest Table food pantry' },
   CampaignsPage: { shows: 'Harvest Table food pantry' },

@@ -18,6 +18,7 @@ import type { StandIn } from './stand-in';
 const WIDTHS = [390, 820, 1280];
 /** So many pages share one start of the app. */
 const PAGES_EACH = 9;
+const BRANDED = /^(?!mobile\.|pellix\.|hrsd\.).+ \| (?:Orvo Halvo|Pellix)$/;
 const AXE = readFileSync('node_modules/axe-core/axe.min.js', 'utf8');
 
 /** What keeps people from using the page, as "rule: element". */
@@ -68,7 +69,7 @@ const openAddress = async (page: Page, address: string): Promise<void> => {
 const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn): Promise<void> => {
   const example = PAGE_EXAMPLES[id];
   if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-  const { params = {}, inboxItem, answer, shows } = example;
+  const { params = {}, inboxItem, answer, shows, title = BRANDED } = example;
   const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
   const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
   // a detail may stand beside the page
@@ -92,7 +93,7 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       await page.setViewportSize({ width, height: 844 });
       await expect(texts.first()).toBeVisible();
       await expect(page).toHaveURL(isShown);
-      await expect(page).toHaveTitle(/^(?!mobile\.|pellix\.|hrsd\.).+ \| (?:Orvo Halvo|Pellix)$/);
+      await expect(page).toHaveTitle(title);
       await expect.poll(() => cutOff(page), { intervals: [100] }).toEqual([]);
       expect(await undefinedElements(page)).toEqual([]);
       if (width === WIDTHS[0]) {

@@ -44,6 +44,11 @@ test('a company has one draft; a new structure is checked, sent once, and follow
     ['MAST', 'COMP', 'ORG1', 'ORG2', 'JOB'].map((code, order) => ({ orgTypeId: `T-${code}`, order })),
   );
   await passTimeUntil(page, /^Create$/, 10_000);
+
+  await settings.getByRole('button', { name: 'Cancel' }).click();
+  await page.locator('bs-pa-data-tree-page').getByRole('button', { name: 'Publish' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Publish' }).click();
+  await expect(list.getByText('The structure was published.')).toBeVisible();
 });
 
 test('a department that is added to a draft shows once the server has it, and nobody is archived with their department', async ({

@@ -54,7 +54,9 @@ testChanges(
     'a request that is opened again': {
       begin: requests.editRequest({ payload: { requestId: id, editBody: { status: HrsdRequestStatus.OPENED } } }),
       sends: '/requests/R%2F1',
+      reads: { [detail]: { id, status: HrsdRequestStatus.CLOSED } },
       loadsAnew: [detail, open, closed],
+      isContested: true,
     },
     'a message': {
       begin: requests.addRequestComment({

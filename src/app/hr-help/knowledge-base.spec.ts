@@ -130,9 +130,10 @@ describe('the knowledge base', () => {
     [{ title: title({ error_description: 'Expired', error: 'x' }) }, 'Expired'],
     [{ title: 'Bad gateway' }, 'hrsd.error.reasonUnknown'],
     [null, 'hrsd.error.reasonUnknown'],
-  ])('tells the reason in %o as "%s"', (error, reason) => {
-    const answer = new HttpErrorResponse({ status: 409, statusText: 'Conflict', error });
+    [{ title: title({ message: 'Too late' }) }, 'Too late', '', '409'],
+  ])('tells the reason in %o as "%s"', (error, reason, statusText = 'Conflict', kind = statusText) => {
+    const answer = new HttpErrorResponse({ status: 409, statusText, error });
     const told = TestBed.inject(HrsdSharedService).getFailureAsString({ error: answer }, 'hrsd.new');
-    expect(told).toBe(`hrsd.new: [Conflict] ${reason}`);
+    expect(told).toBe(`hrsd.new: [${kind}] ${reason}`);
   });
 });

@@ -24,7 +24,8 @@ export function selectHost(field: SelectField) {
     'aria-expanded': String(field.isExpanded),
     'aria-disabled': disabled ? 'true' : null,
     'aria-invalid': String(field.invalid),
-    'aria-describedby': messageIds(host).join(' ') || null,
+    // left alone without any: the page may have named something itself
+    'aria-describedby': messageIds(host).join(' ') || undefined,
     class: {
       'orvo-in-item': !!host.closest('orvo-item'),
       'orvo-in-frame': !!host.closest('orvo-input-container'),

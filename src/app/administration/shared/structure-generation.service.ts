@@ -6,8 +6,12 @@ import { StructureRecord, StructureStatus, isSettled } from './structure-records
 
 export const hasFailed = ({ status }: Pick<StructureRecord, 'status'>): boolean =>
   status === StructureStatus.GENERATIONFAILED;
-const isMade = (structure: StructureRecord): boolean =>
+const isMade = (structure: Pick<StructureRecord, 'status'>): boolean =>
   structure.status === StructureStatus.GENERATIONCOMPLETED || isSettled(structure) || hasFailed(structure);
+
+/** Its tree is being made. */
+export const isInMaking = (structure: Pick<StructureRecord, 'status'>): boolean =>
+  !isSettled(structure) && !hasFailed(structure);
 
 /** Follows the making of a tree: first its nodes, then the positions on them. */
 @Injectable({ providedIn: 'root' })
@@ -30,8 +34,11 @@ export class StructureGeneration {
         );
     return concat(
       side('bs', isMade),
+      // it ends as well when the user leaves the page: then nobody is there to follow the other side
       defer(() =>
-        last && hasFailed(last) ? [] : side('pa', (structure) => isSettled(structure) || hasFailed(structure)),
+        last && isMade(last) && !hasFailed(last)
+          ? side('pa', (structure) => isSettled(structure) || hasFailed(structure))
+          : [],
       ),
     );
   }

@@ -115,6 +115,8 @@ export class StructureChanges {
   publish({ id }: StructureRecord): Observable<Outcome> {
     return this.run(`publish ${id}`, null, {
       send: () => this.gateway.post(gatewayPath`api/bs/v1/structures/${id}/publish`, null),
+      // the page tells, with the way to try again
+      refused: () => null,
     });
   }
 

@@ -22,7 +22,13 @@ testChanges([provideStructures()], {
     sends: 'bs/v1/structures/S1',
     loadsAnew: [...loadsAnew, 'notification-status'],
   },
-  publishing: { begin: () => inject(StructureChanges).publish(structure), sends: 'S1/publish', loadsAnew, isSilent },
+  publishing: {
+    begin: () => inject(StructureChanges).publish(structure),
+    sends: 'S1/publish',
+    loadsAnew,
+    isSilent,
+    isRefusedOnPage: true,
+  },
   deactivating: {
     begin: () => inject(StructureChanges).deactivate(structure),
     sends: 'S1/deactivate',

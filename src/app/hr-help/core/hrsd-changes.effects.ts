@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { map } from 'rxjs';
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { LocalizedString } from '../../core/text/localized-string';
@@ -46,6 +47,12 @@ export class HrsdChangesEffects {
     send: () => this.requests.changeRequest(requestId, editBody),
     saved: 'hrsd.request.reopened',
     refused: this.because('hrsd.error.requestNotReopened'),
+    isContested: true,
+    // a message may be waiting for it
+    findSaved: () =>
+      this.requests
+        .getRequestDetail(requestId, HRSD_PEOPLE)
+        .pipe(map((request) => (request.status === editBody.status ? request : null))),
     lookAt: 'hrsd.hr.helpRequests',
     loadAnew: () => [loadRequest(requestId), loadOpen(), loadClosed()],
   }));

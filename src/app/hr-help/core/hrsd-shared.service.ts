@@ -6,6 +6,7 @@ export interface HrsdFailure {
 }
 /** As the HTTP client gives it; a proxy may have sent anything. */
 interface FailedAnswer {
+  readonly status?: number;
   readonly statusText?: string;
   readonly error?: { readonly title?: string } | null;
 }
@@ -31,8 +32,10 @@ export class HrsdSharedService {
 
   /** One line: what has failed, and why. */
   getFailureAsString(failure: HrsdFailure, contextKey: string, fallbackKey = 'hrsd.error.reasonUnknown'): string {
-    const { statusText, error: body } = failure.error as FailedAnswer;
+    const { status, statusText, error: body } = failure.error as FailedAnswer;
+    // newer versions of HTTP send the number alone, which Angular calls unknown
+    const kind = status && statusText === 'Unknown Error' ? status : (statusText ?? '');
     const reason = reasonIn(body?.title) ?? this.texts.translate(fallbackKey);
-    return `${this.texts.translate(contextKey)}: [${statusText ?? ''}] ${reason}`;
+    return `${this.texts.translate(contextKey)}: [${kind}] ${reason}`;
   }
 }

@@ -13,14 +13,6 @@ import { KNOWLEDGE_BASE_PAGE } from '../hr-help.pages';
 import { CategoryChipComponent } from './category-chip.component';
 import { RelatedArticlesComponent } from './related-articles.component';
 
-/** Videos that are higher than a phone is wide get a height of their own there. */
-function withVideoLooks(markup: string): string {
-  const { body } = new DOMParser().parseFromString(markup, 'text/html');
-  for (const frame of body.querySelectorAll('iframe[src*="vimeo"]'))
-    frame.className = 'vimeoBorderRemove vimeoPlayerHeight';
-  return body.innerHTML;
-}
-
 /** One article of the knowledge base. */
 @Component({
   selector: 'hrsd-knowledge-base-article',
@@ -87,6 +79,6 @@ export class KnowledgeBaseArticlePageComponent {
     return this.language.getArticleTitle(article);
   }
   private getBody(article: HrsdArticle): string {
-    return withVideoLooks(this.language.getArticleDetailVersion(article)?.body ?? '');
+    return this.language.getArticleDetailVersion(article)?.body ?? '';
   }
 }

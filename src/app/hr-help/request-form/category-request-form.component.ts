@@ -17,6 +17,7 @@ import { HrsdFieldMessages } from './field-messages';
 import { formUploads } from './form-uploads';
 import { HrsdFileUploadComponent } from './hrsd-file-upload.component';
 import { validatorsOf } from './request-form-model';
+import { UploadWarningComponent } from './upload-warning.component';
 
 export interface CategoryChoice {
   readonly id: string;
@@ -29,7 +30,7 @@ const FREE_TEXTS: readonly HrsdFieldType[] = [HrsdFieldType.TEXT, HrsdFieldType.
 /** A question for which there is no form of its own: free texts, sent to the category that the user chooses. */
 @Component({
   selector: 'hrsd-category-request-form',
-  imports: [HrsdFileUploadComponent, UiKitSharedModule],
+  imports: [HrsdFileUploadComponent, UiKitSharedModule, UploadWarningComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
@@ -39,7 +40,7 @@ const FREE_TEXTS: readonly HrsdFieldType[] = [HrsdFieldType.TEXT, HrsdFieldType.
       (actionMenuItem)="submitRequest(true)"
     >
       @if (isBannerOpen() && uploads.isUploading()) {
-        <orvo-banner type="warning" inline isOpen role="alert">{{ 'hrsd.upload.warning' | transloco }}</orvo-banner>
+        <hrsd-upload-warning />
       }
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="submitRequest()">
         <pxa-form-item>

@@ -22,7 +22,7 @@ type LevelValue = (SelectorOption & { readonly value: HrsdDatasetValue }) | null
       <!-- the select inside is what takes the focus -->
       <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
       <div [attr.data-automation]="'form-dataset-' + index" (click)="onDatasetSelectClick(index)">
-        <pxa-form-item>
+        <pxa-form-item [describedBy]="index === 0 ? describedBy() : null">
           <pxa-select
             [singleSelectAlwaysModal]="true"
             [formControl]="controls()[index]"
@@ -49,6 +49,8 @@ export class DatasetFieldComponent {
   readonly field = input.required<HrsdFormField>();
   readonly levels = input.required<readonly HrsdDatasetLevel[]>();
   readonly controls = input.required<readonly FormControl<unknown>[]>();
+  /** The id of what is said about the field as a whole. */
+  readonly describedBy = input<string | null>(null);
 
   /** The level whose list is open. */
   private readonly open = signal<number | null>(null);

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { FormControl } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
-import { map, startWith, switchMap } from 'rxjs';
+import { Subscription, map, startWith, switchMap } from 'rxjs';
 import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
 import { OrvoAssistiveMessage } from '../../../ds/orvo-assistive-message';
 import { HrsdSharedService } from '../core/hrsd-shared.service';
@@ -25,6 +25,7 @@ import { HrsdFileUploadComponent } from './hrsd-file-upload.component';
       [label]="field().label"
       [required]="!!field().required"
       [isWrong]="isWrong()"
+      [describedBy]="spokenWith()"
       [files]="files()"
       [isUploading]="isUploading()"
       [allowFileDeletion]="canClear()"
@@ -34,7 +35,14 @@ import { HrsdFileUploadComponent } from './hrsd-file-upload.component';
       (fileRefused)="refuse()"
     />
     @if (isMissing()) {
-      <orvo-assistive-message type="error">{{ 'hrsd.validation.required' | transloco }}</orvo-assistive-message>
+      <orvo-assistive-message type="error" [id]="errorId()">{{
+        'hrsd.validation.required' | transloco
+      }}</orvo-assistive-message>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
     }
   `,
 })
@@ -48,10 +56,13 @@ export class FileFieldComponent {
   readonly control = input.required<FormControl<unknown>>();
   /** The files of a draft can be taken away, those that HR has already got can't. */
   readonly isDraft = input(false);
+  /** The id of what is said about the field. */
+  readonly describedBy = input<string | null>(null);
 
   protected readonly maxSizeInMB = 2;
   protected readonly isUploading = signal(false);
   private readonly isRefused = signal(false);
+  private running?: Subscription;
   private readonly state = toSignal(
     toObservable(this.control).pipe(
       switchMap((control) =>
@@ -71,14 +82,20 @@ export class FileFieldComponent {
 
   protected readonly isMissing = computed(() => this.state().isMissing);
   protected readonly isWrong = computed(() => this.isRefused() || this.isMissing());
+  protected readonly errorId = computed(() => `hrsd-file-error-${this.field().slug}`);
+  protected readonly spokenWith = computed(() =>
+    [this.describedBy(), this.isMissing() ? this.errorId() : null].filter(Boolean).join(' '),
+  );
   protected canClear(): boolean {
     return this.isDraft() || !this.formFiles.existing().includes(this.state().file?.id ?? '');
   }
 
+  /** The file that was chosen last counts, whichever arrives first. */
   protected upload(file: File): void {
+    this.running?.unsubscribe();
     this.isRefused.set(false);
     this.isUploading.set(true);
-    this.formFiles
+    this.running = this.formFiles
       .upload(file)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
@@ -99,6 +116,8 @@ export class FileFieldComponent {
 
   /** One that is too large leaves the field empty: what was there isn't what the user wants to send. */
   protected refuse(): void {
+    this.running?.unsubscribe();
+    this.isUploading.set(false);
     this.isRefused.set(true);
     this.forget();
     this.write(null);

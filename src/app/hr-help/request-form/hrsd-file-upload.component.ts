@@ -4,11 +4,12 @@ import { FileSelectComponent } from '../../ui-kit/file-choice/file-select.compon
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HrsdAnalyticsEvents } from '../core/hrsd-analytics-events';
 import { UploadedFile } from '../core/hrsd.actions';
+import { RequiredMarkComponent } from './required-mark.component';
 
 /** Chooses files and lists them. The form around it does the rest. */
 @Component({
   selector: 'hrsd-file-upload',
-  imports: [FileSelectComponent, UiKitSharedModule],
+  imports: [FileSelectComponent, RequiredMarkComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button
@@ -16,13 +17,13 @@ import { UploadedFile } from '../core/hrsd.actions';
       class="choose"
       data-automation="hrsd-chooseFile-text"
       [class.wrong]="isWrong()"
-      [attr.aria-describedby]="'hrsd-maxFileSize-label-id' + fieldName()"
+      [attr.aria-describedby]="'hrsd-maxFileSize-label-id' + fieldName() + ' ' + describedBy()"
       (click)="choice.openDialog()"
     >
       <span
         >{{ label() ?? ('hrsd.file.attachPhotoOrFile' | transloco) }}
         @if (required()) {
-          <span aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+          <hrsd-required-mark />
         }
       </span>
       <orvo-icon name="attach-sharp" aria-hidden="true" />
@@ -74,6 +75,8 @@ export class HrsdFileUploadComponent {
   readonly fieldName = input('');
   readonly required = input(false);
   readonly isWrong = input(false);
+  /** The ids of what else is said about it. */
+  readonly describedBy = input('');
   readonly files = input.required<readonly UploadedFile[]>();
   readonly isUploading = input.required<boolean>();
   readonly allowFileDeletion = input(true);

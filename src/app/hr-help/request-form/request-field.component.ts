@@ -6,6 +6,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HrsdDatasetLevel, HrsdFieldType, HrsdFormField } from '../core/request-form.records';
 import { DatasetFieldComponent } from './dataset-field.component';
 import { FileFieldComponent } from './file-field.component';
+import { RequiredMarkComponent } from './required-mark.component';
 
 /** By type, the beginning of the id under which a field's description is found. */
 const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
@@ -25,7 +26,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
 /** One field of a request form, as its type wants it. */
 @Component({
   selector: 'hrsd-request-field',
-  imports: [DatasetFieldComponent, FileFieldComponent, UiKitSharedModule],
+  imports: [DatasetFieldComponent, FileFieldComponent, RequiredMarkComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let shown = field();
@@ -41,7 +42,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
         <orvo-divider />
       }
       @case (type.PARAGRAPH) {
-        <pxa-form-item>
+        <pxa-form-item [describedBy]="describedBy()">
           <orvo-input-container block noBottomMargin>
             <orvo-label>{{ shown.label }}</orvo-label>
             <orvo-textarea rows="4" [formControl]="first" [placeholder]="placeholder()" [required]="isRequired()" />
@@ -49,7 +50,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
         </pxa-form-item>
       }
       @case (type.NUMBER) {
-        <pxa-form-item>
+        <pxa-form-item [describedBy]="describedBy()">
           <orvo-input-container block noBottomMargin>
             <orvo-label>{{ shown.label }}</orvo-label>
             <orvo-input
@@ -63,48 +64,58 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
         </pxa-form-item>
       }
       @case (type.DATE) {
-        <pxa-form-item>
+        <pxa-form-item [describedBy]="describedBy()">
           <pxa-date-input [clearInput]="true" [formControl]="first" [label]="shown.label" [required]="isRequired()" />
         </pxa-form-item>
       }
       @case (type.CHECKBOX) {
-        <pxa-form-item>
+        <pxa-form-item [describedBy]="describedBy()">
           <orvo-checkbox [formControl]="first"
             >{{ shown.label }}
             @if (isRequired()) {
-              <span aria-hidden="true">*</span>
+              <hrsd-required-mark />
             }
           </orvo-checkbox>
         </pxa-form-item>
       }
       @case (type.DATASET_DROPDOWN) {
-        <p class="label">{{ shown.label }}</p>
-        <hrsd-dataset-field [field]="shown" [levels]="levels()" [controls]="controls()" />
+        <p class="label" [id]="'form-dataset-label-' + index()">
+          {{ shown.label }}
+          @if (isRequired()) {
+            <hrsd-required-mark />
+          }
+        </p>
+        <hrsd-dataset-field
+          role="group"
+          [attr.aria-labelledby]="'form-dataset-label-' + index()"
+          [field]="shown"
+          [levels]="levels()"
+          [controls]="controls()"
+          [describedBy]="describedBy()"
+        />
       }
       @case (type.FILE) {
-        <pxa-form-item>
-          <hrsd-file-field [field]="shown" [control]="first" [isDraft]="isDraft()" />
-        </pxa-form-item>
+        <hrsd-file-field [field]="shown" [control]="first" [isDraft]="isDraft()" [describedBy]="describedBy()" />
       }
       @default {
         @if (isMultiple()) {
-          <pxa-form-item>
+          <pxa-form-item [describedBy]="describedBy()">
             <pxa-select
               [formControl]="first"
               [index]="index()"
               [label]="shown.label"
-              [placeholder]="placeholder()"
+              [placeholder]="shown.placeholder || ('pellix.Select' | transloco)"
               [required]="isRequired()"
               [config]="getMultipleAnswerConfig()"
             />
           </pxa-form-item>
         } @else if (shown.items) {
-          <pxa-form-item>
+          <pxa-form-item [describedBy]="describedBy()">
             <orvo-input-container block noBottomMargin>
               <orvo-label>{{ shown.label }}</orvo-label>
               <orvo-select
                 [formControl]="first"
-                [placeholder]="placeholder()"
+                [placeholder]="shown.placeholder || ('pellix.Select' | transloco)"
                 [required]="isRequired()"
                 [okString]="'pellix.OK' | transloco"
                 [cancelString]="'pellix.Cancel' | transloco"
@@ -116,7 +127,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
             </orvo-input-container>
           </pxa-form-item>
         } @else if (first) {
-          <pxa-form-item>
+          <pxa-form-item [describedBy]="describedBy()">
             <orvo-input-container block noBottomMargin>
               <orvo-label>{{ shown.label }}</orvo-label>
               <orvo-input
@@ -179,6 +190,7 @@ export class RequestFieldComponent {
     const several = this.isMultiple() ? 'form-dropdown-multi-select-description-' : 'form-dropdown-description-';
     return `${DESCRIPTIONS[type_id] ?? several}${this.index()}`;
   });
+  protected readonly describedBy = computed(() => (this.field().description ? this.descriptionId() : null));
   protected readonly getMultipleAnswerConfig = computed((): SelectorConfig => {
     const { label, items = [] } = this.field();
     return {

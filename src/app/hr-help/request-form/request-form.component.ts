@@ -32,6 +32,7 @@ import { HrsdFileUploadComponent } from './hrsd-file-upload.component';
 import { RequestFieldComponent } from './request-field.component';
 import { RequestFormLoader } from './request-form-loader.service';
 import { RequestFormModel } from './request-form-model';
+import { UploadWarningComponent } from './upload-warning.component';
 
 enum MenuItem {
   CREATE_DRAFT = 'CREATE_DRAFT',
@@ -42,7 +43,7 @@ enum MenuItem {
 /** A request to HR: a new one, a draft, or one that was sent and is put right. Whoever opens it has asked for its data. */
 @Component({
   selector: 'hrsd-request-form',
-  imports: [HrsdFileUploadComponent, RequestFieldComponent, UiKitSharedModule],
+  imports: [HrsdFileUploadComponent, RequestFieldComponent, UiKitSharedModule, UploadWarningComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [FormFiles],
   template: `
@@ -54,7 +55,7 @@ enum MenuItem {
         (actionMenuItem)="handleActionItem($event)"
       >
         @if (isBannerOpen() && isUploading()) {
-          <orvo-banner type="warning" inline isOpen role="alert">{{ 'hrsd.upload.warning' | transloco }}</orvo-banner>
+          <hrsd-upload-warning />
         }
         <form nestedForm [formGroup]="shown.group" [messages]="messages()" (ngSubmit)="submitRequest()">
           <h2>{{ shown.form.name }}</h2>

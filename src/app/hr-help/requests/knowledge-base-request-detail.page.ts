@@ -7,6 +7,7 @@ import { MyselfDataService } from '../../core/employee-data/myself/myself-data.s
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { hrsdRequestActions } from '../core/hrsd.actions';
@@ -143,6 +144,9 @@ const FEW_MESSAGES = 5;
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
     }
+    .archived {
+      margin-bottom: var(--orvo_sys_space_m);
+    }
     .files hrsd-attachment-card {
       padding-inline: var(--orvo_sys_space_l);
     }
@@ -196,7 +200,7 @@ export class HrsdKnowledgeBaseRequestDetailPage {
   });
 
   constructor() {
-    inject(PageTitleService).setTitleByKey('pellix.RequestDetails');
+    inject(PageTitleService).setTitleNoBranding(inject(ShownTexts).translate('pellix.RequestDetails'));
     effect(() => {
       const request = this.state().value;
       if (!request) return;

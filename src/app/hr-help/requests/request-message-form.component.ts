@@ -7,7 +7,7 @@ import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { hrsdRequestActions } from '../core/hrsd.actions';
 import { HrsdRequestStatus } from '../core/hrsd.records';
-import { selectRequestComments } from '../core/requests.state';
+import { getRequestDetailById, selectRequestComments } from '../core/requests.state';
 import { formUploads } from '../request-form/form-uploads';
 import { HrsdFileUploadComponent } from '../request-form/hrsd-file-upload.component';
 import { HrsdFormValidators } from '../request-form/hrsd-form-validators';
@@ -26,7 +26,7 @@ import { HrsdFormValidators } from '../request-form/hrsd-form-validators';
             <orvo-textarea formControlName="message" required rows="5" />
           </orvo-input-container>
         </pxa-form-item>
-        @if (canReopen() && !isReopened()) {
+        @if (offersReopening()) {
           <orvo-checkbox formControlName="reopen">{{ 'hrsd.request.reopen' | transloco }}</orvo-checkbox>
         }
         <hrsd-file-upload
@@ -64,7 +64,14 @@ export class HrsdRequestMessageFormComponent {
   });
   private readonly isReopening = signal(false);
   /** If only the message fails, the next try doesn't open the request a second time. */
-  protected readonly isReopened = signal(false);
+  private readonly isReopened = signal(false);
+  private readonly request = computed(() =>
+    this.store.selectSignal(getRequestDetailById({ requestId: this.requestId() }))(),
+  );
+  /** Somebody else may have opened it, or this form, whose answer got lost. */
+  protected readonly offersReopening = computed(
+    () => this.canReopen() && !this.isReopened() && this.request().value?.status === HrsdRequestStatus.CLOSED,
+  );
   protected readonly isSaving = computed(() => this.isReopening() || this.message.isSaving());
 
   protected readonly form = new FormGroup({
@@ -78,7 +85,7 @@ export class HrsdRequestMessageFormComponent {
 
   protected submitMessage(): void {
     if (this.form.invalid || this.isSaving() || this.uploads.isUploading()) return;
-    if (!this.canReopen() || !this.form.value.reopen || this.isReopened()) return this.send();
+    if (!this.offersReopening() || !this.form.value.reopen) return this.send();
     this.isReopening.set(true);
     const payload = { requestId: this.requestId(), editBody: { status: HrsdRequestStatus.OPENED } };
     this.changes.dispatch(hrsdRequestActions.editRequest({ payload })).subscribe(({ kind }) => {

@@ -13,7 +13,7 @@ import { maxSummaryItemsCount } from './news-information.model';
 import { NewsInformationService } from './news-information.service';
 
 /** They fill a phone's screen. */
-const FIRST_TOPICS = 2;
+const FIRST_TOPICS = 3;
 
 export enum NewsInfoHubTab {
   All = 'All',

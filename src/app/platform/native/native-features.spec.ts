@@ -1,8 +1,17 @@
 import { beforeEach, expect, it, test, vi } from 'vitest';
+import { PictureOptions, PictureSource } from '../camera';
 import { PositionError } from '../plugins/unmocked-geolocation';
 import { WatchedPosition } from './device-packages';
-import { WatchedGeolocation, nativeScanner } from './native-features';
+import { WatchedGeolocation, nativeCamera, nativeScanner } from './native-features';
 import { rootCheck } from './native-services';
+
+const PHOTO: PictureOptions = {
+  sourceType: PictureSource.Camera,
+  destinationType: 'DATA_URL',
+  encodingType: 'JPEG',
+  mediaType: 'PICTURE',
+  correctOrientation: true,
+};
 
 type Tell = (position?: unknown, error?: unknown) => void;
 interface Device {
@@ -11,7 +20,7 @@ interface Device {
   tell: Tell | null;
 }
 const device = vi.hoisted((): Device => ({ platform: 'android', found: {}, tell: null }));
-const [scan, remove] = vi.hoisted(() => [vi.fn(), vi.fn(() => Promise.resolve())]);
+const [scan, getPhoto, remove] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn(() => Promise.resolve())]);
 vi.mock('@capacitor/core', async (original) => ({
   ...(await original<object>()),
   Capacitor: { getPlatform: () => device.platform },
@@ -19,6 +28,7 @@ vi.mock('@capacitor/core', async (original) => ({
 vi.mock('./device-packages', () => {
   const finding = (name: string) => () => Promise.resolve({ result: device.found[name] === true });
   return {
+    Camera: { getPhoto },
     Scanner: { scanBarcode: scan },
     Watcher: {
       addWatcher: (_: unknown, tell: Tell) => {
@@ -44,6 +54,24 @@ it('delivers places until one is faked, and says why the watch has ended', async
   expect(success.mock.calls).toEqual([[{ coords: { latitude: 47, longitude: -122, accuracy: 8 }, timestamp: 5 }]]);
   expect(failure).toHaveBeenCalledExactlyOnceWith(new PositionError(PositionError.POSITION_UNAVAILABLE));
   await vi.waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 'watch-1' }));
+});
+
+it('ends no watch where the plug-in’s service doesn’t run, which would end the app', async () => {
+  const failure = vi.fn();
+  const location = new WatchedGeolocation();
+  const watch = location.watchPosition(vi.fn(), failure);
+  device.tell!(null, { message: 'Service not running.' });
+  location.clearWatch(watch);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(failure).toHaveBeenCalledOnce();
+  expect(remove).not.toHaveBeenCalled();
+});
+
+it('gives no photo where the user closes the camera, and fails where it may not be used', async () => {
+  getPhoto.mockRejectedValueOnce(new Error('User cancelled photos app'));
+  expect(await nativeCamera.getPicture(PHOTO)).toBeNull();
+  getPhoto.mockRejectedValueOnce(new Error('User denied access to camera'));
+  await expect(nativeCamera.getPicture(PHOTO)).rejects.toThrow('denied');
 });
 
 it('takes a camera that the user closes for no code, and any other error for one', async () => {

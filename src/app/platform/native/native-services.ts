@@ -7,6 +7,7 @@ import { BiometricKind, DeviceBiometrics } from '../biometrics';
 import { InstalledApps } from '../installed-apps';
 import { ManagedConfiguration } from '../managed-configuration';
 import { PushEvent, PushFacility } from '../push-facility';
+import { isClosedByUser } from './closed-by-user';
 import { Biometry, Launcher, Managed, PUSH, Push, Root, SIGN_IN_WINDOW, SignInWindow } from './device-packages';
 
 const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
@@ -122,7 +123,7 @@ export const webAuthenticationSession = (): ((url: string) => Promise<string | n
         try {
           return text((await SignInWindow.start({ url }))?.url) ?? null;
         } catch (error) {
-          if (error instanceof Error && /cancell?ed/i.test(error.message)) return null;
+          if (isClosedByUser(error)) return null;
           throw error;
         }
       }

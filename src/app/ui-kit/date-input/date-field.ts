@@ -8,6 +8,7 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
+import { FormItemComponent } from '../forms/form-item.component';
 import type { DATE_CHOSEN } from './date-sheet.component';
 
 export type DateLike = Date | string | null | undefined;
@@ -23,6 +24,7 @@ export abstract class DateField implements ControlValueAccessor {
   private readonly overlays = inject(OverlayOpener);
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
+  protected readonly item = inject(FormItemComponent, { optional: true });
 
   readonly label = input<string | null>();
   readonly modalTitle = input<string | null>();

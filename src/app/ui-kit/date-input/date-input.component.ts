@@ -17,6 +17,7 @@ const template = `
       [id]="fieldId"
       [disabled]="isDisabled()"
       [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
+      [attr.aria-describedby]="item?.description()"
       (click)="open()"
     >
       <span class="text date">{{ shown() }}</span>

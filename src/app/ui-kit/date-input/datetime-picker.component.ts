@@ -8,6 +8,7 @@ import { instantAt, now, parseInstant, toOffsetText } from '../../core/dates/ins
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { FormItemComponent } from '../forms/form-item.component';
 import type { TIME_CHOSEN } from './datetime-sheet.component';
 import { formatTime } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
@@ -38,6 +39,7 @@ const flag = (value: boolean | string | null | undefined): boolean =>
         [id]="fieldId"
         [disabled]="isDisabled()"
         [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
+        [attr.aria-describedby]="item?.description()"
         (click)="open()"
       >
         @if (shown(); as text) {
@@ -61,6 +63,7 @@ const flag = (value: boolean | string | null | undefined): boolean =>
 export class DatetimePickerComponent implements ControlValueAccessor {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayOpener);
+  protected readonly item = inject(FormItemComponent, { optional: true });
 
   readonly label = input<string | null>();
   /** Hours are shown as the language writes them, unless this says otherwise. */

@@ -7,6 +7,7 @@ import {
   booleanAttribute,
   computed,
   contentChild,
+  effect,
   inject,
   input,
   signal,
@@ -82,6 +83,8 @@ export class FormItemComponent implements AfterContentInit {
   readonly size = input('');
   readonly wrapInItem = input(true, { transform: booleanAttribute });
   readonly showMessage = input(true, { transform: booleanAttribute });
+  /** The id of a text that stands elsewhere and tells more about the field. */
+  readonly describedBy = input<string | null>(null);
 
   protected readonly width = computed(() => WIDTHS[this.size()] ?? 100);
   protected readonly messageId = `form-message-${crypto.randomUUID()}`;
@@ -90,6 +93,10 @@ export class FormItemComponent implements AfterContentInit {
   private readonly message = signal('');
   private readonly isWrong = signal(false);
   protected readonly shownMessage = computed(() => (this.isWrong() ? this.message() : ''));
+  /** The ids of what is read out with the field. One of the kit names them on its own button. */
+  readonly description = computed(
+    () => [this.describedBy(), this.isWrong() ? this.messageId : null].filter(Boolean).join(' ') || null,
+  );
 
   private readonly directive = contentChild(NgControl, { descendants: true });
   private readonly element = contentChild<NgControl, ElementRef<Field>>(NgControl, {
@@ -97,6 +104,22 @@ export class FormItemComponent implements AfterContentInit {
     read: ElementRef,
   });
   private lastValue: unknown;
+
+  constructor() {
+    effect((onCleanup) => {
+      const field = this.element()?.nativeElement;
+      const description = this.description();
+      if (!field || !description) return;
+      // the page may have named something there itself
+      const own = field.getAttribute('aria-describedby');
+      field.setAttribute('aria-describedby', own ? `${own} ${description}` : description);
+      onCleanup(() => {
+        const left = field.getAttribute('aria-describedby')?.replace(description, '').trim();
+        if (left) field.setAttribute('aria-describedby', left);
+        else field.removeAttribute('aria-describedby');
+      });
+    });
+  }
 
   get control(): AbstractControl | null {
     return this.directive()?.control ?? null;
@@ -159,12 +182,9 @@ export class FormItemComponent implements AfterContentInit {
     this.markField(this.isWrong());
   }
 
-  /** The field draws and speaks its own state. */
+  /** The field draws its own state. */
   private markField(isWrong: boolean): void {
     const field = this.element()?.nativeElement;
-    if (!field) return;
-    if ('error' in field) field.error = isWrong;
-    if (isWrong) field.setAttribute('aria-describedby', this.messageId);
-    else if (field.getAttribute('aria-describedby') === this.messageId) field.removeAttribute('aria-describedby');
+    if (field && 'error' in field) field.error = isWrong;
   }
 }

@@ -70,6 +70,23 @@ class FormThatWaits {
   readonly form = new FormGroup({ name: new FormControl('') }, { updateOn: 'blur' });
 }
 
+@Component({
+  imports: [FormItemComponent, ReactiveFormsModule, SelectComponent],
+  template: `
+    <form [formGroup]="form">
+      <pxa-form-item describedBy="help"><input formControlName="amount" aria-describedby="unit" /></pxa-form-item>
+      <pxa-form-item describedBy="help"><pxa-select formControlName="food" [config]="config" /></pxa-form-item>
+    </form>
+  `,
+})
+class FormWithHelp {
+  readonly config = config;
+  readonly form = new FormGroup({
+    amount: new FormControl('', Validators.required),
+    food: new FormControl('', Validators.required),
+  });
+}
+
 beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [provideKeysAsTexts(), { provide: SelectorService, useValue: { show } }],
@@ -124,6 +141,21 @@ test('a required field that is no longer asked for doesn’t hold the form back'
   isAsked.set(true);
   await fixture.whenStable();
   expect(form.valid).toBe(false);
+});
+
+test('what is said about a field is read out with it, and what is wrong with it as long as it is', async () => {
+  const fixture = TestBed.createComponent(FormWithHelp);
+  const { form } = fixture.componentInstance;
+  const spoken = async () => {
+    await fixture.whenStable();
+    const fields = (fixture.nativeElement as HTMLElement).querySelectorAll('input, pxa-select button');
+    return [...fields].map((field) => field.getAttribute('aria-describedby')?.replace(/message-\S+/, 'message'));
+  };
+  expect(await spoken()).toEqual(['unit help', 'help']);
+  form.markAllAsDirty();
+  expect(await spoken()).toEqual(['unit help form-message', 'help form-message']);
+  form.setValue({ amount: '5', food: 'a' });
+  expect(await spoken()).toEqual(['unit help', 'help']);
 });
 
 test('a select shows the label of its value, opens with it, and hands on the value that was chosen', async () => {

@@ -15,6 +15,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { of, switchMap } from 'rxjs';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { FormItemComponent } from '../forms/form-item.component';
 import { OptionSelectorMode, SelectorAction, SelectorConfig, SelectorOption } from './selector.model';
 import { SelectorService } from './selector.service';
 
@@ -44,6 +45,7 @@ const isOption = (value: unknown): value is SelectorOption =>
       [id]="fieldId"
       [disabled]="isDisabled()"
       [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
+      [attr.aria-describedby]="item?.description()"
       (click)="open()"
       (blur)="touched()"
     >
@@ -60,6 +62,7 @@ const isOption = (value: unknown): value is SelectorOption =>
 export class SelectComponent implements ControlValueAccessor {
   private readonly selector = inject(SelectorService);
   private readonly texts = inject(ShownTexts);
+  protected readonly item = inject(FormItemComponent, { optional: true });
 
   readonly label = input<string | null>();
   readonly config = input<SelectorConfig | null>();

@@ -81,6 +81,10 @@ const required = () => new FormControl('', { nonNullable: true, validators: Vali
     section {
       margin-block-end: var(--orvo_sys_space_xl);
     }
+    pxa-form-item {
+      display: block;
+      margin-block-start: var(--orvo_sys_space_l);
+    }
     h2,
     p {
       margin: 0 0 var(--orvo_sys_space_xs);

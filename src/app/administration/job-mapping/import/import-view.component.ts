@@ -63,7 +63,8 @@ type AddError = (key: string, error: { readonly message: string; readonly allowR
     />
     @if (lastFile(); as file) {
       <p class="last">
-        {{ 'vemp.job.import.lastFile' | transloco: file }}
+        {{ 'vemp.job.import.fileDate' | transloco }} {{ file.day }} {{ 'vemp.job.import.fileTime' | transloco }}
+        {{ file.time }} {{ 'vemp.job.import.fileBy' | transloco }} {{ file.name }}.
         @if (file.failed > 0) {
           <orvo-button emphasis="low" size="small" (click)="downloadLatestImportResults(file.id)">{{
             'vemp.job.import.downloadImportErrors' | transloco

@@ -53,42 +53,49 @@ import { jobSort, shownSort } from './job-sort';
         >
       }
     </div>
-    <pxa-table
-      [label]="'vemp.job.jobRelationships' | transloco"
-      [columns]="columns()"
-      [rows]="rows()"
-      [loading]="state().loading"
-      [error]="state().error"
-      [emptyText]="
-        query().searchValue ? 'vemp.common.warning.searchHasNoResults' : 'vemp.common.warning.dataTableNoJobs'
-      "
-      [sort]="sort()"
-      [page]="page()"
-      [total]="total()"
-      [actionsOf]="can().map && isHalvo() ? actionsOf : undefined"
-      (headerTapped)="sortBy($event)"
-      (pageChanged)="turnTo($event)"
-      (retry)="show({})"
-    >
-      <ng-container *pxaCell="'jobMappings' of rows(); let job">
-        @if (job.mappedJobs.length > 0) {
-          <orvo-chip [isDismissible]="false" [nonActionable]="!can().map" (click)="chooseJobMapping(job)">{{
-            job.mappedJobs[0]?.displayValue || ('vemp.job.notSpecified' | transloco)
-          }}</orvo-chip>
-        } @else if (can().map) {
-          <orvo-button emphasis="low" size="small" (click)="chooseJobMapping(job)">{{
-            'vemp.job.notSynced' | transloco
-          }}</orvo-button>
-        } @else {
-          {{ 'vemp.job.notSynced' | transloco }}
-        }
-      </ng-container>
-      <pxa-status
-        *pxaCell="'hasMappedJobs' of rows(); let job"
-        [status]="job.mappedJobs.length > 0 ? 'approved' : 'pending'"
-        [label]="(job.mappedJobs.length > 0 ? 'vemp.job.isMapped' : 'vemp.job.isNotMapped') | transloco"
-      />
-    </pxa-table>
+    @if (state().error) {
+      <orvo-banner type="important" inline surfaceLight role="alert">
+        {{ 'vemp.common.error.jobsBannerServerError' | transloco }}
+        <orvo-button slot="right" emphasis="low" (click)="show({})">{{
+          'vemp.common.error.jobsBannerTryAgain' | transloco
+        }}</orvo-button>
+      </orvo-banner>
+    } @else {
+      <pxa-table
+        [label]="'vemp.job.jobRelationships' | transloco"
+        [columns]="columns()"
+        [rows]="rows()"
+        [loading]="state().loading"
+        [emptyText]="
+          query().searchValue ? 'vemp.common.warning.searchHasNoResults' : 'vemp.common.warning.dataTableNoJobs'
+        "
+        [sort]="sort()"
+        [page]="page()"
+        [total]="total()"
+        [actionsOf]="can().map && isHalvo() ? actionsOf : undefined"
+        (headerTapped)="sortBy($event)"
+        (pageChanged)="turnTo($event)"
+      >
+        <ng-container *pxaCell="'jobMappings' of rows(); let job">
+          @if (job.mappedJobs.length > 0) {
+            <orvo-chip [isDismissible]="false" [nonActionable]="!can().map" (click)="chooseJobMapping(job)">{{
+              job.mappedJobs[0]?.displayValue || ('vemp.job.notSpecified' | transloco)
+            }}</orvo-chip>
+          } @else if (can().map) {
+            <orvo-button emphasis="low" size="small" (click)="chooseJobMapping(job)">{{
+              'vemp.job.notSynced' | transloco
+            }}</orvo-button>
+          } @else {
+            {{ 'vemp.job.notSynced' | transloco }}
+          }
+        </ng-container>
+        <pxa-status
+          *pxaCell="'hasMappedJobs' of rows(); let job"
+          [status]="job.mappedJobs.length > 0 ? 'approved' : 'pending'"
+          [label]="(job.mappedJobs.length > 0 ? 'vemp.job.isMapped' : 'vemp.job.isNotMapped') | transloco"
+        />
+      </pxa-table>
+    }
   `,
   styles: `
     .tools {

@@ -40,35 +40,45 @@ const PAUSE = 1_000;
           >
             <p>{{ 'vemp.job.chooseFor' | transloco: { halvoJob: title() } }}</p>
             <pxa-search-bar [filterEnabled]="false" (inputChanged)="search($event)" />
-            <pxa-table
-              [label]="'vemp.job.OrvoMeridaneJob' | transloco"
-              [columns]="columns"
-              [rows]="rows()"
-              [loading]="candidates().loading"
-              [error]="candidates().error"
-              [emptyText]="
-                query()?.searchValue ? 'vemp.common.warning.searchHasNoResults' : 'vemp.common.warning.dataTableNoJobs'
-              "
-              [sort]="sort()"
-              [page]="page()"
-              [total]="total()"
-              [hasRowCount]="false"
-              (headerTapped)="sortBy($event)"
-              (pageChanged)="show({ pageNumber: $event.page })"
-              (retry)="show({})"
-            >
-              <orvo-radio-button
-                *pxaCell="'displayValue' of rows(); let candidate"
-                isHorizontal
-                fullWidth
-                name="jobCandidateTable"
-                class="job-mapping-candidate-radio-button"
-                [value]="candidate.jobId"
-                [checked]="selected()?.jobId === candidate.jobId"
-                (orvoSelect)="selected.set(candidate)"
-                >{{ candidate.displayValue || ('vemp.job.notSpecified' | transloco) }}</orvo-radio-button
+            @if (candidates().error) {
+              <orvo-banner type="important" inline surfaceLight role="alert">
+                {{ 'vemp.common.error.jobsBannerServerError' | transloco }}
+                <orvo-button slot="right" emphasis="low" (click)="show({})">{{
+                  'vemp.common.error.jobsBannerTryAgain' | transloco
+                }}</orvo-button>
+              </orvo-banner>
+              <p class="failed">{{ 'vemp.common.error.dataTableServerError' | transloco }}</p>
+            } @else {
+              <pxa-table
+                [label]="'vemp.job.OrvoMeridaneJob' | transloco"
+                [columns]="columns"
+                [rows]="rows()"
+                [loading]="candidates().loading"
+                [emptyText]="
+                  query()?.searchValue
+                    ? 'vemp.common.warning.searchHasNoResults'
+                    : 'vemp.common.warning.dataTableNoJobs'
+                "
+                [sort]="sort()"
+                [page]="page()"
+                [total]="total()"
+                [hasRowCount]="false"
+                (headerTapped)="sortBy($event)"
+                (pageChanged)="show({ pageNumber: $event.page })"
               >
-            </pxa-table>
+                <orvo-radio-button
+                  *pxaCell="'displayValue' of rows(); let candidate"
+                  isHorizontal
+                  fullWidth
+                  name="jobCandidateTable"
+                  class="job-mapping-candidate-radio-button"
+                  [value]="candidate.jobId"
+                  [checked]="selected()?.jobId === candidate.jobId"
+                  (orvoSelect)="selected.set(candidate)"
+                  >{{ candidate.displayValue || ('vemp.job.notSpecified' | transloco) }}</orvo-radio-button
+                >
+              </pxa-table>
+            }
             <div class="actions">
               <orvo-button emphasis="low" [disabled]="!selected() || isSaving()" (click)="selected.set(null)">{{
                 'vemp.job.clearAll' | transloco
@@ -88,6 +98,10 @@ const PAUSE = 1_000;
   styles: `
     p {
       margin: 0 0 var(--orvo_sys_space_s);
+    }
+    .failed {
+      margin-block: var(--orvo_sys_space_l);
+      text-align: center;
     }
     /* its field begins where the table does */
     pxa-search-bar {

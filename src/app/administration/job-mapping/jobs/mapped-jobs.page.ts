@@ -34,6 +34,7 @@ import { JobViewComponent } from './job-view.component';
   styles: `
     orvo-button {
       margin-inline-end: var(--orvo_sys_space_s);
+      margin-block-end: var(--orvo_sys_space_s);
     }
   `,
 })

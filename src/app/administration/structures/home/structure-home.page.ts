@@ -1,15 +1,5 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  computed,
-  effect,
-  inject,
-  signal,
-  untracked,
-} from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, concat, defer, tap } from 'rxjs';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Observable, Subscription, concat, defer, tap } from 'rxjs';
 import { Poller } from '../../../core/http/poll';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
@@ -41,7 +31,7 @@ const isWaiting = ({ status }: StructureRecord) => [GEN_IN_PROGRESS, SYNC_IN_PRO
               (refreshClickEvent)="refresh()"
             />
           }
-          @if (isInactive()) {
+          @if (canBegin()) {
             <section>
               <orvo-icon
                 name="git-network-outline"
@@ -50,11 +40,11 @@ const isWaiting = ({ status }: StructureRecord) => [GEN_IN_PROGRESS, SYNC_IN_PRO
               />
               <h1>{{ 'vemp.positionStructure.structuresHomePage.heading' | transloco }}</h1>
               <h2>{{ 'vemp.positionStructure.structuresHomePage.description' | transloco }}</h2>
-              <orvo-button [disabled]="!flags.canAddEditBSTree() || isActivating()" (click)="activate()">{{
+              <orvo-button [disabled]="!flags.canAddEditBSTree()" (click)="activate()">{{
                 'vemp.positionStructure.structuresHomePage.createStructureButton' | transloco
               }}</orvo-button>
             </section>
-          } @else if (isFollowing()) {
+          } @else if (isAtWork()) {
             <bs-pa-data-loader />
           } @else if (!hasError()) {
             <pxa-list-spinner rows="6" wrapInCard />
@@ -93,17 +83,21 @@ export class StructureHomePage {
   private readonly generation = inject(StructureGeneration);
   private readonly poller = inject(Poller);
   private readonly navigation = inject(NavigationService);
-  private readonly destroyed = inject(DestroyRef);
   protected readonly flags = inject(BsPaFeatureFlagsService);
   protected readonly mayView = MAY_VIEW;
 
   private readonly tenant = this.data.signal('tenant');
   private readonly structures = this.data.signal('structures');
   private readonly isActive = computed(() => this.tenant().value?.statusCode === ACTIVE_TENANT);
-  protected readonly isInactive = computed(() => !!this.tenant().value && !this.isActive());
+  private readonly isInactive = computed(() => !!this.tenant().value && !this.isActive());
   private readonly isShown = signal(false);
-  protected readonly isActivating = signal(false);
-  protected readonly isFollowing = signal(false);
+  private readonly isActivating = signal(false);
+  private readonly following = signal<Subscription | null>(null);
+  /** From the tap on, also while the company's new state is still on its way. */
+  protected readonly isAtWork = computed(
+    () => !!this.following() || this.isActivating() || (this.isInactive() && this.tenant().loading),
+  );
+  protected readonly canBegin = computed(() => this.isInactive() && !this.isAtWork());
   private readonly failure = signal<'activate' | 'generate' | 'follow' | null>(null);
   protected readonly hasError = computed(() => !!this.failure() || !!this.tenant().error || !!this.structures().error);
 
@@ -114,7 +108,7 @@ export class StructureHomePage {
       if (!this.isShown() || !this.isActive() || !value || loading) return;
       untracked(() => {
         if (value.some(isSettled)) this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
-        else if (!this.isFollowing() && !this.failure()) this.follow();
+        else if (!this.following() && !this.failure()) this.follow();
       });
     });
   }
@@ -126,6 +120,8 @@ export class StructureHomePage {
   }
   ionViewWillLeave(): void {
     this.isShown.set(false);
+    this.following()?.unsubscribe();
+    this.following.set(null);
   }
 
   protected readonly loadRights = (): void => this.data.load('rights');
@@ -158,7 +154,6 @@ export class StructureHomePage {
 
   /** The server brings both sides together, makes the first tree, and puts positions on it. */
   private follow(): void {
-    this.isFollowing.set(true);
     let first: StructureRecord | undefined;
     const side = (which: Side): Observable<unknown> =>
       this.poller
@@ -168,16 +163,16 @@ export class StructureHomePage {
         })
         .pipe(tap(([structure]) => (first = structure)));
     const settle = defer(() => (first ? this.generation.follow(first.id).pipe(tap((one) => (first = one))) : []));
-    concat(side('pa'), side('bs'), settle)
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({
+    this.following.set(
+      concat(side('pa'), side('bs'), settle).subscribe({
         error: () => this.end('follow'),
         complete: () => this.end(first && hasFailed(first) ? 'generate' : null),
-      });
+      }),
+    );
   }
 
   private end(failure: 'generate' | 'follow' | null): void {
-    this.isFollowing.set(false);
+    this.following.set(null);
     this.failure.set(failure);
     this.data.load('structures');
   }

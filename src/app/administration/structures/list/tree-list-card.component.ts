@@ -23,13 +23,15 @@ import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
   template: `
     <ion-card>
       <header>
-        <div>
-          <h2>
-            <button type="button" (click)="viewTree()">{{ cardData().title }}</button>
-          </h2>
-          <p>{{ cardData().updatedOn | bsPaContextDate }}</p>
+        <div class="what">
+          <div>
+            <h2>
+              <button type="button" (click)="viewTree()">{{ cardData().title }}</button>
+            </h2>
+            <p>{{ cardData().updatedOn | bsPaContextDate }}</p>
+          </div>
+          <bs-structure-status [status]="cardData().status" />
         </div>
-        <bs-structure-status [status]="cardData().status" />
         <orvo-button
           iconOnly
           emphasis="low"
@@ -58,14 +60,22 @@ import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
     ion-card {
       margin: 0;
     }
-    header {
+    header,
+    .what {
       display: flex;
-      flex-wrap: wrap;
       align-items: flex-start;
       gap: var(--orvo_sys_space_s);
+    }
+    header {
       padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l) 0;
     }
-    header > div {
+    /* on a narrow screen the status stands below the title, the menu never */
+    .what {
+      flex: 1;
+      flex-wrap: wrap;
+      min-width: 0;
+    }
+    .what > div {
       flex: 1 1 10rem;
       min-width: 0;
     }

@@ -4,9 +4,11 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { followImports } from '../../shared/follow-imports';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
+import { StructureGeneration, isInMaking } from '../../shared/structure-generation.service';
 import { StructureRecord, isStructureDeactivated } from '../../shared/structure-records';
 import { StructureChanges } from '../structure-changes.service';
 import { BS_ADD_TREE, NEW_STRUCTURE } from '../structures.pages';
@@ -104,6 +106,8 @@ export class TreeListPageComponent {
   private readonly changes = inject(StructureChanges);
   private readonly alerts = inject(AlertsService);
   private readonly navigation = inject(NavigationService);
+  private readonly generation = inject(StructureGeneration);
+  private readonly router = inject(Router);
   protected readonly flags = inject(BsPaFeatureFlagsService);
   protected readonly mayView = MAY_VIEW;
   protected readonly messages = MESSAGES;
@@ -114,19 +118,44 @@ export class TreeListPageComponent {
     (this.structures().value ?? []).filter((structure) => !isStructureDeactivated(structure)),
   );
   protected readonly former = computed(() => (this.structures().value ?? []).filter(isStructureDeactivated));
-  protected readonly done = signal<keyof typeof MESSAGES | null>(
-    (inject(Router).currentNavigation()?.extras.state as ListMessage | undefined)?.done ?? null,
+  protected readonly done = signal<keyof typeof MESSAGES | null>(null);
+  private readonly isShown = signal(false);
+  private readonly inMaking = computed(
+    () =>
+      this.isShown()
+        ? this.current()
+            .filter(isInMaking)
+            .map(({ id }) => id)
+        : [],
+    {
+      equal: (before, now) => before.join() === now.join(),
+    },
   );
 
   constructor() {
     this.data.want('rights');
     this.data.want('context');
-    this.data.load('structures');
-    this.data.load('counts');
+    followImports(this.isShown, () => this.current().map(({ id }) => id));
     effect(() => {
       const current = this.current();
-      untracked(() => current.forEach(({ id }) => this.data.want('importStatus', id)));
+      untracked(() => current.forEach(({ id }) => this.data.load('importStatus', id)));
     });
+    effect((onCleanup) => {
+      const complete = () => this.load();
+      const making = this.inMaking().map((id) =>
+        untracked(() => this.generation.follow(id).subscribe({ complete, error: complete })),
+      );
+      onCleanup(() => making.forEach((one) => one.unsubscribe()));
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.load();
+    this.done.set(this.handedOver().done ?? null);
+    this.isShown.set(true);
+  }
+  ionViewWillLeave(): void {
+    this.isShown.set(false);
   }
 
   protected readonly loadRights = (): void => this.data.load('rights');
@@ -136,6 +165,18 @@ export class TreeListPageComponent {
   }
   protected importStatusOf({ id }: StructureRecord): string | undefined {
     return this.data.of('importStatus', id).value?.status;
+  }
+
+  private load(): void {
+    this.data.load('structures');
+    this.data.load('counts');
+  }
+
+  /** Not after a reload, and not on the way back: it was told then. */
+  private handedOver(): ListMessage {
+    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+    const isHanded = navigation?.trigger === 'imperative' && !!navigation.previousNavigation;
+    return (isHanded && navigation.extras.state) || {};
   }
 
   protected refresh(): void {

@@ -1,12 +1,21 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, Subscription, catchError, map, of, tap } from 'rxjs';
+import { Observable, Subscription, catchError, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { Poller } from '../../../core/http/poll';
-import { BaseNode, NodeDto, StructureNodes, asLoading, buildFromBaseNodes, withChildren } from './structure-node';
+import {
+  BaseNode,
+  BusinessStructureNode,
+  NodeDto,
+  StructureNodes,
+  asLoading,
+  buildFromBaseNodes,
+  withChildren,
+} from './structure-node';
 
+const isOpen = ({ isExpanded, isLoadingNode }: BusinessStructureNode) => isExpanded || isLoadingNode;
 /** Long enough to see the tree come to rest. */
 const MARK_AFTER = 2000;
 
@@ -32,8 +41,9 @@ export class StructureTree {
   readonly error = signal<unknown>(null);
   readonly markedId = signal<string | null>(null);
 
-  /** Open down to the node, if one is named, which is marked. */
+  /** Open down to the node, if one is named, which is marked. Branches that the user has opened stay open. */
   load(structureId: string, to?: string | null): void {
+    const open = new Set((this.nodes() ?? []).filter(isOpen).map(({ id }) => id));
     this.structureId = structureId;
     this.error.set(null);
     this.loading?.unsubscribe();
@@ -42,9 +52,10 @@ export class StructureTree {
         caller: 'StructureTree.load',
         params: { to },
       })
+      .pipe(switchMap(({ structureNodes }) => this.withOpened(buildFromBaseNodes(structureNodes), open)))
       .subscribe({
-        next: ({ structureNodes }) => {
-          this.nodes.set(buildFromBaseNodes(structureNodes));
+        next: (nodes) => {
+          this.nodes.set(nodes);
           this.markedId.set(to ?? null);
         },
         error: (error: unknown) => this.error.set(error ?? true),
@@ -81,6 +92,17 @@ export class StructureTree {
       // it went on for too long: perhaps another administrator's change hides this one
       error: () => this.load(this.structureId, parent),
     });
+  }
+
+  /** Level by level, for only an open node shows what lies below it. */
+  private withOpened(nodes: StructureNodes, open: ReadonlySet<string>): Observable<StructureNodes> {
+    const closed = nodes.filter(({ id, hasChildren, isExpanded }) => hasChildren && !isExpanded && open.has(id));
+    if (closed.length === 0) return of(nodes);
+    const left = new Set([...open].filter((id) => !closed.some((node) => node.id === id)));
+    return forkJoin(closed.map(({ id }) => this.childrenOf(id).pipe(catchError(() => of(null))))).pipe(
+      map((lists) => closed.reduce((all, { id }, at) => withChildren(all, id, lists[at] ?? null), nodes)),
+      switchMap((opened) => this.withOpened(opened, left)),
+    );
   }
 
   private open(id: string): void {

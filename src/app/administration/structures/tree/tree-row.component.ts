@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
+import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
 import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node';
 
 /** A node of the tree: open or closed, its name, how many people it has, and what can be done with it. */
@@ -8,13 +9,13 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
   // a row of a list
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'li[bsTreeRow]',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [OrvoIcon, OrvoProgressCircular, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '[id]': 'node().id',
     '[style.--level]': 'node().level',
     '[class.marked]': 'isMarked()',
-    '[attr.aria-busy]': 'node().isLoadingNode || null',
+    '[attr.aria-busy]': 'isBusy() || null',
   },
   template: `
     @if (node().hasChildren || node().isLoadingNode) {
@@ -57,13 +58,14 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
         <small class="warning">{{ 'vemp.positionStructure.structuresTree.outOfSyncWarning' | transloco }}</small>
       }
     </div>
-    @if (hasMenu()) {
+    @if (isBusy()) {
+      <span class="menu"><orvo-progress-circular size="small" indeterminate /></span>
+    } @else if (hasMenu()) {
       <button
         type="button"
         class="menu"
         aria-haspopup="menu"
         [attr.aria-label]="'vemp.positionStructure.structuresTree.more' | transloco: { name: node().name }"
-        [disabled]="node().isLoadingNode"
         (click)="menuOpened.emit($event)"
       >
         <orvo-icon name="ellipsis-vertical" />
@@ -75,6 +77,8 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
 export class StructureTreeRowComponent {
   readonly node = input.required<BusinessStructureNode>();
   readonly isMarked = input(false, { transform: booleanAttribute });
+  /** It waits for the server. */
+  readonly isBusy = input(false, { transform: booleanAttribute });
   readonly isDraft = input(false, { transform: booleanAttribute });
   /** Its name leads to its positions. */
   readonly isLink = input(false, { transform: booleanAttribute });

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { OpenQuestion } from '../../../core/overlays/open-question';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
 
@@ -11,7 +12,9 @@ import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
   host: { '[class.loading]': 'loading()' },
   template: `
     @if (loading()) {
-      <orvo-progress-circular indeterminate size="small" [description]="'mobile.common.loading' | transloco" />
+      @if (!question.isAsked()) {
+        <orvo-progress-circular indeterminate size="small" [description]="'mobile.common.loading' | transloco" />
+      }
     } @else {
       @if (name()) {
         <button type="button" aria-haspopup="menu" [attr.data-automation]="daKey()" (click)="choose.emit($event)">
@@ -35,6 +38,8 @@ import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
   `,
 })
 export class TimeOffFigureComponent {
+  protected readonly question = inject(OpenQuestion);
+
   /** Keeps the place of the figure and of the button below it. */
   readonly loading = input(false, { transform: booleanAttribute });
   readonly value = input<string | null>();

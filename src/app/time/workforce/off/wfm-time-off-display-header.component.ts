@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
+import { OpenQuestion } from '../../../core/overlays/open-question';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { OrvoProgressCircular } from '../../../../ds/orvo-progress-circular';
@@ -25,7 +26,11 @@ import { wfmSubject } from './wfm-subject';
         'mobile.time.timeoff.error.loadPolicies' | transloco
       }}</pxa-list-placeholder>
     } @else if (!balances()) {
-      <div class="balance"><orvo-progress-circular size="small" /></div>
+      <div class="balance">
+        @if (!question.isAsked()) {
+          <orvo-progress-circular size="small" />
+        }
+      </div>
     } @else {
       @if (selectedBalance(); as balance) {
         @if (primaryType(); as type) {
@@ -114,6 +119,7 @@ export class WfmTimeOffDisplayHeaderComponent {
   private readonly amounts = inject(AmountText);
   private readonly sheet = inject(ChoiceSheet);
   private readonly form = inject(WfmTimeOffForm);
+  protected readonly question = inject(OpenQuestion);
   private readonly subject = wfmSubject();
   protected readonly editFor = editRight(this.subject);
 
