@@ -220,7 +220,7 @@ test.describe('in the native shell', () => {
     await expect(page).toHaveURL(/\/home$/);
     await page.goto('/settings/notifications');
     await page.getByRole('button', { name: 'Turn on notifications' }).click();
-    await expect(page.getByRole('button', { name: 'Open the device’s settings' })).toBeVisible();
+    await expect(page.getByRole('alert')).toContainText('Notifications couldn’t be turned on.');
   });
 
   test('a finger signs in where the user has wanted it, after a sign-out too', async ({ page }) => {

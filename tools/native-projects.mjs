@@ -140,17 +140,14 @@ if (existsSync('ios')) {
     NSCameraUsageDescription: 'For photos of you and of your documents, and to read codes.',
     NSPhotoLibraryUsageDescription: 'To choose photos of you and of your documents.',
     NSPhotoLibraryAddUsageDescription: 'To keep photos that you take.',
+    // a request for HR takes any file, so the system offers to film one
+    NSMicrophoneUsageDescription: 'For the sound of videos that you attach.',
     NSFaceIDUsageDescription: 'To sign you in by your face.',
     NSContactsUsageDescription: 'To add colleagues to your contacts.',
     NSLocationWhenInUseUsageDescription: 'To record where you punch in and out, if your company asks for it.',
   };
-  insertBefore(
-    '</dict>\n</plist>',
-    Object.entries(reasons)
-      .map(([key, reason]) => `	<key>${key}</key>\n	<string>${reason}</string>\n`)
-      .join(''),
-    info,
-  );
+  for (const [key, reason] of Object.entries(reasons))
+    insertBefore('</dict>\n</plist>', `	<key>${key}</key>\n	<string>${reason}</string>\n`, info);
   insertBefore(
     '</dict>\n</plist>',
     `	<key>LSApplicationQueriesSchemes</key>

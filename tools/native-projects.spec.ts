@@ -42,7 +42,7 @@ test('an iPhone project gives its reasons, hears of notifications and follows no
   expect(pods).toContain('CapacitorPushNotifications');
   expect(pods).not.toContain('BackgroundGeolocation');
   const info = read('ios/App/App/Info.plist');
-  for (const what of ['Camera', 'FaceID', 'Contacts', 'LocationWhenInUse'])
+  for (const what of ['Camera', 'Microphone', 'FaceID', 'Contacts', 'LocationWhenInUse'])
     expect(info).toContain(`NS${what}UsageDescription`);
   expect(read('ios/App/App/AppDelegate.swift')).toMatch(/didFailToRegister[^]*\n {4}}\n\n}\n$/);
   expect(read('ios/App/App.xcodeproj/project.pbxproj').match(/CODE_SIGN_ENTITLEMENTS/g)).toHaveLength(2);

@@ -3,6 +3,17 @@
  * to understand this file: nothing newer than the language of 2009, and no file beside it.
  */
 (function () {
+  // Shells also show this page after a navigation that was broken off. Chrome knows these colours from version 111 on.
+  if (window.CSS && CSS.supports && CSS.supports('color', 'color-mix(in srgb, red, blue)')) {
+    // not before this page has loaded: that would be broken off as well
+    window.onload = function () {
+      setTimeout(function () {
+        location.replace('./');
+      }, 0);
+    };
+    return;
+  }
+
   var LOGGER = 'https://logging.orvo.example';
   var shell = window.Capacitor;
   if (shell && shell.nativePromise) shell.nativePromise('SplashScreen', 'hide', {});

@@ -21,8 +21,8 @@ export interface PictureOptions {
 export interface DeviceCamera {
   /** A browser leaves both to its file chooser. */
   isAvailable(): boolean;
-  /** JPEG as base64 text, with or without "data:" before it. Fails when the user leaves it. */
-  getPicture(options: PictureOptions): Promise<string>;
+  /** JPEG as base64 text, with or without "data:" before it; null when the user leaves it. */
+  getPicture(options: PictureOptions): Promise<string | null>;
 }
 
 /** It comes with the pages that ask for photos. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, exhaustMap, from, map, of, tap } from 'rxjs';
+import { catchError, exhaustMap, filter, from, map, of, tap } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { DeviceFiles } from '../../platform';
@@ -10,6 +10,8 @@ import { DeviceContactsUtilsService, Person } from './device-contacts-utils.serv
 import { contactsAddActions as add, contactsEditActions as edit } from './device-contacts.actions';
 
 const FAILED = 'Error saving contact';
+/** As a file: whether anybody saves it, the device doesn't tell. */
+const HANDED_OVER = 'handed over';
 
 const saved = (id: string, translationKey: string, { name }: DeviceContact) =>
   ShowTranslatedToast({
@@ -38,6 +40,7 @@ export class DeviceContactsEffects {
       ofType(add.addContact),
       exhaustMap(({ payload }) =>
         from(this.save(payload)).pipe(
+          filter((contact) => contact !== HANDED_OVER),
           map((contact) => (contact ? add.addContactSuccess({ payload: contact }) : edit.notAuthorized())),
           catchError((error: unknown) => of(add.addContactFail({ payload: error }))),
         ),
@@ -63,6 +66,7 @@ export class DeviceContactsEffects {
       ofType(edit.editExistingContact),
       exhaustMap(({ payload }) =>
         from(this.merge(payload)).pipe(
+          filter((contact) => contact !== HANDED_OVER),
           map((contact) =>
             contact.name ? edit.editExistingContactSuccess({ payload: contact }) : edit.notAuthorized(),
           ),
@@ -94,7 +98,7 @@ export class DeviceContactsEffects {
   );
 
   /** Null when the user doesn't let the app at the address book. */
-  private async save(person: Person): Promise<DeviceContact | null> {
+  private async save(person: Person): Promise<DeviceContact | typeof HANDED_OVER | null> {
     const contact = this.utils.createContactObject(person);
     if (!this.contacts.isAvailable()) return this.handOver(contact);
     if ((await this.contacts.requestContactsAuthorization()) === 'GRANTED') return this.contacts.save(contact);
@@ -102,16 +106,16 @@ export class DeviceContactsEffects {
     return null;
   }
 
-  private async merge(person: Person): Promise<DeviceContact> {
+  private async merge(person: Person): Promise<DeviceContact | typeof HANDED_OVER> {
     const contact = await this.utils.pickContact();
     // the system lets the user choose the entry that it is added to
     if (!contact) return this.handOver(this.utils.createContactObject(person));
     return this.contacts.save(this.utils.editContactObject(contact, person));
   }
 
-  private async handOver(contact: DeviceContact): Promise<DeviceContact> {
+  private async handOver(contact: DeviceContact): Promise<typeof HANDED_OVER> {
     const { givenName = '', familyName = '' } = contact.name ?? {};
     await this.files.save(`${givenName} ${familyName}.vcf`.replace(/[\\/:*?"<>|]/g, ''), toContactFile(contact));
-    return contact;
+    return HANDED_OVER;
   }
 }

@@ -1,7 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, test } from 'vitest';
+import { provideMockActions } from '@ngrx/effects/testing';
+import { lastValueFrom, of, toArray } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { LoggerService } from '../../core/logging/logger.service';
+import { DeviceFiles } from '../../platform';
+import { DEVICE_CONTACTS } from '../../platform/device-contacts';
 import { toContactFile } from './contact-file';
 import { DeviceContactsUtilsService, Person } from './device-contacts-utils.service';
+import { contactsEditActions } from './device-contacts.actions';
+import { DeviceContactsEffects } from './device-contacts.effects';
 
 const person: Person = {
   firstName: 'Tomás',
@@ -51,4 +58,20 @@ test('nothing in a name or a kind of phone begins another line of the file', asy
     'TEL;TYPE=FAXTEL:5',
     'END:VCARD',
   ]);
+});
+
+test('nobody hears that a contact was changed when only its file was handed over', async () => {
+  const save = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [
+      DeviceContactsEffects,
+      provideMockActions(() => of(contactsEditActions.editExistingContact({ payload: person }))),
+      { provide: DEVICE_CONTACTS, useValue: { isAvailable: () => true } },
+      { provide: DeviceFiles, useValue: { save } },
+      { provide: LoggerService, useValue: {} },
+    ],
+  });
+  const { editExistingContact$ } = TestBed.inject(DeviceContactsEffects);
+  expect(await lastValueFrom(editExistingContact$.pipe(toArray()))).toEqual([]);
+  expect(save).toHaveBeenCalledExactlyOnceWith('Tom Rivera.vcf', expect.any(Blob));
 });

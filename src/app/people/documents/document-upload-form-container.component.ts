@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { formChange } from '../../core/changes/form-change';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
-import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType, showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { runningInQuillon } from '../../core/session/session';
 import { DEVICE_CAMERA, PictureOptions, pictureToBlob } from '../../platform/camera';
@@ -126,10 +126,13 @@ export class DocumentUploadFormContainerComponent {
 
   private async getPicture(options: PictureOptions): Promise<void> {
     try {
-      const picture = pictureToBlob(await this.camera.getPicture(options));
-      this.onFileSelect(new File([picture], 'document.jpeg', { type: picture.type }));
+      const picture = await this.camera.getPicture(options);
+      if (!picture) return;
+      const photo = pictureToBlob(picture);
+      this.onFileSelect(new File([photo], 'document.jpeg', { type: photo.type }));
     } catch (error) {
-      this.logger.info('DocumentUploadFormContainer: no picture.', { error });
+      this.logger.warn('DocumentUploadFormContainer: no picture.', { error });
+      this.store.dispatch(showFailure('mobile.people.photo.noPicture'));
     }
   }
 }

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { take } from 'rxjs';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { Changes } from '../../core/changes/changes.service';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
 import { PENDING_REQUESTS_PAGE } from '../../core/changes/pending-requests-page';
 import { Employee } from '../../core/employee-data/people/employee.model';
+import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
@@ -27,6 +29,7 @@ export class EmployeePhotoFlowService {
   private readonly authentication = inject(AuthManagementService);
   private readonly changes = inject(Changes);
   private readonly camera = inject(DEVICE_CAMERA);
+  private readonly store = inject(Store);
   private readonly dialogs = inject(FormDialogs);
   private readonly alerts = inject(AlertsService);
   private readonly submission = inject(EmployeePhotoSubmitService);
@@ -135,12 +138,14 @@ export class EmployeePhotoFlowService {
 
   private async getPicture(person: Face, options: PictureOptions): Promise<void> {
     try {
-      const photo = pictureToBlob(await this.camera.getPicture(options));
+      const picture = await this.camera.getPicture(options);
+      if (!picture) return;
+      const photo = pictureToBlob(picture);
       this.analytics.track(events.PhotoObtained(options.sourceType));
       await this.confirm(person, photo);
     } catch (error) {
-      // the user may only have left the camera, which the device doesn't tell apart
-      this.logger.info('EmployeePhotoFlowService: no picture.', { error });
+      this.logger.warn('EmployeePhotoFlowService: no picture.', { error });
+      this.store.dispatch(showFailure('mobile.people.photo.noPicture'));
     }
   }
 

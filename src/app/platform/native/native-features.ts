@@ -5,6 +5,7 @@ import { ContactAddress, ContactField, DeviceContacts } from '../device-contacts
 import { LocationSwitch, PositionSource, UNKNOWN_LOCATION_SETTINGS } from '../location';
 import { hasPlugins } from '../plugins/native-call';
 import { PositionError, UnmockedGeolocation } from '../plugins/unmocked-geolocation';
+import { isClosedByUser } from './closed-by-user';
 import { Camera, Contacts, Location, Scanner, Settings, WatchedPosition, Watcher } from './device-packages';
 
 const codeOf = (error: unknown): unknown => (error as { readonly code?: unknown } | null)?.code;
@@ -12,14 +13,19 @@ const codeOf = (error: unknown): unknown => (error as { readonly code?: unknown 
 export const nativeCamera: DeviceCamera = {
   isAvailable: () => true,
   async getPicture({ sourceType, quality, cameraDirection, correctOrientation }) {
-    const { base64String = '' } = await Camera.getPhoto({
-      resultType: 'base64',
-      source: sourceType === PictureSource.Camera ? 'CAMERA' : 'PHOTOS',
-      correctOrientation,
-      ...(quality !== undefined && { quality }),
-      ...(cameraDirection && { direction: cameraDirection }),
-    });
-    return base64String;
+    try {
+      const { base64String } = await Camera.getPhoto({
+        resultType: 'base64',
+        source: sourceType === PictureSource.Camera ? 'CAMERA' : 'PHOTOS',
+        correctOrientation,
+        ...(quality !== undefined && { quality }),
+        ...(cameraDirection && { direction: cameraDirection }),
+      });
+      return base64String ?? null;
+    } catch (error) {
+      if (isClosedByUser(error)) return null;
+      throw error;
+    }
   },
 };
 
@@ -106,26 +112,42 @@ const positionOf = ({ latitude, longitude, accuracy, time }: WatchedPosition): G
 
 /** Android's places with the mark of those that an app has faked, which the web view doesn't tell. */
 export class WatchedGeolocation implements PositionSource {
-  watchPosition(success: PositionCallback, failure: (error: PositionError) => void): Promise<string> {
+  /**
+   * Once in a run. The system's question hides the app, even where it answers by itself, and the app looks for the place
+   * again as soon as it comes back: after a refusal that would never end.
+   */
+  private requestPermissions = true;
+
+  /** Gives the function that ends it. */
+  watchPosition(success: PositionCallback, failure: (error: PositionError) => void): () => void {
     let isOver = false;
-    const end = (code: number): void => {
+    const stop = (): void => {
       if (isOver) return;
       isOver = true;
-      this.clearWatch(watch);
+      void watch.then((id) => Watcher.removeWatcher({ id })).catch(() => undefined);
+    };
+    const fail = (code: number): void => {
+      if (isOver) return;
+      stop();
       failure(new PositionError(code));
     };
-    const watch = Watcher.addWatcher({ requestPermissions: true, stale: false }, (position, error) => {
-      if (error)
-        end(error.code === 'NOT_AUTHORIZED' ? PositionError.PERMISSION_DENIED : PositionError.POSITION_UNAVAILABLE);
-      else if (position?.simulated) end(PositionError.POSITION_UNAVAILABLE);
+    const { requestPermissions } = this;
+    this.requestPermissions = false;
+    const watch = Watcher.addWatcher({ requestPermissions, stale: false }, (position, error) => {
+      if (error?.code === 'NOT_AUTHORIZED') fail(PositionError.PERMISSION_DENIED);
+      else if (error) {
+        // the plug-in's service doesn't run: asked to end a watch, it would end the app
+        isOver = true;
+        failure(new PositionError(PositionError.POSITION_UNAVAILABLE));
+      } else if (position?.simulated) fail(PositionError.POSITION_UNAVAILABLE);
       else if (position && !isOver) success(positionOf(position));
     });
-    watch.catch(() => end(PositionError.POSITION_UNAVAILABLE));
-    return watch;
+    watch.catch(() => fail(PositionError.POSITION_UNAVAILABLE));
+    return stop;
   }
 
-  clearWatch(watch: unknown): void {
-    void (watch as Promise<string>).then((id) => Watcher.removeWatcher({ id })).catch(() => undefined);
+  clearWatch(stop: unknown): void {
+    (stop as () => void)();
   }
 }
 

@@ -6,6 +6,7 @@ import { Share } from '@capacitor/share';
 import { map, share } from 'rxjs';
 import { DeviceFiles, FileNotShown } from '../documents';
 import { DeepLinks, SystemBrowser } from '../system-browser';
+import { isClosedByUser } from './closed-by-user';
 import { Opener } from './device-packages';
 import { pluginEvent } from './plugin-event';
 
@@ -54,8 +55,7 @@ export class NativeFiles extends DeviceFiles {
     try {
       await Share.share({ files: [uri] });
     } catch (error) {
-      // the plug-in tells a sheet that the user has closed from a failure only by this text
-      if (!(error instanceof Error && /cancell?ed/i.test(error.message))) throw error;
+      if (!isClosedByUser(error)) throw error;
     }
   }
 

@@ -7,6 +7,7 @@ import { BiometricKind, DeviceBiometrics } from '../biometrics';
 import { InstalledApps } from '../installed-apps';
 import { ManagedConfiguration } from '../managed-configuration';
 import { PushEvent, PushFacility } from '../push-facility';
+import { isClosedByUser } from './closed-by-user';
 import { Biometry, Launcher, Managed, PUSH, Push, Root, SIGN_IN_WINDOW, SignInWindow } from './device-packages';
 
 const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
@@ -34,7 +35,8 @@ export class NativeBiometrics extends DeviceBiometrics {
   }
   async open(prompt: string): Promise<string | null> {
     await this.recognise(prompt);
-    const secret = await KeyStore.get(SECRET, false);
+    // a phone that was set up from a backup can't read what another one has locked away
+    const secret = await KeyStore.get(SECRET, false).catch(() => null);
     return typeof secret === 'string' && secret !== '' ? secret : null;
   }
   async forget(): Promise<void> {
@@ -122,7 +124,7 @@ export const webAuthenticationSession = (): ((url: string) => Promise<string | n
         try {
           return text((await SignInWindow.start({ url }))?.url) ?? null;
         } catch (error) {
-          if (error instanceof Error && /cancell?ed/i.test(error.message)) return null;
+          if (isClosedByUser(error)) return null;
           throw error;
         }
       }

@@ -5,6 +5,9 @@ import { Observable, of, switchMap } from 'rxjs';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { InfiniteListComponent } from '../list/infinite-list.component';
+import { ListItemActionComponent } from '../list/list-item-action.component';
+import { ListSpinnerComponent } from '../list/list-spinner.component';
+import { PageAction } from '../page-action/page-action';
 import { HighlightPipe } from '../pipes/markup.pipes';
 import { LocalizedStringPipe } from '../pipes/text.pipes';
 import { RowComponent } from '../rows/row.component';
@@ -18,6 +21,8 @@ import { SearchConfig, SearchResult } from './search-modal.model';
   imports: [
     HighlightPipe,
     InfiniteListComponent,
+    ListItemActionComponent,
+    ListSpinnerComponent,
     LocalizedStringPipe,
     OrvoIcon,
     RowComponent,
@@ -62,6 +67,12 @@ import { SearchConfig, SearchResult } from './search-modal.model';
               </li>
             }
           </ul>
+          <!-- what is there may come from one of several sources -->
+          @if (loading()) {
+            <pxa-list-spinner wrapInCard rows="1" />
+          } @else if (error()) {
+            <pxa-list-item-action role="alert" [action]="again" />
+          }
         </pxa-infinite-list>
       } @else if (recent()?.length) {
         <ul pxaRows data-automation="recent-searches">
@@ -108,6 +119,11 @@ export class SearchModalComponent {
   ionViewDidEnter(): void {
     void this.bar().setFocus();
   }
+
+  protected readonly again: PageAction = {
+    label: { translationKey: 'mobile.error.landingErrorMessage' },
+    handler: () => this.searchAgain(),
+  };
 
   protected search(event: Event): void {
     this.ask((event.target as HTMLInputElement).value ?? '');

@@ -31,6 +31,7 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
           type="button"
           role="tab"
           [id]="name() + '-tab' + index"
+          [attr.data-automation]="name() + '-button-' + index"
           [tabindex]="index === selected() ? 0 : -1"
           [attr.aria-selected]="index === selected()"
           [attr.aria-controls]="name() + '-panel' + index"

@@ -17,10 +17,13 @@ import {
   StatusBar,
 } from '../../../platform';
 import { DeepLinkService } from './deep-link.service';
+import { takesBackButton } from './uppermost-overlay';
 
 const STATUS_BAR_BACKGROUND = '#F5F5F5';
 /** Assumed where the device tells none. */
 const OLDEST_OS_VERSION = 7;
+/** The framework's own listeners have 100 at most. */
+const BEFORE_ALL_OTHERS = 101;
 
 /** Fits the device around the app: its bars, its keyboard, its links. No step waits for another, and none can fail the start. */
 @Injectable({ providedIn: 'root' })
@@ -82,6 +85,9 @@ export class NativeShellService {
    * before the page stack's own listener, which would take a quick second press for one more page.
    */
   private followBackButton(): void {
+    this.platform.backButton.subscribeWithPriority(BEFORE_ALL_OTHERS, (toNext) => {
+      if (!takesBackButton(this.document)) toNext();
+    });
     this.platform.backButton.subscribeWithPriority(1, () => {
       if (this.pages.canGoBack) this.navigation.back();
       else void this.attempt('screen', () => this.lifecycle.leave());
