@@ -10,17 +10,30 @@ const isSilent = true;
 const request = { orgTypeRules: [], translations: [], rulesModified: false, status: StructureStatus.DRAFT };
 
 testChanges([provideStructures()], {
+  'a company that begins with structures': {
+    begin: () => inject(StructureChanges).activate(new Set()),
+    reads: { 'pa/v1/tenant': { statusCode: 'ACTIVE' } },
+    sends: 'bs/v1/tenant',
+    answer: { statusCode: 'ACTIVE' },
+    refusal: { statusCode: 'INACTIVE' },
+    needsAnswer: true,
+    loadsAnew: ['orchestrator/v1/tenant', 'v1/structures?translations=true'],
+    isSilent,
+    isRefusedOnPage: true,
+  },
   'a new structure': {
     begin: () => inject(StructureChanges).create(request),
     sends: 'bs/v1/structures',
     answer: { structureId: 'S2' },
     needsAnswer: true,
     loadsAnew,
+    isRefusedOnPage: true,
   },
   'its names and levels': {
     begin: () => inject(StructureChanges).save('S1', request),
     sends: 'bs/v1/structures/S1',
     loadsAnew: [...loadsAnew, 'notification-status'],
+    isRefusedOnPage: true,
   },
   publishing: {
     begin: () => inject(StructureChanges).publish(structure),

@@ -35,7 +35,7 @@ import { SaveIntegration } from '../job-mapping.state';
   `,
   styles: `
     ion-card {
-      margin: 0;
+      margin: 0 0 var(--orvo_sys_space_m);
     }
     orvo-button-group {
       display: block;

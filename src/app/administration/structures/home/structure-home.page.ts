@@ -91,6 +91,8 @@ export class StructureHomePage {
   private readonly isActive = computed(() => this.tenant().value?.statusCode === ACTIVE_TENANT);
   private readonly isInactive = computed(() => !!this.tenant().value && !this.isActive());
   private readonly isShown = signal(false);
+  /** One side can be active when the other has failed. */
+  private readonly activeSides = new Set<Side>();
   private readonly isActivating = signal(false);
   private readonly following = signal<Subscription | null>(null);
   /** From the tap on, also while the company's new state is still on its way. */
@@ -130,8 +132,9 @@ export class StructureHomePage {
     if (this.isActivating()) return;
     this.isActivating.set(true);
     this.failure.set(null);
-    this.changes.activate().subscribe(({ kind }) => {
+    this.changes.activate(this.activeSides).subscribe(({ kind }) => {
       this.isActivating.set(false);
+      if (kind === 'saved') this.activeSides.clear();
       if (kind === 'refused') this.failure.set('activate');
     });
   }

@@ -20,7 +20,7 @@ import { StructureTree } from './structure-tree.service';
     <pxa-form
       submitLabel="vemp.positionStructure.saveButtonLabel"
       [title]="'vemp.positionStructure.addModal.heading' | transloco"
-      [disableSubmit]="!units()"
+      [disableSubmit]="!units()?.length"
       [saving]="change.isSaving()"
     >
       <p>{{ 'vemp.positionStructure.addModal.addMessage' | transloco: names() }}</p>
