@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { NEVER, Observable, fromEvent, map } from 'rxjs';
+import { PageCovers } from '../../core/pages/page-covers';
 import { ONE_SECOND } from './session-times';
 import { TokenSet } from './token.model';
 
@@ -11,6 +12,7 @@ const NAME = 'orvo.session';
  */
 @Injectable({ providedIn: 'root' })
 export class OtherTabs {
+  private readonly covers = inject(PageCovers);
   private readonly channel = typeof BroadcastChannel === 'function' ? new BroadcastChannel(NAME) : null;
 
   /** The tokens of a sign-in or a renewal, or null when the user has signed out. */
@@ -48,6 +50,7 @@ export class OtherTabs {
 
   /** Starts this tab anew, from what another one has stored. The page on the screen may be that of somebody else. */
   join(): void {
+    this.covers.letGo();
     location.replace(document.baseURI);
   }
 }

@@ -34,6 +34,16 @@ test('who has typed is asked once, and leaves only by agreeing; the form’s own
   expect([await covers.mayGo(), modal.dismiss.mock.calls.length, covers.holdText]).toEqual([true, 1, false]);
 });
 
+test('the browser asks before the page goes with what was typed, but not for somebody who has signed out', () => {
+  const isAsked = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const { modal } = open('<form></form>');
+  expect(isAsked()).toBe(false);
+  modal.querySelector('form')!.className = 'ng-dirty';
+  expect(isAsked()).toBe(true);
+  covers.letGo();
+  expect(isAsked()).toBe(false);
+});
+
 test.each([
   ['a form without changes closes', '<form></form>', true],
   ['a search closes', '<input class="ng-dirty">', true],

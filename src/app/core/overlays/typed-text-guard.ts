@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, fromEvent } from 'rxjs';
 import { PageCover, PageCovers } from '../pages/page-covers';
 import { AlertsService } from './alerts.service';
 
@@ -16,6 +18,16 @@ const WAYS_PAST_ITS_BUTTONS = ['backdrop', 'gesture'];
 export class TypedTextGuard {
   private readonly alerts = inject(AlertsService);
   private readonly covers = inject(PageCovers);
+
+  constructor() {
+    // a reload, a closed tab, a way back that leads out of the app: there the browser asks, in its own words
+    fromEvent(window, 'beforeunload')
+      .pipe(
+        filter(() => this.covers.holdText),
+        takeUntilDestroyed(),
+      )
+      .subscribe((leaving) => leaving.preventDefault());
+  }
 
   watch(modal: HTMLIonModalElement): void {
     let question: Promise<boolean> | undefined;

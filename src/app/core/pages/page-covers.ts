@@ -20,6 +20,11 @@ export class PageCovers {
     this.covers.delete(cover);
   }
 
+  /** Whoever the text belongs to isn't signed in any more: nobody is asked about it. */
+  letGo(): void {
+    this.covers.clear();
+  }
+
   get holdText(): boolean {
     return [...this.covers].some((cover) => cover.holdsText());
   }

@@ -63,6 +63,14 @@ class FormWithChoice {
 }
 
 @Component({
+  imports: [NestedFormDirective, ReactiveFormsModule],
+  template: `<form nestedForm [formGroup]="form"><input formControlName="name" /></form>`,
+})
+class FormThatWaits {
+  readonly form = new FormGroup({ name: new FormControl('') }, { updateOn: 'blur' });
+}
+
+@Component({
   imports: [FormItemComponent, ReactiveFormsModule, SelectComponent],
   template: `
     <form [formGroup]="form">
@@ -110,6 +118,16 @@ test('a message waits until the field was changed, and goes when it is right; th
   field.dispatchEvent(new Event('input', { bubbles: true }));
   expect(await message()).toBeNull();
   expect([outer.valid, outer.getRawValue()]).toEqual([true, { food: 'a', amounts: { amount: '5' } }]);
+});
+
+test('a form has changed as soon as somebody types, also where a field gives its text on leaving', async () => {
+  const fixture = TestBed.createComponent(FormThatWaits);
+  await fixture.whenStable();
+  const form = (fixture.nativeElement as HTMLElement).querySelector('form')!;
+  expect(form.matches('.ng-dirty')).toBe(false);
+  form.querySelector('input')!.dispatchEvent(new Event('input', { bubbles: true }));
+  await fixture.whenStable();
+  expect(form.matches('.ng-dirty')).toBe(true);
 });
 
 test('a required field that is no longer asked for doesn’t hold the form back', async () => {

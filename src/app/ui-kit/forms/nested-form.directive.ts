@@ -11,7 +11,12 @@ export type FormMessages = Readonly<Record<string, Readonly<Record<string, strin
  * On a `form` with a group: hands each field the message of its error, and joins the form around it under its own name.
  * Pages hold it through a view query.
  */
-@Directive({ selector: 'form[nestedForm]', exportAs: 'nestedForm' })
+@Directive({
+  selector: 'form[nestedForm]',
+  exportAs: 'nestedForm',
+  // a field that gives its text on leaving holds it already, and Escape or Android's back don't wait for that
+  host: { '(input)': 'form.markAsDirty()' },
+})
 export class NestedFormDirective implements OnInit, AfterContentChecked, OnDestroy {
   private readonly own = inject(FormGroupDirective, { self: true });
   private readonly outer = inject(ControlContainer, { skipSelf: true, optional: true });
