@@ -7,6 +7,7 @@ interface Submission {
   readonly attachment_upload_ids: readonly string[];
   readonly form_data: readonly { readonly field_id: string; readonly values: readonly unknown[] }[];
   readonly draft_id?: string;
+  readonly category_id?: string;
 }
 
 const form = (page: Page) => page.locator('hrsd-request-form');
@@ -120,6 +121,7 @@ test('a draft with an answer of every type comes back as it was left', async ({ 
   await expect(page.locator('hrsd-alert')).toBeVisible();
   const [sent] = await sentTo(standIn, 'POST', /employee\/requests$/);
   expect(answersIn(sent?.body)).toEqual({ ...answers, note: [{ upload_id: 'file-priya' }] });
+  expect((sent?.body as Submission).category_id).toBe('health');
 });
 
 test('a message takes its own files along, and a closed request is open again before it', async ({ page, standIn }) => {

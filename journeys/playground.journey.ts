@@ -4,7 +4,7 @@ import { signInButton } from './sign-in';
 
 test('a recipe’s form is sent to nobody, and plays both answers, without a sign-in', async ({ page, standIn }) => {
   await page.goto('/playground');
-  await expect(page.locator('orvo-card')).toHaveText(['', '', '']);
+  await expect(page.locator('orvo-card')).toHaveText([/Components/, /Features/, /Recipes/]);
   await page.locator('orvo-card[data-automation=card-RecipesPlaygroundPage]').click();
   await page.getByText('Date Picker Form').click();
   await page.getByRole('button', { name: 'Open Modal' }).click();

@@ -121,6 +121,13 @@ function requests(desk: HelpDesk, files: Files, all: readonly RequestForm[]): re
     if (body['origin'] !== 'MOBILE_APP') throw refusal(400, 'origin is missing');
     return { body, form, answers: takeAnswers(form, body, before, files.of(request.user.eeid)) };
   };
+  /** The one that was chosen, else the form's own. */
+  const categoryIn = ({ category_id }: Readonly<Record<string, unknown>>, { category }: RequestForm): string => {
+    const wanted = category_id ?? category;
+    const known = categories.find(({ slug }) => slug === wanted);
+    if (!known) throw refusal(422, 'There is no such category');
+    return known.slug;
+  };
   const subjectOf = ({ values }: Answers): string => String(values['subject']?.[0] ?? '');
   const replaceDraft = (before: Draft, changes: Partial<Draft>): Draft => {
     const draft = { ...before, ...changes, updated_at: desk.now() };
@@ -142,8 +149,7 @@ function requests(desk: HelpDesk, files: Files, all: readonly RequestForm[]): re
       const { body, form, answers } = answersIn(request);
       const draft =
         body['draft_id'] === undefined ? undefined : found(own(desk.drafts, request), `${body['draft_id']}`);
-      if (body['category_id'] !== undefined && !categories.some(({ slug }) => slug === body['category_id']))
-        throw refusal(422, 'There is no such category');
+      categoryIn(body, form);
       requireAnswers(form, answers);
       const request_number = desk.nextNumber();
       const created: HelpRequest = {
@@ -208,8 +214,9 @@ function requests(desk: HelpDesk, files: Files, all: readonly RequestForm[]): re
       return nextPage(own(desk.drafts, request), request, { told: toldDraft(request) });
     }),
     on('POST request-drafts', (request) => {
-      const { form, answers } = answersIn(request);
-      const draft = { ...answers, id: desk.nextId('draft'), owner: request.user.eeid, form_id: form.id };
+      const { body, form, answers } = answersIn(request);
+      const category_id = categoryIn(body, form);
+      const draft = { ...answers, id: desk.nextId('draft'), owner: request.user.eeid, form_id: form.id, category_id };
       desk.drafts.unshift({ ...draft, name: subjectOf(answers), updated_at: desk.now() });
       return json({ id: draft.id }, 201);
     }),

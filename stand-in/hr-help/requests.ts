@@ -37,6 +37,8 @@ export interface Draft extends Answers {
   readonly owner: string;
   readonly form_id: string;
   readonly name: string;
+  /** The slug of the category to which it will go. */
+  readonly category_id: string;
   readonly updated_at: string;
 }
 
@@ -138,7 +140,8 @@ export class HelpDesk {
     attachments: readonly FileReference[] = [],
     form_id = 'form-pay',
   ): void {
-    this.drafts.push({ id, owner, form_id, name, updated_at: this.ago(days), values, attachments });
+    const category_id = form_id === 'form-pay' ? 'pay' : 'health';
+    this.drafts.push({ id, owner, form_id, category_id, name, updated_at: this.ago(days), values, attachments });
   }
 
   private fillForMaya(): void {

@@ -3,6 +3,7 @@ import { FormControl, FormRecord, ReactiveFormsModule, Validators } from '@angul
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { requiredMessages } from './required-messages';
 
 export interface LocalisedField {
   /** The key of the field's label. */
@@ -26,7 +27,7 @@ export interface LocalisedField {
       [subtitle]="'vemp.positionStructure.localePreferenceModal.heading' | transloco"
       [hideSubmitButton]="field().localeCodes.length === 0"
     >
-      <form [formGroup]="form" (ngSubmit)="save()">
+      <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="save()">
         @for (code of field().localeCodes; track code) {
           <pxa-text-field
             [control]="form.controls[code]!"
@@ -50,6 +51,7 @@ export class BsPaLocalisedDataModalComponent implements OnInit {
   private readonly modals = inject(ModalController);
   readonly field = input.required<LocalisedField>();
   protected readonly form = new FormRecord<FormControl<string>>({});
+  protected readonly messages = requiredMessages(() => [this.field().requiredCode]);
 
   ngOnInit(): void {
     const { localeCodes, texts, requiredCode } = this.field();

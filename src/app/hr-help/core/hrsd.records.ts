@@ -58,6 +58,8 @@ export interface HrsdDraft {
   readonly id: string;
   readonly name?: string | null;
   readonly form_id: string;
+  /** The slug of the category to which it will go. */
+  readonly category_id?: string | null;
   readonly updated_at: Instant | null;
   readonly attachments?: readonly AttachmentReference[];
 }

@@ -266,6 +266,8 @@ export class HrsdRequestFormComponent {
 
   private buildRequest(model: RequestFormModel, asDraft: boolean): HrsdRequestSubmission {
     const draftId = this.draftId();
+    // chosen in another form, which was saved before it was sent
+    const category_id = draftId && this.draft().draft.value?.category_id;
     const isSavedAgain = asDraft && !!draftId;
     const attachments = this.uploads.files().filter((file) => !isSavedAgain || !file.isPreExistingFile);
     return {
@@ -274,6 +276,7 @@ export class HrsdRequestFormComponent {
       form_id: model.form.id,
       form_data: model.answers(isSavedAgain ? this.fieldFiles.existing() : []),
       ...(draftId && { draft_id: draftId }),
+      ...(category_id && { category_id }),
     };
   }
 

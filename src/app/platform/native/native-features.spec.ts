@@ -3,7 +3,7 @@ import { PictureOptions, PictureSource } from '../camera';
 import { PositionError } from '../plugins/unmocked-geolocation';
 import { WatchedPosition } from './device-packages';
 import { WatchedGeolocation, nativeCamera, nativeScanner } from './native-features';
-import { rootCheck } from './native-services';
+import { NativeBiometrics, rootCheck } from './native-services';
 
 const PHOTO: PictureOptions = {
   sourceType: PictureSource.Camera,
@@ -18,20 +18,26 @@ interface Device {
   platform: string;
   found: Partial<Record<string, boolean>>;
   tell: Tell | null;
+  asked: boolean[];
 }
-const device = vi.hoisted((): Device => ({ platform: 'android', found: {}, tell: null }));
+const device = vi.hoisted((): Device => ({ platform: 'android', found: {}, tell: null, asked: [] }));
 const [scan, getPhoto, remove] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn(() => Promise.resolve())]);
 vi.mock('@capacitor/core', async (original) => ({
   ...(await original<object>()),
   Capacitor: { getPlatform: () => device.platform },
 }));
+vi.mock('@aparajita/capacitor-secure-storage', () => ({
+  SecureStorage: { get: () => Promise.reject(new Error('An OS error occurred')) },
+}));
 vi.mock('./device-packages', () => {
   const finding = (name: string) => () => Promise.resolve({ result: device.found[name] === true });
   return {
     Camera: { getPhoto },
+    Biometry: { internalAuthenticate: () => Promise.resolve() },
     Scanner: { scanBarcode: scan },
     Watcher: {
-      addWatcher: (_: unknown, tell: Tell) => {
+      addWatcher: ({ requestPermissions }: { requestPermissions: boolean }, tell: Tell) => {
+        device.asked.push(requestPermissions);
         device.tell = tell;
         return Promise.resolve('watch-1');
       },
@@ -54,6 +60,13 @@ it('delivers places until one is faked, and says why the watch has ended', async
   expect(success.mock.calls).toEqual([[{ coords: { latitude: 47, longitude: -122, accuracy: 8 }, timestamp: 5 }]]);
   expect(failure).toHaveBeenCalledExactlyOnceWith(new PositionError(PositionError.POSITION_UNAVAILABLE));
   await vi.waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 'watch-1' }));
+});
+
+it('has the user asked for the place only once: the question itself makes the app look for it again', () => {
+  device.asked = [];
+  const location = new WatchedGeolocation();
+  for (let i = 0; i < 2; i++) location.watchPosition(vi.fn(), vi.fn());
+  expect(device.asked).toEqual([true, false]);
 });
 
 it('ends no watch where the plug-in’s service doesn’t run, which would end the app', async () => {
@@ -88,4 +101,8 @@ test.each([
 ])('on %s the findings %o count as %s', async (platform, found, answer) => {
   Object.assign(device, { platform, found });
   expect(await rootCheck()).toBe(answer);
+});
+
+it('takes a secret that the device can no longer read for one that is gone', async () => {
+  expect(await new NativeBiometrics().open('')).toBeNull();
 });

@@ -112,6 +112,12 @@ const positionOf = ({ latitude, longitude, accuracy, time }: WatchedPosition): G
 
 /** Android's places with the mark of those that an app has faked, which the web view doesn't tell. */
 export class WatchedGeolocation implements PositionSource {
+  /**
+   * Once in a run. The system's question hides the app, even where it answers by itself, and the app looks for the place
+   * again as soon as it comes back: after a refusal that would never end.
+   */
+  private requestPermissions = true;
+
   /** Gives the function that ends it. */
   watchPosition(success: PositionCallback, failure: (error: PositionError) => void): () => void {
     let isOver = false;
@@ -125,7 +131,9 @@ export class WatchedGeolocation implements PositionSource {
       stop();
       failure(new PositionError(code));
     };
-    const watch = Watcher.addWatcher({ requestPermissions: true, stale: false }, (position, error) => {
+    const { requestPermissions } = this;
+    this.requestPermissions = false;
+    const watch = Watcher.addWatcher({ requestPermissions, stale: false }, (position, error) => {
       if (error?.code === 'NOT_AUTHORIZED') fail(PositionError.PERMISSION_DENIED);
       else if (error) {
         // the plug-in's service doesn't run: asked to end a watch, it would end the app

@@ -35,7 +35,8 @@ export class NativeBiometrics extends DeviceBiometrics {
   }
   async open(prompt: string): Promise<string | null> {
     await this.recognise(prompt);
-    const secret = await KeyStore.get(SECRET, false);
+    // a phone that was set up from a backup can't read what another one has locked away
+    const secret = await KeyStore.get(SECRET, false).catch(() => null);
     return typeof secret === 'string' && secret !== '' ? secret : null;
   }
   async forget(): Promise<void> {

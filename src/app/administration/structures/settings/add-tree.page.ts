@@ -23,6 +23,7 @@ import { LocalisedDataDialog } from '../../shared/bs-pa-localised-data-modal.com
 import { followImports } from '../../shared/follow-imports';
 import { EnteredTexts, localisedTexts } from '../../shared/localised-texts';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
+import { requiredMessages } from '../../shared/required-messages';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureGeneration, hasFailed, isInMaking } from '../../shared/structure-generation.service';
@@ -39,6 +40,7 @@ import { SentTexts, StructureChanges, refusalOf } from '../structure-changes.ser
 import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
 import { BS_ADD_TREE, BS_TREE_LIST, NEW_STRUCTURE } from '../structures.pages';
 import { SortByListComponent } from './sort-by-list.component';
+import { makesTreeAnew } from './sort-by-order';
 
 type Field = 'title' | 'description';
 const FIELDS: readonly Field[] = ['title', 'description'];
@@ -80,8 +82,12 @@ const sent = (rules: readonly OrgTypeRule[]) => rules.map(({ orgTypeId }, order)
     }
     .field {
       display: flex;
-      align-items: flex-end;
+      align-items: flex-start;
       gap: var(--orvo_sys_space_s);
+    }
+    /* beside the field, not its label, nor the message below it */
+    .field > orvo-button {
+      margin-block-start: 1.75rem;
     }
     .field > pxa-text-field {
       flex: 1;
@@ -113,6 +119,7 @@ export class AddTreeContainerComponent {
   protected readonly fields = FIELDS;
   protected readonly labels = LABELS;
   protected readonly maxLength = MAX_LENGTH;
+  protected readonly messages = requiredMessages(() => FIELDS);
 
   private readonly id = (inject(ActivatedRoute).snapshot.params as { id: string }).id;
   protected readonly isNew = this.id === NEW_STRUCTURE;
@@ -183,11 +190,13 @@ export class AddTreeContainerComponent {
   );
   /** Moving a level up and down again changes nothing. */
   private readonly areRulesModified = computed(() => idsOf(this.rules()) !== idsOf(this.storedRules()));
-  private readonly hasChanges = computed(() => {
+  private readonly areTextsModified = computed(() => {
     const [typed, stored] = [this.typed(), this.storedTexts()];
-    const isTyped = FIELDS.some((field) => typed[field] !== stored[field]);
-    return isTyped || Object.keys(this.entered()).length > 0 || this.areRulesModified();
+    return FIELDS.some((field) => typed[field] !== stored[field]) || Object.keys(this.entered()).length > 0;
   });
+  protected readonly isImporting = computed(
+    () => this.data.of('importStatus', this.id).value?.status === IMPORT_IN_PROGRESS,
+  );
   protected readonly isSaveDisabled = computed(() => {
     const structure = this.structure();
     if (this.isSaving() || !this.flags.canAddEditBSTree()) return true;
@@ -195,8 +204,8 @@ export class AddTreeContainerComponent {
     return (
       !structure ||
       isStructureDeactivated(structure) ||
-      this.data.of('importStatus', this.id).value?.status === IMPORT_IN_PROGRESS ||
-      !(this.hasChanges() || (this.isDraft() && this.needsNewTree()))
+      this.isImporting() ||
+      !(this.areTextsModified() || this.areRulesModified() || (this.isDraft() && this.needsNewTree()))
     );
   });
 
@@ -274,7 +283,11 @@ export class AddTreeContainerComponent {
     if (this.isNew) return this.create();
     const structure = this.structure();
     if (!structure) return;
-    const isMadeAnew = this.areRulesModified() || (isStructureDraft(structure) && !!this.needsNewTree());
+    const isMadeAnew = makesTreeAnew({
+      areRulesModified: this.areRulesModified(),
+      areTextsModified: this.areTextsModified(),
+      isOutdatedDraft: isStructureDraft(structure) && !!this.needsNewTree(),
+    });
     if (isMadeAnew) {
       const isSure = await this.alerts.ask(
         {

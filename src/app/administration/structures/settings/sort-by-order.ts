@@ -37,3 +37,13 @@ export function moveRule(chosen: Rules, marked: Rules, step: -1 | 1): Rules {
   const others = chosen.filter((one) => one !== rule);
   return [...others.slice(0, target), rule, ...others.slice(target)];
 }
+
+/**
+ * What was changed in a tree by hand is lost when it is made anew: whoever only corrects a name keeps it, also where
+ * people have moved since.
+ */
+export const makesTreeAnew = (save: {
+  readonly areRulesModified: boolean;
+  readonly areTextsModified: boolean;
+  readonly isOutdatedDraft: boolean;
+}): boolean => save.areRulesModified || (save.isOutdatedDraft && !save.areTextsModified);

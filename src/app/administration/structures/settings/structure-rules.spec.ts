@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { localisedTexts } from '../../shared/localised-texts';
 import { OrgTypeRule } from '../../shared/structure-records';
-import { addRules, canMove, moveRule, removeRules } from './sort-by-order';
+import { addRules, canMove, makesTreeAnew, moveRule, removeRules } from './sort-by-order';
 
 const rules = (codes: string): OrgTypeRule[] =>
   codes.split(' ').map((orgTypeCode, order) => {
@@ -32,6 +32,13 @@ test.each([
 ] as const)('whether %s can move by %i: %s', (marked, step, isPossible) =>
   expect(canMove(pick('MAST COMP ORG1 LOC JOB'), pick(marked), step)).toBe(isPossible),
 );
+
+test('a corrected name never costs a draft what was changed in its tree by hand', () => {
+  const outdated = { areRulesModified: false, areTextsModified: false, isOutdatedDraft: true };
+  expect(makesTreeAnew(outdated)).toBe(true);
+  expect(makesTreeAnew({ ...outdated, areTextsModified: true })).toBe(false);
+  expect(makesTreeAnew({ ...outdated, areTextsModified: true, areRulesModified: true })).toBe(true);
+});
 
 describe('texts of all languages', () => {
   const form = { title: 'Usine', description: 'Tout' };
