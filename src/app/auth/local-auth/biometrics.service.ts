@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
 import { Actions, ofType } from '@ngrx/effects';
 import { Observable, combineLatest, map, of, shareReplay, startWith, switchMap } from 'rxjs';
 import { AppPlatformResume } from '../../core/app-state';
@@ -26,6 +27,7 @@ const TYPES: Readonly<Record<BiometricKind, BiometricType>> = {
 export class BiometricsService {
   private readonly device = inject(DeviceBiometrics);
   private readonly alerts = inject(AlertsService);
+  private readonly texts = inject(TranslocoService);
   private readonly isMock = inject(ENVIRONMENT).mockBiometrics;
 
   /** The owner may have set it up while the app was in the background. */
@@ -51,7 +53,7 @@ export class BiometricsService {
   async verify(prompt: string): Promise<{ readonly success: boolean }> {
     const success = this.isMock
       ? await this.alerts.askAbout(prompt, { cancel: 'pellix.Cancel', confirm: 'pellix.OK' })
-      : await this.device.verify(prompt);
+      : await this.device.verify(prompt, this.texts.translate('pellix.Cancel'));
     return { success };
   }
 }

@@ -109,7 +109,7 @@ export class LocalAuthEffects {
     this.actions$.pipe(
       ofType(authActions.biometricSignInRequested),
       exhaustMap(() =>
-        defer(() => this.device.open(this.prompt())).pipe(
+        defer(() => this.device.open(this.prompt(), this.texts.translate('pellix.Cancel'))).pipe(
           // the user has given up, and finds the page as it was
           catchError(() => EMPTY),
           switchMap((refreshToken) => (refreshToken ? this.renewWith(refreshToken) : this.enrollAnew())),

@@ -33,6 +33,7 @@ export interface BiometryPackage {
   internalAuthenticate(options: {
     reason?: string;
     androidTitle?: string;
+    cancelTitle?: string;
     allowDeviceCredential?: boolean;
     /** 1: nothing that a photo could deceive. */
     androidBiometryStrength?: number;

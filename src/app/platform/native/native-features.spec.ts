@@ -104,5 +104,5 @@ test.each([
 });
 
 it('takes a secret that the device can no longer read for one that is gone', async () => {
-  expect(await new NativeBiometrics().open('')).toBeNull();
+  expect(await new NativeBiometrics().open('', '')).toBeNull();
 });

@@ -23,8 +23,8 @@ export class NativeBiometrics extends DeviceBiometrics {
     const isThere = isAndroid() ? found?.strongBiometryIsAvailable : found?.isAvailable;
     return (isThere && KINDS[(found?.biometryType ?? 0) - 1]) || null;
   }
-  verify(prompt: string): Promise<boolean> {
-    return this.recognise(prompt).then(
+  verify(prompt: string, cancel: string): Promise<boolean> {
+    return this.recognise(prompt, cancel).then(
       () => true,
       () => false,
     );
@@ -33,8 +33,8 @@ export class NativeBiometrics extends DeviceBiometrics {
   async keep(secret: string): Promise<void> {
     await KeyStore.set(SECRET, secret, false, false, KeychainAccess.whenUnlockedThisDeviceOnly);
   }
-  async open(prompt: string): Promise<string | null> {
-    await this.recognise(prompt);
+  async open(prompt: string, cancel: string): Promise<string | null> {
+    await this.recognise(prompt, cancel);
     // a phone that was set up from a backup can't read what another one has locked away
     const secret = await KeyStore.get(SECRET, false).catch(() => null);
     return typeof secret === 'string' && secret !== '' ? secret : null;
@@ -43,8 +43,10 @@ export class NativeBiometrics extends DeviceBiometrics {
     await KeyStore.remove(SECRET);
   }
 
-  private recognise(reason: string): Promise<void> {
-    return Biometry.internalAuthenticate({ reason, androidTitle: reason, androidBiometryStrength: STRONG });
+  /** Android would show a reason once more, below its title. */
+  private recognise(prompt: string, cancelTitle: string): Promise<void> {
+    const question = isAndroid() ? { androidTitle: prompt, androidBiometryStrength: STRONG } : { reason: prompt };
+    return Biometry.internalAuthenticate({ ...question, cancelTitle });
   }
 }
 
