@@ -135,6 +135,8 @@ test.describe('in the native shell', () => {
     for (const path of ['oauth-callback', 'authn-callback'])
       await shell.emit('App', 'appUrlOpen', { url: `com.orvo.halvo.varlen://${path}?code=x&state=y` });
     await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs() });
+    // as Android does, whoever has closed it
+    await shell.emit('Browser', 'browserFinished');
     await expect(page.getByRole('textbox', { name: 'Routing number' })).toBeVisible();
     await expect(page).toHaveURL(/direct-deposit$/);
   });

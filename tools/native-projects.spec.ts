@@ -9,6 +9,13 @@ let folder: string;
 const run = (...args: string[]) =>
   execFileSync(process.execPath, [resolve('node_modules/@capacitor/cli/bin/capacitor'), ...args], { cwd: folder });
 const read = (file: string) => readFileSync(join(folder, file), 'utf8');
+const packageOf = (path: string) => JSON.parse(readFileSync(join(path, 'package.json'), 'utf8')) as Package;
+interface Package {
+  readonly dependencies: Record<string, string>;
+  /** Only plug-ins have it. */
+  readonly capacitor?: object;
+}
+const PLUGINS = Object.keys(packageOf('.').dependencies).filter((name) => packageOf(`node_modules/${name}`).capacitor);
 
 beforeAll(() => {
   folder = mkdtempSync(join(tmpdir(), 'native-'));
@@ -21,16 +28,19 @@ beforeAll(() => {
 afterAll(() => rmSync(folder, { recursive: true }));
 
 test('an Android project has its plug-ins but for notifications, which would end the app without the company’s file', () => {
-  const plugins = read('android/app/src/main/assets/capacitor.plugins.json');
-  for (const name of ['app-launcher', 'background-geolocation', 'is-root']) expect(plugins).toContain(name);
-  expect(plugins).not.toContain('push-notifications');
+  const plugins = JSON.parse(read('android/app/src/main/assets/capacitor.plugins.json')) as { pkg: string }[];
+  expect(plugins.map(({ pkg }) => pkg)).toEqual(PLUGINS.filter((name) => name !== '@capacitor/push-notifications'));
   const manifest = read('android/app/src/main/AndroidManifest.xml');
   for (const part of [
+    'ACCESS_COARSE_LOCATION',
     'ACCESS_FINE_LOCATION',
+    'READ_CONTACTS',
     'WRITE_CONTACTS',
     'custom_url_scheme',
     'APP_RESTRICTIONS',
+    'android:scheme="tel"',
     'com.orvo.learning',
+    'com.orvo.meridane',
   ])
     expect(manifest).toContain(part);
   expect(manifest).toMatch(/FOREGROUND_SERVICE_LOCATION" tools:node="remove"/);
@@ -39,10 +49,18 @@ test('an Android project has its plug-ins but for notifications, which would end
 
 test('an iPhone project gives its reasons, hears of notifications and follows nobody', () => {
   const pods = read('ios/App/Podfile');
-  expect(pods).toContain('CapacitorPushNotifications');
-  expect(pods).not.toContain('BackgroundGeolocation');
+  const isThere = (name: string) => pods.includes(`/${name}'`);
+  expect(PLUGINS.filter((name) => !isThere(name))).toEqual(['@capacitor-community/background-geolocation']);
   const info = read('ios/App/App/Info.plist');
-  for (const what of ['Camera', 'Microphone', 'FaceID', 'Contacts', 'LocationWhenInUse'])
+  for (const what of [
+    'Camera',
+    'Microphone',
+    'PhotoLibrary',
+    'PhotoLibraryAdd',
+    'FaceID',
+    'Contacts',
+    'LocationWhenInUse',
+  ])
     expect(info).toContain(`NS${what}UsageDescription`);
   expect(read('ios/App/App/AppDelegate.swift')).toMatch(/didFailToRegister[^]*\n {4}}\n\n}\n$/);
   expect(read('ios/App/App.xcodeproj/project.pbxproj').match(/CODE_SIGN_ENTITLEMENTS/g)).toHaveLength(2);

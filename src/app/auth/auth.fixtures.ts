@@ -98,6 +98,7 @@ export function authForTests(config: AppConfig = {}, more: readonly (Provider | 
   const pages: string[] = [];
   const actions: Action[] = [];
   const opened: URL[] = [];
+  const browserClosed = new Subject<void>();
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -135,7 +136,7 @@ export function authForTests(config: AppConfig = {}, more: readonly (Provider | 
       {
         provide: SystemBrowser,
         useValue: {
-          closed: NEVER,
+          closed: browserClosed,
           openForReturn: (url: string) => Promise.resolve(void opened.push(new URL(url))),
           close: () => Promise.resolve(),
         },
@@ -160,6 +161,7 @@ export function authForTests(config: AppConfig = {}, more: readonly (Provider | 
     otherTabs,
     pages,
     opened,
+    browserClosed,
     actions,
     store,
     http: TestBed.inject(HttpTestingController),

@@ -9,6 +9,7 @@ import {
   concat,
   concatMap,
   defer,
+  delay,
   exhaustMap,
   filter,
   first,
@@ -28,7 +29,7 @@ import { StateStorage } from '../../core/storage-sync/state-storage';
 import { SystemBrowser } from '../../platform';
 import { WEB_AUTHENTICATION_SESSION } from '../auth.tokens';
 import { SignOut, authActions } from '../session/auth.actions';
-import { selectAccessTokenSub } from '../session/auth.selectors';
+import { selectAccessTokenSub, selectCodeVerifier } from '../session/auth.selectors';
 import { UsableTokenSet } from '../session/token-response';
 import { TokenService } from '../session/token.service';
 import { ClearTenant } from '../tenant/tenant.actions';
@@ -51,6 +52,9 @@ import { accountErrorIn } from './oauth.constants';
 import { OpenIdConfigService } from './open-id-config.service';
 import { createCodeVerifier } from './pkce';
 
+/** In milliseconds. */
+const ANSWERED_WITHIN = 500;
+
 const signInFailed = (message: string | null = null): Action => BrowserSignInFail({ payload: { message } });
 
 /** From the opening of the identity service's page to the tokens. */
@@ -67,6 +71,7 @@ export class AuthFlowEffects {
   private readonly signIns = inject(KnownSignIns);
   private readonly logger = inject(LoggerService);
   private readonly sub = this.store.selectSignal(selectAccessTokenSub);
+  private readonly codeVerifier = this.store.selectSignal(selectCodeVerifier);
 
   readonly createCodeVerifier$ = createEffect(() =>
     this.actions$.pipe(
@@ -93,10 +98,16 @@ export class AuthFlowEffects {
     ),
   );
 
-  /** A browser that goes back may show this page as it was left, waiting. */
+  /**
+   * Android's browser has also gone when its page has led back here: then the answer is accepted by now, or will be in a
+   * moment. A browser that goes back may show this page as it was left, waiting.
+   */
   readonly identityBrowserClosed$ = createEffect(() =>
     merge(
-      this.browser.closed,
+      this.browser.closed.pipe(
+        delay(ANSWERED_WITHIN),
+        filter(() => this.codeVerifier() !== null),
+      ),
       fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted)),
     ).pipe(map(() => browserSignInActions.identityBrowserClosed())),
   );

@@ -118,8 +118,22 @@ describe('a sign-in', () => {
     settings();
     await signIn();
     await vi.waitUntil(() => state().identityBrowserOpened);
-    app.store.dispatch(browserSignInActions.identityBrowserClosed());
+    app.browserClosed.next();
+    vi.advanceTimersByTime(1_000);
     expect(state()).toMatchObject({ isAuthenticating: false, identityBrowserOpened: false });
+  });
+
+  it('isn’t given up where the browser has gone because its page has led back', async () => {
+    start();
+    settings();
+    const { query } = await signIn();
+    app.browserClosed.next();
+    vi.advanceTimersByTime(100);
+    app.store.dispatch(OidcCodeReceived({ payload: { authorizationCode: 'c', state: query['state'] } }));
+    await vi.waitUntil(() => state().codeVerifier === null);
+    app.browserClosed.next();
+    vi.advanceTimersByTime(1_000);
+    expect(app.actions).not.toContainEqual(browserSignInActions.identityBrowserClosed());
   });
 
   it('never goes to the company that the device belonged to before', async () => {

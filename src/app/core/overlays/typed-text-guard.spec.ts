@@ -38,7 +38,7 @@ test('the browser asks before the page goes with what was typed, but not for som
   const isAsked = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   const { modal } = open('<form></form>');
   expect(isAsked()).toBe(false);
-  modal.querySelector('form')!.className = 'ng-dirty';
+  modal.innerHTML = '<ul class="has-changes"></ul>';
   expect(isAsked()).toBe(true);
   covers.letGo();
   expect(isAsked()).toBe(false);

@@ -4,8 +4,11 @@ import { filter, fromEvent } from 'rxjs';
 import { PageCover, PageCovers } from '../pages/page-covers';
 import { AlertsService } from './alerts.service';
 
-/** Angular marks a form in which the user has changed something; a search or a filter is no form. */
-const CHANGED_FORM = 'form.ng-dirty';
+/**
+ * Angular marks a form in which the user has changed something; a search or a filter is no form. What holds changes
+ * without a form marks itself.
+ */
+const CHANGED_FORM = 'form.ng-dirty, .has-changes';
 const SENT_FORM = '[aria-busy=true] form';
 /** A tap beside it, Escape, Android's back button; a swipe. Buttons of its own give another role or none. */
 const WAYS_PAST_ITS_BUTTONS = ['backdrop', 'gesture'];

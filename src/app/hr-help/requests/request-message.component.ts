@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { toDay } from '../../core/dates/date-format';
+import { today } from '../../core/dates/instant';
 import { fullName, initials } from '../../core/employee-data/people/person-name';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { AttachmentReference, HrsdAttachmentKind, HrsdComment } from '../core/hrsd.records';
@@ -15,7 +17,7 @@ import { AttachmentCardComponent } from './attachment-card.component';
     <div class="bubble">
       <p class="head">
         <strong>{{ getName() }}</strong>
-        <time>{{ comment().created_at | pxaDate: 'MMM d' }}, {{ comment().created_at | pxaTime }}</time>
+        <time>{{ comment().created_at | pxaDate: dayFormat() }}, {{ comment().created_at | pxaTime }}</time>
       </p>
       <p class="text">{{ comment().content }}</p>
       @for (attachment of comment().attachments; track attachment.id) {
@@ -77,6 +79,10 @@ export class RequestMessageComponent {
     const author = this.comment().creator?.external_id;
     return !!author && author === this.myEeid();
   });
+  /** Old requests hold messages of other years. */
+  protected readonly dayFormat = computed(() =>
+    toDay(this.comment().created_at)?.slice(0, 4) === today().slice(0, 4) ? 'MMM d' : 'MMM d, y',
+  );
   protected readonly getName = computed(() => {
     const { first_name, last_name } = this.comment().creator ?? {};
     return fullName({ firstName: first_name, lastName: last_name });

@@ -45,7 +45,8 @@ import {
     WithholdingQuestionnaireIframeComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'ion-page' },
+  // nobody outside the frame knows whether something was answered in it
+  host: { class: 'ion-page', '[class.has-changes]': 'loaded()' },
   template: `
     <!-- the answers stay in their frame while the document is read -->
     <div class="answers" [class.covered]="saved()">
@@ -114,7 +115,7 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
   private readonly modals = inject(ModalController);
   private readonly questionnaire = inject(WithholdingFormsQuestionnaireService);
   private readonly tenantId = toSignal(inject(TenantIdToken));
-  private readonly loaded = this.store.selectSignal(getQuestionnaireLoaded);
+  protected readonly loaded = this.store.selectSignal(getQuestionnaireLoaded);
   private readonly saving = this.store.selectSignal(getQuestionnaireSaving);
   private readonly listsLoading = this.store.selectSignal(getActiveWithholdingFormsLoading);
   private readonly content = viewChild.required(IonContent);

@@ -10,15 +10,20 @@ import { isClosedByUser } from './closed-by-user';
 import { Opener } from './device-packages';
 import { pluginEvent } from './plugin-event';
 
+const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
+
 export class NativeSystemBrowser extends SystemBrowser {
   readonly closed = pluginEvent((emit) => Browser.addListener('browserFinished', emit));
 
   openForReturn(url: string): Promise<void> {
     return Browser.open({ url });
   }
-  /** Android can't close it; there it goes when the app comes to the front. */
-  close(): Promise<void> {
-    return Browser.close().catch(() => undefined);
+  /**
+   * On Android it goes when the app comes to the front. Told to close by then, the plug-in could lay an empty screen over
+   * the app.
+   */
+  async close(): Promise<void> {
+    if (!isAndroid()) await Browser.close().catch(() => undefined);
   }
 }
 
@@ -43,8 +48,6 @@ const SLICE = 104_448;
 const plainName = (name: string): string => name.replace(/[\\/]/g, '-').replace(/^\.+$/, 'file');
 /** Pay statements and tax forms among them: nothing else lies there, so that all of it can go at once. */
 const HANDED_OUT = 'handed-out';
-
-const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
 
 export class NativeFiles extends DeviceFiles {
   async save(name: string, content: Blob): Promise<void> {

@@ -267,6 +267,8 @@ export class CheckinMeetingEditComponent implements OnInit {
   }
 
   private async close(result?: CheckInSaveResult): Promise<void> {
+    // the user has left by now, and what is open is another meeting
+    if (this.destroyRef.destroyed) return;
     await this.modals.dismiss(result, undefined, CHECKIN_MEETING_EDIT_MODAL).catch(() => false);
   }
 

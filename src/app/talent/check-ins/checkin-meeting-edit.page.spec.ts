@@ -181,6 +181,16 @@ test('whoever leaves gives the meeting free for others, also after a save that w
   expect(dismiss).not.toHaveBeenCalled();
 });
 
+test('a save that comes back late closes no meeting that was opened since', async () => {
+  const { save, leave } = await open({ meeting });
+  save();
+  leave();
+  answers.next(saved('T1'));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(alerts.askForText).toHaveBeenCalledOnce();
+  expect(dismiss).not.toHaveBeenCalled();
+});
+
 test('a word to the other person isn’t lost when the notes can’t be sent', async () => {
   const { save, answer } = await open();
   alerts.askForText.mockResolvedValueOnce('Thank you').mockResolvedValueOnce('Thank you, Priya');

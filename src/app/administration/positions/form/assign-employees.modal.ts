@@ -16,6 +16,7 @@ const ROWS = 25;
   selector: 'bs-pa-assign-employee-fte-modal',
   imports: [NumericDecimalDirective, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.has-changes]': 'hasChanges()' },
   template: `
     <pxa-sheet
       padded
@@ -83,6 +84,11 @@ export class AssignEmployeesModal implements OnInit {
   /** All of them, also those that a search hides. */
   protected readonly chosen = signal<ReadonlySet<string>>(new Set());
   private readonly shares = signal<Readonly<Record<string, string>>>({});
+  protected readonly hasChanges = computed(
+    () =>
+      this.chosen().size !== this.assigned().length ||
+      this.assigned().some(({ employeeId, employeeFte }) => this.fteOf(employeeId) !== String(employeeFte)),
+  );
   protected readonly search = signal('');
   protected readonly sort = signal<TableSort | null>(null);
   protected readonly page = signal<TablePage>({ page: 1, rowsPerPage: ROWS });

@@ -16,7 +16,6 @@ import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SearchBarComponent } from '../../../ui-kit/search-bar/search-bar.component';
 import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffListItemComponent } from './tavro-team-list-item';
-import { TAVRO_APPROVALS } from './tavro-team.effects';
 import * as team from './tavro-team.state';
 import { VanishingToolbar, afterScroll } from './vanishing-toolbar';
 
@@ -172,7 +171,6 @@ export class TeamTimeOffRequestsListPage {
     return this.overlays.open(async () => {
       const { TavroTeamTimeOffRequestsApprovalsComponent } = await import('./tavro-team-approvals');
       return this.modals.create({
-        id: TAVRO_APPROVALS,
         component: TavroTeamTimeOffRequestsApprovalsComponent,
         componentProps: { list: this.list() },
         cssClass: 'lum-form',

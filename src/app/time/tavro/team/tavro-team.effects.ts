@@ -14,7 +14,6 @@ import { withoutDetail } from '../../../core/navigation/detail-pane';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
-import { ModalController } from '../../../core/overlays/modal-controller';
 import {
   TEAM_TIME_OFF_DETAIL_PAGE,
   TEAM_TIME_OFF_PAGE,
@@ -24,8 +23,6 @@ import { TavroRequestFilter } from '../off/tavro-time-off.model';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
 import * as team from './tavro-team.state';
 
-export const TAVRO_APPROVALS = 'tavro-team-approvals';
-
 @Injectable()
 export class TavroTeamTimeOffEffects {
   private readonly actions$ = inject(Actions);
@@ -33,7 +30,6 @@ export class TavroTeamTimeOffEffects {
   private readonly changes = inject(Changes);
   private readonly api = inject(TavroTeamTimeOffService);
   private readonly navigation = inject(NavigationService);
-  private readonly modals = inject(ModalController);
   private readonly router = inject(Router);
   private readonly flags = inject(FeatureFlagsService);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
@@ -176,8 +172,8 @@ export class TavroTeamTimeOffEffects {
     ),
   );
   /**
-   * The modal closes. A page is left, or the pane beside the list closed, only while it still shows the request that was
-   * decided.
+   * A page is left, or the pane beside the list closed, only while it still shows the request that was decided. The modal
+   * closes by itself.
    */
   readonly timeOffSuccessNavBack$ = createEffect(
     () =>
@@ -188,10 +184,7 @@ export class TavroTeamTimeOffEffects {
           this.store.select(team.selectTeamRequest),
         ]),
         tap(([{ payload }, { componentTree, splitViewRoute }, { owner, value }]) => {
-          if (payload.isFromModal) {
-            void this.modals.dismiss(undefined, undefined, TAVRO_APPROVALS);
-            return;
-          }
+          if (payload.isFromModal) return;
           const page = componentTree.find(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE);
           const shownId: unknown = page?.params['id'];
           // the address may have the id of the row

@@ -143,7 +143,6 @@ export class WfmAvailabilityUpsertDateRangeModal {
   });
   /** Null until they have come. */
   protected readonly days = signal<readonly AvailabilityDay[] | null>(null);
-  private hasChangedDays = false;
 
   protected readonly lockDate = signal<CalendarDay | null>(null);
   protected readonly endDateStart = signal<CalendarDay | null>(null);
@@ -165,7 +164,7 @@ export class WfmAvailabilityUpsertDateRangeModal {
       const known = id ? map()?.[id] : { name: '', validFrom: null, validTo: null, days: [] };
       untracked(() => {
         // what comes later never takes away what was typed
-        if (!known || this.form.dirty || this.hasChangedDays) return;
+        if (!known || this.form.dirty) return;
         const { validFrom: startDate, validTo: endDate, name: description, days } = known;
         this.form.reset({ startDate, endDate, description });
         this.days.set(allWeekdays(days));
@@ -240,7 +239,7 @@ export class WfmAvailabilityUpsertDateRangeModal {
   }
 
   private take(day: AvailabilityDay): void {
-    this.hasChangedDays = true;
+    this.form.markAsDirty();
     this.days.update((days) => days && withDay(days, day));
   }
 

@@ -16,6 +16,7 @@ import { AvailabilityModals } from './availability-modals.service';
   selector: 'wfm-availability-day-time-windows',
   imports: [ListPlaceholderComponent, RowComponent, RowsComponent, SheetComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.has-changes]': 'day() !== availabilityDay()' },
   template: `
     <pxa-sheet [sheetTitle]="getWeekday() | transloco" [actions]="actions" (closed)="dismiss()">
       @if (day().details.length > 0) {
