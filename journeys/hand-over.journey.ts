@@ -30,11 +30,10 @@ test('reports open signed in, once however often they are tapped, or say that th
 test('learning opens in its own app, signed in, or leads to where that can be had', async ({ page, standIn }) => {
   const shell = new NativeShell(page);
   await shell.install({ platform: 'ios', model: 'iPhone15,2' });
-  await page.addInitScript(() => {
-    const opened: string[] = [];
-    Object.assign(window, { opened, open: (url: string) => void opened.push(url) });
-  });
-  const opened = () => page.evaluate(() => (window as unknown as { opened: readonly string[] }).opened);
+  const opened = async () =>
+    (await shell.calls('AppLauncher'))
+      .filter(({ method }) => method === 'openUrl')
+      .map(({ options }) => (options as { url: string }).url);
   await page.goto('/');
   await enterAccessCode(page);
   await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs() });

@@ -122,6 +122,7 @@ function installBridge({
   const listeners = new Map<string, ((data: unknown) => void)[]>();
   const stored = (name: string) => localStorage.getItem(`device:${name}`);
   const answers: Readonly<Record<string, (options: Record<string, string>) => unknown>> = {
+    'AppLauncher.openUrl': () => ({ completed: true }),
     'App.getInfo': () => ({ name: 'Orvo', id: 'com.orvo.halvo.varlen', version: '3.1.0', build: '481' }),
     'Device.getInfo': () => ({ osVersion: '14.2', webViewVersion: '131.0.6778.39', ...device, manufacturer: 'Acme' }),
     'Device.getId': () => ({ identifier: 'device-1' }),

@@ -1,3 +1,4 @@
+import { InjectionToken } from '@angular/core';
 import { Observable } from 'rxjs';
 
 /** Pages outside the app, from which the user comes back. Callers have checked the address. */
@@ -18,3 +19,12 @@ export abstract class DeepLinks {
   /** The address that started the app comes first, for whoever subscribes first. */
   abstract readonly opened: Observable<string>;
 }
+
+/**
+ * Hands an address to the system, and tells whether that has taken it. Null where a window does so at any time: an iPhone
+ * lets a page open one only at a tap, not once a server has given the address.
+ */
+export const OPEN_OUTSIDE = new InjectionToken<((url: string) => Promise<boolean>) | null>('OPEN_OUTSIDE', {
+  providedIn: 'root',
+  factory: () => null,
+});

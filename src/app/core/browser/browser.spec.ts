@@ -3,8 +3,19 @@ import { Title } from '@angular/platform-browser';
 import { Router, provideRouter } from '@angular/router';
 import { TranslocoService, TranslocoTestingModule } from '@jsverse/transloco';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { OPEN_OUTSIDE } from '../../platform';
 import { OpenUrlWindowService } from './open-url-window.service';
 import { PageTitleService } from './page-title.service';
+
+it('hands addresses to an iPhone itself, which lets no page open a window once a server has answered', async () => {
+  const [open, openOutside] = [vi.fn(), vi.fn((url: string) => Promise.resolve(url.startsWith('https:')))];
+  TestBed.configureTestingModule({ providers: [{ provide: OPEN_OUTSIDE, useValue: openOutside }] });
+  const opener = TestBed.inject(OpenUrlWindowService);
+  opener.window = { open } as unknown as Window;
+  for (const url of ['https://x.example', 'unknown:1']) opener.openInSystemBrowser(url);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith('unknown:1', '_system', 'noopener'));
+  expect(openOutside).toHaveBeenCalledTimes(2);
+});
 
 describe('OpenUrlWindowService', () => {
   let opener: OpenUrlWindowService;

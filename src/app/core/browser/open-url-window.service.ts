@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { runsInNativeShell } from '../../platform/provide-platform';
+import { OPEN_OUTSIDE } from '../../platform/system-browser';
 
 export interface OpenUrlOptions {
   /** In a new window instead of the current one. */
@@ -11,6 +12,7 @@ export interface OpenUrlOptions {
 /** Opens addresses, also ones that the app was given from outside: news, server data, messages. */
 @Injectable({ providedIn: 'root' })
 export class OpenUrlWindowService {
+  private readonly openOutside = inject(OPEN_OUTSIDE);
   /** The web view's own window unless another was set. */
   window: Window = window;
 
@@ -63,10 +65,15 @@ export class OpenUrlWindowService {
   }
 
   private openIn(target: '_blank' | '_self' | '_system', url: string): Window | null | undefined {
+    if (runsAsScript(url)) {
+      console.warn('Refused to open an address that runs as script');
+      return undefined;
+    }
     // a page that can reach its opener can put a forged sign-in in the app's place
-    if (!runsAsScript(url)) return this.window.open(url, target, target === '_self' ? undefined : 'noopener');
-    console.warn('Refused to open an address that runs as script');
-    return undefined;
+    const openWindow = () => this.window.open(url, target, target === '_self' ? undefined : 'noopener');
+    if (target === '_self' || !this.openOutside) return openWindow();
+    void this.openOutside(url).then((isOpen) => isOpen || openWindow());
+    return null;
   }
 }
 

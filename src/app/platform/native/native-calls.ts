@@ -20,6 +20,15 @@ export class NativeTelephone extends Telephone {
   }
 }
 
+export const openOutside = (): ((url: string) => Promise<boolean>) | null =>
+  Capacitor.getPlatform() === 'ios'
+    ? (url) =>
+        Launcher.openUrl({ url }).then(
+          ({ completed }) => completed,
+          () => false,
+        )
+    : null;
+
 export class NativeShareSheet extends ShareSheet {
   async share({ message, subject, files, url }: ShareOptions): Promise<void> {
     await Share.share({ text: message, title: subject, files: files && [...files], url });

@@ -17,9 +17,9 @@ import { NetworkInformation } from '../network-information';
 import { PushFacility } from '../push-facility';
 import { Keyboard, ScreenOrientation, SplashScreen, StatusBar } from '../screen';
 import { StoreRating } from '../store-rating';
-import { DeepLinks, SystemBrowser } from '../system-browser';
+import { DeepLinks, OPEN_OUTSIDE, SystemBrowser } from '../system-browser';
 import { WebViewChecker } from '../web-view';
-import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone } from './native-calls';
+import { NativeInAppBrowserView, NativeShareSheet, NativeTelephone, openOutside } from './native-calls';
 import {
   NativeInformation,
   NativeKeyboard,
@@ -61,6 +61,7 @@ export const provideNativePlatform = (): Provider[] => [
   { provide: StatusBar, useClass: NativeStatusBar },
   { provide: DeepLinks, useClass: NativeDeepLinks },
   { provide: SystemBrowser, useClass: NativeSystemBrowser },
+  { provide: OPEN_OUTSIDE, useFactory: openOutside },
   { provide: Telephone, useClass: NativeTelephone },
   { provide: ShareSheet, useClass: NativeShareSheet },
   { provide: WebViewChecker, useClass: NativeWebViewChecker },
