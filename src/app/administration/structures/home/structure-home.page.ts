@@ -93,6 +93,7 @@ export class StructureHomePage {
   private readonly isShown = signal(false);
   /** One side can be active when the other has failed. */
   private readonly activeSides = new Set<Side>();
+  private hasActivated = false;
   private readonly isActivating = signal(false);
   private readonly following = signal<Subscription | null>(null);
   /** From the tap on, also while the company's new state is still on its way. */
@@ -109,7 +110,7 @@ export class StructureHomePage {
       const { value, loading } = this.structures();
       if (!this.isShown() || !this.isActive() || !value || loading) return;
       untracked(() => {
-        if (value.some(isSettled)) this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
+        if (value.some(isSettled)) this.openList();
         else if (!this.following() && !this.failure()) this.follow();
       });
     });
@@ -134,7 +135,10 @@ export class StructureHomePage {
     this.failure.set(null);
     this.changes.activate(this.activeSides).subscribe(({ kind }) => {
       this.isActivating.set(false);
-      if (kind === 'saved') this.activeSides.clear();
+      if (kind === 'saved') {
+        this.activeSides.clear();
+        this.hasActivated = true;
+      }
       if (kind === 'refused') this.failure.set('activate');
     });
   }
@@ -158,20 +162,35 @@ export class StructureHomePage {
   /** The server brings both sides together, makes the first tree, and puts positions on it. */
   private follow(): void {
     let first: StructureRecord | undefined;
+    let hasNone = false;
     const side = (which: Side): Observable<unknown> =>
       this.poller
         .follow({
           read: () => this.data.readSync(which),
-          until: (structures) => !structures.some(isWaiting),
+          // right after the activation the first one can still be missing
+          until: (structures) => !structures.some(isWaiting) && (structures.length > 0 || !this.hasActivated),
         })
-        .pipe(tap(([structure]) => (first = structure)));
+        .pipe(
+          tap((structures) => {
+            [first] = structures;
+            hasNone = !first;
+          }),
+        );
     const settle = defer(() => (first ? this.generation.follow(first.id).pipe(tap((one) => (first = one))) : []));
     this.following.set(
       concat(side('pa'), side('bs'), settle).subscribe({
         error: () => this.end('follow'),
-        complete: () => this.end(first && hasFailed(first) ? 'generate' : null),
+        complete: () => {
+          // also where all were removed: in the list a new one begins
+          if (hasNone || (first && isSettled(first))) this.openList();
+          else this.end(first && hasFailed(first) ? 'generate' : null);
+        },
       }),
     );
+  }
+
+  private openList(): void {
+    this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
   }
 
   private end(failure: 'generate' | 'follow' | null): void {
