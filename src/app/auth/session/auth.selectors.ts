@@ -8,6 +8,11 @@ export const selectIsLoggedIn = createSelector(selectAuthState, (state) => state
 export const selectIsAuthenticating = createSelector(selectAuthState, (state) => state.isAuthenticating);
 export const selectIsReauthenticating = createSelector(selectAuthState, (state) => state.isReauthenticating);
 export const selectIdentityBrowserOpened = createSelector(selectAuthState, (state) => state.identityBrowserOpened);
+/** Also once it has led back without a way in. */
+export const selectHasTriedToSignIn = createSelector(
+  selectAuthState,
+  ({ identityBrowserOpened, loginError }) => identityBrowserOpened || loginError !== null,
+);
 export const selectTokens = createSelector(selectAuthState, (state) => state.tokens);
 export const selectPreferences = createSelector(selectAuthState, (state) => state.preferences);
 export const selectLastUserActivityTime = createSelector(selectAuthState, (state) => state.lastUserActivityTime);

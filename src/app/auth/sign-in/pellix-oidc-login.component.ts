@@ -9,7 +9,7 @@ import { OrvoProgressCircular } from '../../../ds/orvo-progress-circular';
 import { BiometricsIconComponent } from '../local-auth/biometrics-icon.component';
 import { BiometricType, BiometricsService, LocalAuthenticationService } from '../local-auth/biometrics.service';
 import { authActions } from '../session/auth.actions';
-import { selectIdentityBrowserOpened, selectIsAuthenticating } from '../session/auth.selectors';
+import { selectHasTriedToSignIn, selectIsAuthenticating } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
 
 const BIOMETRIC_LABELS: Partial<Record<BiometricType, string>> = {
@@ -72,7 +72,7 @@ export class PellixOidcLoginComponent {
   protected readonly isAuthenticating = this.store.selectSignal(selectIsAuthenticating);
   /** From a second after the identity service's page was opened for the first time. */
   protected readonly mayNeedHelp = toSignal(
-    this.store.select(selectIdentityBrowserOpened).pipe(filter(Boolean), take(1), delay(ONE_SECOND)),
+    this.store.select(selectHasTriedToSignIn).pipe(filter(Boolean), take(1), delay(ONE_SECOND)),
   );
 
   constructor() {
