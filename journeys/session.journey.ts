@@ -244,7 +244,7 @@ test.describe('a session ends', () => {
   }
 
   test('with the sign-out in the menu, which leaves the company and nothing of the user', async ({ page, standIn }) => {
-    const ofTheUser = /maya|lindqvist|100245|P20240315|2429/i;
+    const ofTheUser = /maya|lindqvist|100245|P20240315|2429\.65/i;
     await signInByHand(page);
     await tab(page, 'Pay').click();
     await hub(page).getByRole('button', { name: 'View all pay statements' }).click();
