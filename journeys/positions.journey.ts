@@ -270,7 +270,7 @@ test('people who are searched for stay chosen beside the others, and whoever was
   const tooMany = page.getByRole('alertdialog', { name: /have an FTE of 1.5 together/ });
   await tooMany.getByRole('button').click();
   await expect(tooMany).toHaveCount(0);
-  await rows.filter({ hasText: names[2] }).getByRole('checkbox').click();
+  await people.getByRole('checkbox', { name: names[2] }).click();
   await people.getByRole('searchbox').fill('Aoife');
   await expect(rows).toHaveCount(1);
   await save.click();
