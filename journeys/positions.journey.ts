@@ -238,7 +238,9 @@ test.describe('in French', () => {
   });
 });
 
-test('people who are searched for stay chosen beside the others, and whoever was removed stays away', async ({ page }) => {
+test('people who are searched for stay chosen beside the others, and whoever was removed stays away', async ({
+  page,
+}) => {
   await signIn(page, { user, at: '/position-structure/positions/edit/S101/S101-N9/P10043/S101-N5' });
   const form = page.locator('bs-pa-edit-position-page');
   const people = page.locator('ion-modal');
@@ -275,5 +277,6 @@ test('people who are searched for stay chosen beside the others, and whoever was
   await expect(rows).toHaveCount(1);
   await save.click();
   await expect(people).toHaveCount(0);
-  for (const name of names.slice(0, 2)) await expect(form.getByRole('listitem').filter({ hasText: name })).toBeVisible();
+  for (const name of names.slice(0, 2))
+    await expect(form.getByRole('listitem').filter({ hasText: name })).toBeVisible();
 });
