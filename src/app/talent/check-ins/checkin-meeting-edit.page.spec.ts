@@ -181,14 +181,16 @@ test('whoever leaves gives the meeting free for others, also after a save that w
   expect(dismiss).not.toHaveBeenCalled();
 });
 
-test('a save that comes back late closes no meeting that was opened since', async () => {
+test.each([
+  ['saved', () => answers.next(saved('T1'))],
+  ['refused', () => answers.error(new Refusal('The service says no'))],
+])('a meeting left while it was being submitted asks nothing over the next one: %s', async (_, end) => {
   const { save, leave } = await open({ meeting });
   save();
   leave();
-  answers.next(saved('T1'));
+  end();
   await vi.advanceTimersByTimeAsync(0);
-  expect(alerts.askForText).toHaveBeenCalledOnce();
-  expect(dismiss).not.toHaveBeenCalled();
+  for (const done of [dismiss, alerts.askForText, alerts.askWhich]) expect(done).not.toHaveBeenCalled();
 });
 
 test('a word to the other person isn’t lost when the notes can’t be sent', async () => {
