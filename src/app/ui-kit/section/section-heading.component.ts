@@ -54,6 +54,8 @@ import { MoreActions } from '../popover/more-actions.service';
     ion-list-header {
       --color: var(--orvo_sys_color_text_highEmphasis_onLight);
       align-items: center;
+      /* a focus ring around the action is taller than the line */
+      overflow: visible;
       min-height: var(--orvo_sys_touch_target);
       padding-inline-start: var(--orvo_sys_page_side);
       font: var(--orvo_sys_type_heading);
