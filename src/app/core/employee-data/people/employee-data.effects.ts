@@ -91,10 +91,10 @@ export class EmployeeDataEffects {
     ),
   );
 
-  /** Both failed together, and the page offers one try for them. */
+  /** Both failed together, and the page offers one try, for the employee. */
   readonly loadAssociationAgain$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(employeeActions.loadEmployeeSuccess),
+      ofType(employeeActions.loadEmployee),
       concatLatestFrom(({ payload: { id } }) => this.store.select(selectTeamAssociation(id))),
       filter(([, association]) => !!association?.error),
       map(([{ payload }]) => teamActions.getTeamAssociationsForEmployee({ payload: { id: payload.id } })),
