@@ -102,13 +102,6 @@ interface DateRange {
       font-size: min(0.875rem, 4vw);
       cursor: pointer;
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
     .number {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_row);
