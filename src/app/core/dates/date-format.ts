@@ -1,6 +1,6 @@
 import { parseDay } from './calendar-day';
 import { MIDNIGHT, minutesInto, parseClock, toLocalText } from './clock-time';
-import { clockTimeAt, dayAt, parseInstant } from './instant';
+import { clockTimeAt, dayAt, parseInstant, today } from './instant';
 import { CalendarDay, ClockTime, DateText, TimeText } from './time-kinds';
 
 /** A date as pages and servers give it. A day stays that day everywhere; a moment is told in the user's time. */
@@ -47,6 +47,10 @@ export function toDay(value: DateLike | null | undefined, zone?: string): Calend
   if (moment) return dayAt(moment, zone);
   return typeof value === 'string' ? parseDay(value) : null;
 }
+
+/** Says the year only where it isn't this one. */
+export const briefDateFormat = (value: DateLike | null | undefined): DateFormat =>
+  toDay(value)?.slice(0, 4) === today().slice(0, 4) ? 'MMM d' : MEDIUM_DATE;
 
 export function formatDate(
   value: DateLike | null | undefined,
