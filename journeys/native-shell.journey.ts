@@ -86,6 +86,19 @@ test.describe('in the native shell', () => {
     await expect(page).toHaveURL(/\/login$/);
   });
 
+  test('a link that comes while a company is asked for opens its page, which asks for itself', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'android', model: 'Pixel 7' });
+    await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
+    await page.getByRole('link', { name: 'Time clock' }).click();
+    const company = page.locator('ion-action-sheet').getByRole('button', { name: 'Northlake Foods Inc.' });
+    await expect(company).toBeVisible();
+    await shell.emit('App', 'appUrlOpen', { url: 'com.orvo.halvo.varlen://wfm/schedule' });
+    await expect(page).toHaveURL(/\/schedule/);
+    await company.click();
+    await expect(page.getByText('My scheduled hours')).toBeVisible();
+  });
+
   for (const [what, isRunning] of [
     ['leaves the app for the system browser and comes back through a link', true],
     ['goes on when the device ended the app meanwhile', false],

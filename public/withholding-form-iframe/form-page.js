@@ -1,6 +1,5 @@
 /*
- * The page in the frame: it has the form engine draw a form, and tells the application around it what happens there. The
- * application writes it anew for each form into the same window, so nothing here may stay behind as a global.
+ * The page in the frame: it has the form engine draw a form, and tells the application around it what happens there.
  */
 (() => {
   const KEYBOARD_ANIMATION_TIMEOUT = 500;

@@ -13,7 +13,7 @@ import { CheckedValueAccessor } from './checked-value-accessor';
 import { ChipsValueAccessor } from './chips-value-accessor';
 import { provideElements } from './elements.fixtures';
 import { RadioValueAccessor } from './radio-value-accessor';
-import { SelectValueAccessor } from './select-value-accessor';
+import { NO_VALUE, SelectValueAccessor } from './select-value-accessor';
 
 @Component({
   selector: 'app-form',
@@ -111,6 +111,10 @@ test('selects and chips hand over the very values of the page', async () => {
   select.dispatchEvent(new CustomEvent('orvoChange', { detail: { value: sites[1] } }));
   await chips.removeChip(chips.chips[0]);
   expect([form.value.site === sites[1], form.value.skills, form.dirty]).toEqual([true, [], true]);
+
+  select.value = NO_VALUE;
+  select.dispatchEvent(new CustomEvent('orvoChange', { detail: { value: NO_VALUE } }));
+  expect([select.value, form.value.site]).toEqual(['', '']);
 
   form.reset();
   expect([select.value, chips.chips]).toEqual(['', []]);

@@ -136,4 +136,9 @@ describe('the knowledge base', () => {
     const told = TestBed.inject(HrsdSharedService).getFailureAsString({ error: answer }, 'hrsd.new');
     expect(told).toBe(`hrsd.new: [${kind}] ${reason}`);
   });
+  it('has words of its own where no answer came', () => {
+    const error = new HttpErrorResponse({ status: 0, statusText: 'Unknown Error' });
+    const told = TestBed.inject(HrsdSharedService).getFailureAsString({ error }, 'hrsd.new');
+    expect(told).toBe('hrsd.error.unanswered');
+  });
 });

@@ -22,6 +22,7 @@ import {
 } from 'rxjs';
 import { storageSyncActions } from '../../core/app-state';
 import { showFailure } from '../../core/errors/toast.actions';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { LoggerService } from '../../core/logging/logger.service';
 import { StateStorage } from '../../core/storage-sync/state-storage';
 import { DeviceBiometrics, SecureStorage } from '../../platform';
@@ -166,7 +167,7 @@ export class LocalAuthEffects {
     const refreshToken = { value, expireTime: Number.MAX_SAFE_INTEGER };
     const renewed = this.tokenService.renew({ accessToken: null, refreshToken, idToken: null });
     // an answer that gets lost would cost the password: any later use of the token counts as a theft
-    const answer = repeatedOnce(renewed, timer(REPETITION)).pipe(
+    const answer = repeatedOnce(renewed, timer(REPETITION), isUnanswered).pipe(
       mergeMap((tokens) =>
         concat(
           [authActions.tokensReceived({ payload: tokens }), storageSyncActions.saveNow()],

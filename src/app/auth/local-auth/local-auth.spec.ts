@@ -61,14 +61,19 @@ describe('a sign-in with finger or face', () => {
     expect([isSignedIn(), asksForPassword(), isEnrolled()]).toEqual([false, true, true]);
   });
 
-  it('asks again when no answer comes', async () => {
+  it.each([
+    ['no answer comes', false],
+    ['the connection breaks', true],
+  ])('asks again when %s', async (_, isCut) => {
     vi.useFakeTimers();
     app.store.dispatch(SignOut());
     app.store.dispatch(authActions.biometricSignInRequested());
+    await vi.advanceTimersByTimeAsync(0);
+    const first = app.http.expectOne(`${ISSUER}/token`);
+    if (isCut) first.error(new ProgressEvent('error'));
     await vi.advanceTimersByTimeAsync(4_000);
-    const [, second] = app.http.match(`${ISSUER}/token`);
     vi.useRealTimers();
-    second.flush(fresh);
+    app.http.expectOne(`${ISSUER}/token`).flush(fresh);
     await vi.waitFor(() => expect(isSignedIn()).toBe(true));
   });
 

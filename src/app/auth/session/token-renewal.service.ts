@@ -155,19 +155,25 @@ export class TokenRenewalService {
 
 /**
  * Sends a request a second time when that is due and no answer has come. The first stays on its way, and only when both
- * have failed has the whole.
+ * have failed has the whole. `waitsFor`: failures of the first after which the second is still sent.
  */
-export function repeatedOnce<T>(request: Observable<T>, isDue: Observable<unknown>): Observable<T> {
+export function repeatedOnce<T>(
+  request: Observable<T>,
+  isDue: Observable<unknown>,
+  waitsFor: (error: unknown) => boolean = () => false,
+): Observable<T> {
   return new Observable((subscriber) => {
+    let sent = 0;
     let onTheirWay = 0;
     const send = (): void => {
+      sent++;
       onTheirWay++;
       subscriber.add(
         request.pipe(take(1)).subscribe({
           next: (answer) => subscriber.next(answer),
           complete: () => subscriber.complete(),
           error: (error: unknown) => {
-            if (--onTheirWay === 0) subscriber.error(error);
+            if (--onTheirWay === 0 && (sent > 1 || !waitsFor(error))) subscriber.error(error);
           },
         }),
       );

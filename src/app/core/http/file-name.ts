@@ -48,6 +48,6 @@ function plainNameIn(header: string): string | undefined {
 }
 
 export function normalizeContentType(fileName: string, headerType: string | null): string | null {
-  const extension = fileName.slice(Math.max(fileName.lastIndexOf('.'), 0));
+  const extension = fileName.slice(Math.max(fileName.lastIndexOf('.'), 0)).toLowerCase();
   return (Object.hasOwn(MEDIA_TYPES, extension) && MEDIA_TYPES[extension]) || headerType;
 }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, distinctUntilChanged, filter, map } from 'rxjs';
+import { PageCovers } from '../pages/page-covers';
 import { navigationActions } from './navigation.actions';
 import { HOME_PAGE, NavigationOptions, RedirectTarget } from './navigation.model';
 import { navigationFeature } from './navigation.state';
@@ -9,6 +10,7 @@ import { navigationFeature } from './navigation.state';
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly store = inject(Store);
+  private readonly covers = inject(PageCovers);
   /** Set by the host-navigation handler: the next in-page navigation sends no report of its own. */
   shouldBlockSendNavComplete = false;
 
@@ -38,6 +40,16 @@ export class NavigationService {
     const { replaceQueryParams, replaceQueryParamsInPlace } = navigationActions;
     const replace = routed ? replaceQueryParams : replaceQueryParamsInPlace;
     this.store.dispatch(replace({ payload: queryParams ?? {} }));
+  }
+
+  /**
+   * For a link or a notification, which comes whatever lies over the page: that goes first, and the user is asked about
+   * what they have typed there.
+   */
+  async fromOutside(open: () => void): Promise<void> {
+    if (!(await this.covers.mayGo())) return;
+    this.store.dispatch(navigationActions.dismissAllOverlays());
+    open();
   }
 
   popToRoot(): void {

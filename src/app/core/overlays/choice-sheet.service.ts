@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import type { ActionSheetButton } from '@ionic/core';
+import type { ActionSheetButton, OverlayEventDetail } from '@ionic/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
 import { OpenQuestion } from './open-question';
@@ -14,6 +14,8 @@ export interface SheetChoice<T> {
   readonly cssClass?: string;
 }
 
+/** With the page over which it lay. */
+const isGone = ({ role, data }: OverlayEventDetail): boolean => role === undefined && data === undefined;
 const iconPath = (name: string): string => `ds/assets/icons/${name}.svg`;
 
 /** A few things to do or to choose among, one tap away. It goes with the page over which it lies. */
@@ -35,6 +37,7 @@ export class ChoiceSheet {
     leave = 'pellix.Cancel',
   ): Promise<T | null | undefined> {
     let sheet: HTMLIonActionSheetElement | undefined;
+    let left: Promise<OverlayEventDetail<number>> | undefined;
     const [header, cancel] = await Promise.all([
       typeof title === 'string' ? this.textOf(title) : title?.value,
       this.textOf(leave),
@@ -54,12 +57,16 @@ export class ChoiceSheet {
         // texts stand below each other
         buttons: [...buttons, { text: cancel, icon: buttons[0]?.icon && iconPath('close'), role: 'cancel' }],
       });
+      const [closing, closed] = [sheet.onWillDismiss<number>(), sheet.onDidDismiss<number>()];
+      // the next page may ask at once: it needn't wait until this one has slid away
+      left = closing.then((detail) => (isGone(detail) ? detail : closed));
       return sheet;
     });
-    if (!sheet?.isConnected) return undefined;
+    if (!sheet?.isConnected || !left) return undefined;
     this.question.isAsked.set(true);
-    const { role, data } = await sheet.onDidDismiss<number>().finally(() => this.question.isAsked.set(false));
-    if (role === undefined && data === undefined) return undefined;
+    const detail = await left.finally(() => this.question.isAsked.set(false));
+    if (isGone(detail)) return undefined;
+    const { role, data } = detail;
     const chosen = role === 'cancel' || role === 'backdrop' ? undefined : choices[data ?? -1];
     return chosen ? chosen.value : null;
   }

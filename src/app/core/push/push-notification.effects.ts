@@ -34,7 +34,7 @@ import { failureKind } from '../errors/failure-kind';
 import { isBelowAddress } from '../http/gateway-address';
 import { Refusal } from '../http/retry-with-backoff';
 import { LoggerService } from '../logging/logger.service';
-import { LOADING_PAGE } from '../navigation/navigation.model';
+import { LOADING_PAGE, NavigationOptions } from '../navigation/navigation.model';
 import { NavigationService } from '../navigation/navigation.service';
 import { NOTIFIED_PAGES } from '../pages/notified-page';
 import { ApiBaseUrlToken, AuthDataService, TenantIdToken } from '../session/session';
@@ -344,7 +344,7 @@ export class PushNotificationEffects {
           const toPage = this.notifiedPages[source ?? ''];
           if (toPage) {
             const { pageId, ...options } = toPage(tapped) ?? {};
-            if (pageId) this.navigation.setRootPage(pageId, options);
+            if (pageId) this.openFromOutside(pageId, options);
             return;
           }
           if (!isBelowAddress(gatewayUrl, selfHref)) {
@@ -352,7 +352,7 @@ export class PushNotificationEffects {
             return;
           }
           const queryParams = { selfHref: encodeURIComponent(selfHref) };
-          this.navigation.setRootPage(inboxDetailsPageOf(source), { queryParams });
+          this.openFromOutside(inboxDetailsPageOf(source), { queryParams });
         }),
       ),
     { dispatch: false },
@@ -396,6 +396,10 @@ export class PushNotificationEffects {
       ),
     { dispatch: false },
   );
+
+  private openFromOutside(pageId: string, options: NavigationOptions): void {
+    void this.navigation.fromOutside(() => this.navigation.setRootPage(pageId, options));
+  }
 
   private asUser(): Observable<[string, string]> {
     return latest<[string, string]>(this.selectGetPushRegistrationToken, this.selectGetMyEeid);

@@ -53,7 +53,10 @@ describe('notifications', () => {
         { provide: TenantIdToken, useValue: of('tenant-1') },
         { provide: MyselfDataService, useValue: { getMyEeid: () => of('100245') } },
         { provide: TranslocoService, useValue: { langChanges$: of('en-US') } },
-        { provide: NavigationService, useValue: { setRootPage, onPagePushed: () => of('HomePage') } },
+        {
+          provide: NavigationService,
+          useValue: { setRootPage, onPagePushed: () => of('HomePage'), fromOutside: (open: () => void) => open() },
+        },
         { provide: AppLifecycle, useValue: { pause: NEVER, resume: NEVER } },
         { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ uuid: 'device-1', platform }) } },
         { provide: PushFacility, useValue: { register, hasPermission: () => Promise.resolve(hasPermission) } },

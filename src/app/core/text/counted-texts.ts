@@ -13,6 +13,8 @@ const COUNTED = /\{(\w+), plural,((?: \w+ \{[^{}]*\})+)\}/g;
 export class CountedTexts extends DefaultTranspiler {
   // not injected at once: the service itself needs this
   private readonly injector = inject(Injector);
+  /** Of each language; making them costs more than all texts of a list. */
+  private readonly rules = new Map<string, Intl.PluralRules>();
 
   override transpile({ value, ...rest }: TranspileParams): unknown {
     const text: unknown = value;
@@ -25,8 +27,13 @@ export class CountedTexts extends DefaultTranspiler {
     return text.replace(COUNTED, (_, name: string, list: string) => {
       const forms = new Map([...list.matchAll(/(\w+) \{([^{}]*)\}/g)].map(([, form, words]) => [form, words]));
       const count = Number(params[name] ?? 0);
-      const words = forms.get(new Intl.PluralRules(language).select(count)) ?? forms.get('other') ?? '';
+      const words = forms.get(this.rulesOf(language).select(count)) ?? forms.get('other') ?? '';
       return words.replace('#', numberFormatter(language, { maximumFractionDigits: 2 }).format(count));
     });
+  }
+  private rulesOf(language: string): Intl.PluralRules {
+    const rules = this.rules.get(language) ?? new Intl.PluralRules(language);
+    this.rules.set(language, rules);
+    return rules;
   }
 }

@@ -248,7 +248,13 @@ export class QarnIframeService {
     return defer(() => {
       if (this.devicePlugins.canClearCookies) {
         this.logger.info(`${NAME}: Clearing Session Cookies`);
-        return from(this.devicePlugins.clearCookies());
+        return from(this.devicePlugins.clearCookies()).pipe(
+          catchError((error: unknown) => {
+            // as where it can't be done: the next user must get a session all the same
+            this.logger.warn(`${NAME}: Unable to clear Session Cookies`, { error });
+            return of(null);
+          }),
+        );
       }
       this.logger.warn(`${NAME}: Unable to clear Session Cookies`);
       return of(null);

@@ -117,6 +117,7 @@ test('where nobody answers the sign-out, nothing of the session is left when the
   await load();
   const left = ids();
   messaging.logout.mockReturnValue(NEVER);
+  clearCookies.mockRejectedValueOnce(new Error('The device refuses'));
   signOut();
   await vi.advanceTimersByTimeAsync(0);
   expect(ids()).toEqual(left);

@@ -61,14 +61,23 @@ const rights = async () => valueOf<readonly AccessProfileEntry[]>(await tdorData
 const transfers = async () => valueOf<readonly RecentTransfer[]>(await tdorDatabase.getUserValue('MRU'), []);
 const lastPunch = async () => valueOf<LastPunch | null>(await tdorDatabase.getUserValue('LAST_PUNCH_TS'), null);
 
-/** What a session needs to be punched from without a connection. The token of the session isn't kept. */
-export async function rememberUser(session: QarnSessionInfo, record: UserDataRecord): Promise<void> {
+/**
+ * What a session needs to be punched from without a connection. The token of the session isn't kept. The device may be
+ * slow: once the session has ended, the next user's may be the current one, and the rest would be kept as theirs.
+ */
+export async function rememberUser(
+  session: QarnSessionInfo,
+  record: UserDataRecord,
+  hasEnded: () => boolean,
+): Promise<void> {
   const { mobileExtras, ...rest } = session;
   const { xsrf: _secret, ...kept } = mobileExtras;
   await tdorDatabase.setCurrentSession({ ...rest, offlineUser: String(session.offlineUser), mobileExtras: kept });
-  await tdorDatabase.setUserValue('FACP', record.facps);
-  await tdorDatabase.setUserValue('MRU', record.mruTransfers ?? []);
-  await tdorDatabase.setUserValue('LAST_PUNCH_TS', record.lastPunch ?? null);
+  const values = { FACP: record.facps, MRU: record.mruTransfers ?? [], LAST_PUNCH_TS: record.lastPunch ?? null };
+  for (const name of ['FACP', 'MRU', 'LAST_PUNCH_TS'] as const) {
+    if (hasEnded()) return;
+    await tdorDatabase.setUserValue(name, values[name]);
+  }
 }
 
 export async function offlineUsersOf(serverUrl: string): Promise<readonly StoredUser[]> {

@@ -172,6 +172,8 @@ test('a session that was ended while the device stored it doesn’t come back', 
   waiting.forEach((store) => store());
   await started;
   expect(sessions.mock.calls).toEqual([[null]]);
+  // what follows would be kept for the next user
+  expect([...stored.keys()]).toEqual(['CURRENT_SESSION']);
 });
 
 test('a browser keeps no punches, which is no failure; a device that can’t read them has one', async () => {

@@ -66,10 +66,11 @@ export class WorkforceLibrary {
   async initSession({ server, iframeWindow }: SessionParameters): Promise<QarnSessionInfo> {
     this.setIframeWindow(iframeWindow);
     const record = await this.ask<UserDataRecord>(server, ServerEndpoint.USER_DATA);
-    if (this.iframeWindow !== iframeWindow) throw new Error('The session has ended.');
+    const hasEnded = () => this.iframeWindow !== iframeWindow;
+    if (hasEnded()) throw new Error('The session has ended.');
     const session = sessionOf(record, server);
     this.session = session;
-    await rememberUser(session, record);
+    await rememberUser(session, record, hasEnded);
     return session;
   }
   getCurrentSession(): Promise<QarnSessionInfo> {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { ShownTexts } from '../../core/text/shown-texts';
 
 export interface HrsdFailure {
@@ -33,9 +34,11 @@ export class HrsdSharedService {
   /** One line: what has failed, and why. */
   getFailureAsString(failure: HrsdFailure, contextKey: string, fallbackKey = 'hrsd.error.reasonUnknown'): string {
     const { status, statusText, error: body } = failure.error as FailedAnswer;
+    const what = this.texts.translate(contextKey);
+    const known = reasonIn(body?.title);
+    if (!known && isUnanswered(failure.error)) return this.texts.translate('hrsd.error.unanswered', { what });
     // newer versions of HTTP send the number alone, which Angular calls unknown
     const kind = status && statusText === 'Unknown Error' ? status : (statusText ?? '');
-    const reason = reasonIn(body?.title) ?? this.texts.translate(fallbackKey);
-    return `${this.texts.translate(contextKey)}: [${kind}] ${reason}`;
+    return `${what}: [${kind}] ${known ?? this.texts.translate(fallbackKey)}`;
   }
 }

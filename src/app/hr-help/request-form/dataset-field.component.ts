@@ -28,9 +28,11 @@ type LevelValue = (SelectorOption & { readonly value: HrsdDatasetValue }) | null
             [formControl]="controls()[index]"
             [label]="level.name"
             [required]="!!field().required"
+            [clearInput]="!field().required"
             [disabled]="isDatasetDisabled(index)"
             [placeholder]="'pellix.Select' | transloco"
             [config]="configs()[index]"
+            (optionSelected)="followClearing(index, $event)"
           />
         </pxa-form-item>
       </div>
@@ -118,6 +120,10 @@ export class DatasetFieldComponent {
         },
       ],
     };
+  }
+
+  protected followClearing(index: number, options: readonly SelectorOption[]): void {
+    if (options.length === 0) this.choose(index, null);
   }
 
   /** What was chosen below belongs to the value before. */

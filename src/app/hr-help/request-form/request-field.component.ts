@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { NO_VALUE } from '../../elements/select-value-accessor';
 import { fixedOptions } from '../../ui-kit/selector/fixed-options';
 import { OptionSelectorMode, SelectorConfig } from '../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -120,6 +121,9 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
                 [okString]="'pellix.OK' | transloco"
                 [cancelString]="'pellix.Cancel' | transloco"
               >
+                @if (!isRequired()) {
+                  <orvo-select-option [value]="noValue" [label]="'hrsd.form.noAnswer' | transloco" />
+                }
                 @for (item of shown.items; track item.value) {
                   <orvo-select-option [value]="item.value" [label]="item.label" />
                 }
@@ -179,6 +183,7 @@ export class RequestFieldComponent {
   readonly isDraft = input(false);
 
   protected readonly type = HrsdFieldType;
+  protected readonly noValue = NO_VALUE;
   protected readonly isRequired = computed(() => !!this.field().required);
   protected readonly placeholder = computed(() => this.field().placeholder ?? '');
   protected readonly isMultiple = computed(() => {

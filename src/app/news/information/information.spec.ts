@@ -32,7 +32,7 @@ test.each([
 });
 
 test.each([
-  ['a.b.pdf', 'application/pdf'],
+  ['a.b.PDF', 'application/pdf'],
   ['constructor', 'text/x'],
   ['a.unknown', 'text/x'],
 ])('%s is of the type %s', (name, type) => {

@@ -39,7 +39,7 @@ import { ModelMyPayResultsPanelComponent } from './results-panel.component';
 import { mapTaxSettingsToTaxInputs } from './state-tax-settings';
 
 const USA = 'USA';
-const PARTS = 3;
+const PARTS = 5;
 /** The message must stand before anybody can be led to it. */
 const UNTIL_MESSAGE_STANDS = 500;
 

@@ -72,12 +72,15 @@ interface FormMessage {
     } @else if (showLoading()) {
       <pxa-list-spinner rows="8" />
     }
-    <iframe
-      #frame
-      [title]="'mobile.tax.withholdingForm' | transloco"
-      [class.hidden]="shouldHideIframe()"
-      [style.height.px]="height()"
-    ></iframe>
+    <!-- a frame of its own for each try: written anew, the old one waits on for a script whose answer was lost -->
+    @for (try of [{ form: questionnaire() }]; track try.form) {
+      <iframe
+        #frame
+        [title]="'mobile.tax.withholdingForm' | transloco"
+        [class.hidden]="shouldHideIframe()"
+        [style.height.px]="height()"
+      ></iframe>
+    }
   `,
   styles: `
     :host {
@@ -107,7 +110,7 @@ export class WithholdingQuestionnaireIframeComponent {
   private readonly loaded = this.store.selectSignal(getQuestionnaireLoaded);
   private readonly saving = this.store.selectSignal(getQuestionnaireSaving);
   private readonly cancelling = this.store.selectSignal(getQuestionnaireCancelling);
-  private readonly questionnaire = this.store.selectSignal(getQuestionnaire);
+  protected readonly questionnaire = this.store.selectSignal(getQuestionnaire);
   private readonly prefillDataError = this.store.selectSignal(getQuestionnairePrefillDataError);
   private readonly loadFormError = this.store.selectSignal(getQuestionnaireLoadFormError);
   private rendered?: WithholdingQuestionnaire;

@@ -60,7 +60,7 @@ test('a form can be left although its page has died', async () => {
   fixture.destroy();
 });
 
-test('a form engine that never reports ready ends the waiting, not the form: it may still come', async () => {
+test('a form engine that never reports ready ends the waiting, not the form; another try is a new frame', async () => {
   const { fixture, store } = await openFrame();
   const failure = store.selectSignal(getQuestionnaireLoadFormError);
   vi.stubGlobal('fetch', () => new Promise(() => undefined));
@@ -74,6 +74,13 @@ test('a form engine that never reports ready ends the waiting, not the form: it 
   expect(failure()).toBeInstanceOf(Error);
   store.dispatch(QuestionnaireFormLoaded());
   expect(failure()).toBeNull();
+
+  const frame = () => (fixture.nativeElement as HTMLElement).querySelector('iframe');
+  const first = frame();
+  store.dispatch(questionnaireActions.load({ payload: { typeOfTax: TypeOfTax.FederalUSA } }));
+  store.dispatch(questionnaireActions.loadSuccess({ payload: {} as WithholdingQuestionnaire }));
+  fixture.detectChanges();
+  expect(frame()).not.toBe(first);
   vi.useRealTimers();
   vi.unstubAllGlobals();
   fixture.destroy();

@@ -12,12 +12,14 @@ import { Store } from '@ngrx/store';
 import { Observable, filter, switchMap, take } from 'rxjs';
 import { Outcome } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
+import { formatDate } from '../../core/dates/date-format';
 import { parseInstant, now, toMillis } from '../../core/dates/instant';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { AuthDataService } from '../../core/session/session';
+import { activeLanguage } from '../../core/text/active-language';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PerformancePerson, firstNameOf } from '../performance/performance.model';
 import { CheckIn, CheckInChange, CheckInLock, CheckInSaveResult, CheckInSubmission } from './check-in.model';
@@ -83,6 +85,7 @@ export class CheckinMeetingEditComponent implements OnInit {
   private readonly logger = inject(LoggerService);
   private readonly store = inject(Store);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly language = activeLanguage();
 
   readonly currentPersonId = input.required<string>();
   readonly participant = input.required<PerformancePerson>();
@@ -169,14 +172,18 @@ export class CheckinMeetingEditComponent implements OnInit {
 
   /** The automatic save has come back: the user's own builds on it, or has failed with it. */
   private async handleManualSaveWhileAutoSaving(checkin: CheckInChange): Promise<void> {
-    if (this.saveError$()) await this.promptToCloseDialogWithError();
+    if (this.saveError$()) await this.promptToCloseDialogWithError(checkin);
     else await this.saveAndClose(checkin);
   }
 
   private async saveAndClose(checkin: CheckInChange): Promise<void> {
     const saved = await this.save(checkin, false);
     if (!saved) {
-      await this.promptToCloseDialogWithError();
+      await this.promptToCloseDialogWithError(checkin);
+      return;
+    }
+    if (this.destroyRef.destroyed) {
+      this.tellSaved();
       return;
     }
     await this.close(saved);
@@ -206,8 +213,14 @@ export class CheckinMeetingEditComponent implements OnInit {
     this.lockExpired.set(false);
   }
 
-  private async promptToCloseDialogWithError(): Promise<void> {
+  private async promptToCloseDialogWithError({ schedule }: CheckInChange): Promise<void> {
     this.logger.error('Failed to save checkin', { error: this.lastSaveError });
+    // nothing is left to be edited, and a question would be about whatever has been opened since
+    if (this.destroyRef.destroyed) {
+      const date = formatDate(schedule.startAt, this.language(), 'longDate');
+      this.tell('MeetingLeftUnsaved', 'mobile.perf.checkins.saveMeeting.leftUnsaved', ToastType.Danger, { date });
+      return;
+    }
     const answer = await this.alerts.askWhich(
       {
         header: 'mobile.perf.checkins.saveMeeting.closeWithError.header',
@@ -287,7 +300,7 @@ export class CheckinMeetingEditComponent implements OnInit {
       typedBefore,
     );
     if (note === undefined) {
-      this.tell('MeetingSavedSuccess', 'mobile.perf.checkins.saveMeeting.success', ToastType.Success);
+      this.tellSaved();
       return;
     }
     if (note.length >= OPTIONAL_MESSAGE_MAX_LENGTH) {
@@ -306,8 +319,18 @@ export class CheckinMeetingEditComponent implements OnInit {
       this.tell('EmailUnanswered', 'mobile.perf.checkins.saveMeeting.send.unanswered', ToastType.Danger, { firstName });
     } else {
       this.tell('EmailSentFailure', 'mobile.perf.checkins.saveMeeting.send.failure', ToastType.Danger, { firstName });
+      await this.othersClosed();
       return this.promptToSendMeetingNotes(id, note);
     }
+  }
+
+  /** Over another meeting the question would seem to be about that one. */
+  private async othersClosed(): Promise<void> {
+    for (let open = await this.modals.getTop(); open; open = await this.modals.getTop()) await open.onDidDismiss();
+  }
+
+  private tellSaved(): void {
+    this.tell('MeetingSavedSuccess', 'mobile.perf.checkins.saveMeeting.success', ToastType.Success);
   }
 
   private tell(id: string, translationKey: string, type: ToastType, translationParams?: Record<string, unknown>): void {

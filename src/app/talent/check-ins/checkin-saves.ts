@@ -5,7 +5,7 @@ import { Changes } from '../../core/changes/changes.service';
 import { toMillis, parseInstant } from '../../core/dates/instant';
 import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { CheckIn, CheckInChange, CheckInSaveResult, CheckInTopic } from './check-in.model';
-import { CheckinsService } from './checkins.service';
+import { CHECKIN_SAVE, CheckinsService } from './checkins.service';
 
 /**
  * The saves of one meeting. Each builds on the one before. Where nobody knows what became of that, the service is asked
@@ -30,7 +30,7 @@ export class CheckinSaves {
   /** The form itself tells how it ends. `autosave`: while the user writes, no list needs to follow. */
   save(checkin: CheckInChange, autosave: boolean): Observable<Outcome<CheckInSaveResult>> {
     let isSent = false;
-    return this.changes.run('Check-in: save', checkin, {
+    return this.changes.run(CHECKIN_SAVE, checkin, {
       send: () =>
         defer(() => this.findSaved()).pipe(
           switchMap(() => {

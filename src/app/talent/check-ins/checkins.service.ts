@@ -16,6 +16,8 @@ import {
 } from './check-in.documents';
 import { CheckIn, CheckInChange, CheckInLock, CheckInSaveResult } from './check-in.model';
 
+/** The name of the change, for pages on which the same meeting can be opened meanwhile. */
+export const CHECKIN_SAVE = 'Check-in: save';
 /** As many as two people have in two years. */
 const NEWEST = 100;
 

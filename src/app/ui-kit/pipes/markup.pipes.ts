@@ -64,12 +64,16 @@ function tame(frame: HTMLIFrameElement): void {
 const TEXT_STYLES =
   /^(?:color|background-color|font|line-height|letter-spacing|vertical-align|white-space|text-(?:align|decoration|indent|transform)|direction|display|float|clear|list-style-type|margin|padding|border|(?:(?:min|max)-)?(?:width|height))(?:$|-)/;
 
-function keepTextStyles({ style }: HTMLElement): void {
+/** What is never lower than its content. Text that has less room than it needs runs over what stands below it. */
+const MAY_HAVE_HEIGHT = 'img, video, iframe, table, tr, th, td';
+
+function keepTextStyles(element: HTMLElement): void {
+  const { style } = element;
   for (const name of [...style]) {
     const value = style.getPropertyValue(name);
     // with a margin below zero text slides over what stands above it
-    if (!TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value))
-      style.removeProperty(name);
+    const isUnfit = !TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value);
+    if (isUnfit || (/^(?:max-)?height$/.test(name) && !element.matches(MAY_HAVE_HEIGHT))) style.removeProperty(name);
   }
 }
 

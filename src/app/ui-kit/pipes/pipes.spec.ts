@@ -68,7 +68,7 @@ describe('markup from outside', () => {
     ['DEFAULT', `<iframe src="${location.origin}/home"></iframe>`, ''],
     [
       'DEFAULT',
-      '<p class="ion-page" style="position: fixed; top: 0; z-index: 9; color: red; margin-top: -900px; width: 50%;">x</p>',
+      '<p class="ion-page" style="position: fixed; top: 0; z-index: 9; color: red; margin-top: -900px; height: 0; width: 50%;">x</p>',
       '<p style="color: red; width: 50%;">x</p>',
     ],
     ['DEFAULT', '<b style="background-image: url(https://a.example/x); opacity: 0">x</b>', '<b style="">x</b>'],

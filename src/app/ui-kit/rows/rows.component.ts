@@ -33,9 +33,14 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       margin: 0;
       box-shadow: none;
     }
+    :host ::ng-deep > li + li {
+      position: relative;
+    }
+    /* takes no room: the row may stand beside others in its item */
     :host ::ng-deep > li + li::before {
-      display: block;
-      margin-inline-start: var(--orvo_sys_space_l);
+      position: absolute;
+      inset-block-start: 0;
+      inset-inline: var(--orvo_sys_space_l) 0;
       border-top: 1px solid var(--orvo_sys_color_divider);
       content: '';
     }

@@ -39,23 +39,35 @@ const isOption = (value: unknown): value is SelectorOption =>
         <span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
       }
     </span>
-    <button
-      type="button"
-      aria-haspopup="dialog"
-      [id]="fieldId"
-      [disabled]="isDisabled()"
-      [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
-      [attr.aria-describedby]="item?.description()"
-      (click)="open()"
-      (blur)="touched()"
-    >
-      @if (shownText(); as text) {
-        <span class="text">{{ text }}</span>
-      } @else {
-        <span class="placeholder">{{ placeholder() }}</span>
+    <div class="box">
+      <button
+        type="button"
+        aria-haspopup="dialog"
+        [id]="fieldId"
+        [disabled]="isDisabled()"
+        [attr.aria-labelledby]="fieldId + '-label ' + fieldId"
+        [attr.aria-describedby]="item?.description()"
+        (click)="open()"
+        (blur)="touched()"
+      >
+        @if (shownText(); as text) {
+          <span class="text">{{ text }}</span>
+        } @else {
+          <span class="placeholder">{{ placeholder() }}</span>
+        }
+        <orvo-icon name="chevron-down" aria-hidden="true" />
+      </button>
+      @if (clearInput() && shownText() && !isDisabled()) {
+        <button
+          type="button"
+          class="clear"
+          [attr.aria-label]="'mobile.common.clear' | transloco"
+          (click)="clear($event)"
+        >
+          <orvo-icon name="close-circle" aria-hidden="true" />
+        </button>
       }
-      <orvo-icon name="chevron-down" aria-hidden="true" />
-    </button>
+    </div>
   `,
   styleUrl: '../forms/field.css',
 })
@@ -70,6 +82,8 @@ export class SelectComponent implements ControlValueAccessor {
   readonly placement = input('stacked');
   readonly placeholder = input<string | null>();
   readonly disabled = input<boolean | null>(false);
+  /** Lets the user take back what was chosen. */
+  readonly clearInput = input(false);
   readonly singleSelectAlwaysModal = input(false);
   readonly index = input<number>();
   readonly optionSelected = output<readonly SelectorOption[]>();
@@ -132,11 +146,17 @@ export class SelectComponent implements ControlValueAccessor {
     void this.selector.show({ ...config, selectedValues, actions, onApply });
   }
 
+  protected clear(event: Event): void {
+    // around the field, a tap may mean its list
+    event.stopPropagation();
+    this.take([], this.config());
+  }
+
   /** First, so that a page's own handler has the last word on what the control holds. */
-  private take(options: readonly SelectorOption[], config: SelectorConfig): void {
+  private take(options: readonly SelectorOption[], config?: SelectorConfig | null): void {
     this.chosen.set(options);
     const values = options.map(({ value }) => value);
-    const value = config.mode === OptionSelectorMode.SINGLE_SELECT ? (values[0] ?? null) : values;
+    const value = config?.mode === OptionSelectorMode.SINGLE_SELECT ? (values[0] ?? null) : values;
     this.value.set(value);
     this.tellControl(value);
     this.touched();

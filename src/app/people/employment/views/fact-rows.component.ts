@@ -61,11 +61,7 @@ export interface FactRow {
   styles: `
     li {
       display: flex;
-      flex-wrap: wrap;
       align-items: center;
-    }
-    li::before {
-      flex: 0 0 100%;
     }
     [pxaRow] {
       flex: 1;

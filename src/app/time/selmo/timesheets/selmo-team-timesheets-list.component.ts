@@ -66,13 +66,8 @@ import { SelmoEmployeeTimesheet, isValidTeamFilter } from './selmo-timesheet.mod
   styles: `
     li {
       display: flex;
-      flex-wrap: wrap;
       align-items: center;
       padding-inline-start: var(--orvo_sys_space_l);
-    }
-    /* the line between the rows is one of them */
-    li::before {
-      flex: 0 0 100%;
     }
     [pxaRow] {
       flex: 1;

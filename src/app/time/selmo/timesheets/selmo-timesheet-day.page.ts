@@ -123,10 +123,12 @@ import { CHANGES_TIMESHEET, SelmoTimesheetActions } from './selmo-timesheets.sta
               <li>
                 <button pxaRow type="button" (click)="open(workPage, { id: entry.id })">
                   {{ nameOf(entry) }}
-                  <span rowValue
-                    >{{ { date: entry.startTime, withMeridiem: true } | selmoTime }} -
-                    {{ { date: entry.endTime, withMeridiem: true } | selmoTime }}</span
-                  >
+                  @if (entry.startTime || entry.endTime) {
+                    <span rowValue
+                      >{{ { date: entry.startTime, withMeridiem: true } | selmoTime }} -
+                      {{ { date: entry.endTime, withMeridiem: true } | selmoTime }}</span
+                    >
+                  }
                   <span rowLine>{{ entry.minutes | selmoMinToHours }}</span>
                 </button>
               </li>

@@ -249,10 +249,13 @@ export class TavroTimeEntryFormComponent {
   protected readonly hasTimeRange = computed(() => entry.displayTimeRange(this.view(), this.payCode()));
   protected readonly hasDuration = computed(() => entry.displayDuration(this.view(), this.payCode()));
   protected readonly isTimeRangeRequired = computed(() => this.hasTimeRange() && !this.hasDuration());
-  /** Times say as much. */
-  protected readonly isDurationRequired = computed(
-    () => this.hasDuration() && !(this.hasTimeRange() && this.values().startTime && this.values().endTime),
-  );
+  /** Times say as much, and so does overtime. */
+  protected readonly isDurationRequired = computed(() => {
+    const { startTime, endTime, overtime = {} } = this.values();
+    const hasTimes = this.hasTimeRange() && startTime && endTime;
+    const hasOvertime = this.isHourly() && Object.values(overtime).some(Boolean);
+    return this.hasDuration() && !hasTimes && !hasOvertime;
+  });
   protected readonly hasEarnings = computed(() => {
     const [settings, payCode] = [this.settings(), this.payCode()];
     return !!settings && !!payCode && displayEarnings({ payCodeId: payCode.id }, settings);
@@ -290,7 +293,10 @@ export class TavroTimeEntryFormComponent {
     payCodeId: { required: this.say.required('mobile.tavro.timesheets.payCode') },
     startTime: { required: this.say.required('pellix.StartTime') },
     endTime: { required: this.say.required('pellix.EndTime') },
-    duration: this.say.of('mobile.tavro.timesheets.duration', 'pattern'),
+    duration: {
+      required: this.say.required('mobile.tavro.timesheets.duration'),
+      pattern: this.texts.translate('mobile.tavro.timesheets.noHours'),
+    },
   }));
 
   constructor() {

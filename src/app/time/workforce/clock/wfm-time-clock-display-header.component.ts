@@ -60,11 +60,11 @@ const ICONS: Readonly<Partial<Record<WfmClockPunchType, string>>> = {
       }}</pxa-list-placeholder>
     } @else {
       <pxa-clock-face [time]="shown().time" [period]="shown().period" [date]="shown().date">
-        <div class="action">
+        <div class="action" [class.ready]="showClockButton()">
           @if (hasNoClock()) {
             <p>{{ 'mobile.time.noTimeClock' | transloco }}</p>
           } @else if (isLoading()) {
-            @if (!question.isAsked()) {
+            @if (showClockButton() && !question.isAsked()) {
               <orvo-progress-circular size="small" />
             }
           } @else if (configGroup(); as group) {
@@ -91,13 +91,15 @@ const ICONS: Readonly<Partial<Record<WfmClockPunchType, string>>> = {
     p {
       margin: 0;
     }
-    /* as high as the button and its line, so that nothing below moves when they come */
     .action {
       display: flex;
       flex-direction: column;
       align-items: center;
       gap: var(--orvo_sys_space_s);
       width: 100%;
+    }
+    /* as high as the button and its line, so that nothing below moves when they come */
+    .ready {
       min-height: 5.5rem;
     }
     .status {

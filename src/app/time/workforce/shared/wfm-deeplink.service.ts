@@ -78,7 +78,8 @@ export class WfmDeeplinkService {
   private whenReady(open: () => void): void {
     const isReady = this.store.selectSignal(navigationFeature.selectReady)();
     const ready$ = this.actions$.pipe(ofType(AppIsReady, AppPlatformReady, VisitToHomePageSuccess));
-    if (isReady) open();
-    else ready$.pipe(take(1)).subscribe(open);
+    const openNow = () => void this.navigation.fromOutside(open);
+    if (isReady) openNow();
+    else ready$.pipe(take(1)).subscribe(openNow);
   }
 }

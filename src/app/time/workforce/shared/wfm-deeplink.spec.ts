@@ -19,7 +19,7 @@ function linksForTest() {
       provideStore(),
       provideState(navigationFeature),
       provideMockActions(actions$),
-      { provide: NavigationService, useValue: { forward, setRootPage } },
+      { provide: NavigationService, useValue: { forward, setRootPage, fromOutside: (open: () => void) => open() } },
       { provide: LoggerService, useValue: { info: () => undefined } },
     ],
   });
