@@ -31,7 +31,7 @@ export class AppFileRequests {
       }).pipe(
         retry({
           count: repetitions,
-          delay: (error, failures) =>
+          delay: (error: unknown, failures) =>
             repetitions < Infinity && isAnswered(error) ? throwError(() => error) : this.nextMoment(failures),
         }),
       );
