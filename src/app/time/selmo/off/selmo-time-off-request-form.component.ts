@@ -154,6 +154,9 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
     pxa-form-row {
       margin: 0;
     }
+    orvo-switch {
+      justify-content: space-between;
+    }
   `,
 })
 export class SelmoTimeOffRequestFormComponent implements OnInit {
