@@ -59,11 +59,9 @@ import { WfmTimeOffRequest, wfmFullName } from './toa.model';
       display: block;
       background: var(--orvo_sys_color_background);
     }
+    .search-container,
     pxa-filter-bar {
-      padding-inline: var(--page-inset, var(--orvo_sys_page_side));
-    }
-    .search-container {
-      /* the search box keeps the page's side by itself */
+      /* they keep the page's side by themselves */
       padding-inline: calc(var(--page-inset, var(--orvo_sys_page_side)) - var(--orvo_sys_page_side));
     }
   `,
