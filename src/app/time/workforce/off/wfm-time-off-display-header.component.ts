@@ -53,6 +53,7 @@ import { wfmSubject } from './wfm-subject';
                     }
                   }
                 </span>
+                {{ ' ' }}
               }
             </span>
             <span>{{ typeLabel() }}</span>
