@@ -98,12 +98,12 @@ export class AppBarComponent extends PageHeader {
           beside = room;
           taken = undefined;
           this.breaksTitle.set(needed > room);
+          this.titleFit.set(1);
           return;
         }
         if (this.breaksTitle()) {
           taken ??= room - beside;
           if (needed <= room - taken) {
-            this.titleFit.set(1);
             this.breaksTitle.set(false);
             return;
           }
