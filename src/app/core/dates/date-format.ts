@@ -50,6 +50,10 @@ export function toDay(value: DateLike | null | undefined, zone?: string): Calend
   return typeof value === 'string' ? parseDay(value) : null;
 }
 
+/** Says the year only where it isn't this one. */
+export const briefDateFormat = (value: DateLike | null | undefined): DateFormat =>
+  toDay(value)?.slice(0, 4) === today().slice(0, 4) ? 'MMM d' : MEDIUM_DATE;
+
 export function formatDate(
   value: DateLike | null | undefined,
   language: string,

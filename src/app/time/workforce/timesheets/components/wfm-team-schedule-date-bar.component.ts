@@ -103,13 +103,6 @@ interface DateRange {
       line-height: 1.4;
       cursor: pointer;
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
     .number {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
       font: var(--orvo_sys_type_row);
