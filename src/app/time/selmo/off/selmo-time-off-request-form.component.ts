@@ -246,7 +246,10 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
     };
     return {
       type: { required: required('type') },
-      dateRange: { required: required('dateRange'), startAfter: invalid('dateRange') },
+      dateRange: {
+        required: this.texts.translate('mobile.core.pto.startDateEndDateRequired'),
+        startAfter: invalid('dateRange'),
+      },
       startTime: { required: required('startTime') },
       endTime: { required: required('endTime') },
       reasons: { required: required('reasons') },
