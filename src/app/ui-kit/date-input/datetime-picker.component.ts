@@ -49,7 +49,7 @@ const flag = (value: boolean | string | null | undefined): boolean =>
           <span class="placeholder">{{ placeholder() }}</span>
         }
         @if (!hideIcon()) {
-          <orvo-icon name="calendar-outline" aria-hidden="true" />
+          <orvo-icon aria-hidden="true" [name]="presentation() === 'time' ? 'time-outline' : 'calendar-outline'" />
         }
       </button>
       @if (canClear() && !hideIcon() && value() && !isDisabled()) {
@@ -93,10 +93,9 @@ export class DatetimePickerComponent implements ControlValueAccessor {
   protected readonly shown = computed(() => {
     const text = this.written();
     if (!text) return '';
-    const isPlain = !this.displayFormat() && this.presentation() === 'time' && this.has24Hours();
-    return isPlain
-      ? formatTime(parseClock(text), this.language())
-      : formatKeepingOffset(text, this.displayFormat() ?? 'h:mm a');
+    const format = this.displayFormat();
+    // "AM", as on the pages
+    return format ? formatKeepingOffset(text, format.replace('a', 'A')) : formatTime(parseClock(text), this.language());
   });
 
   private tellControl: (value: string | null) => void = () => undefined;

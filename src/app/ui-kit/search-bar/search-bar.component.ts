@@ -61,6 +61,7 @@ export const SEARCH_DEBOUNCE = 400;
       --background: transparent;
       --padding-start: 0;
       --padding-end: 0;
+      --min-height: calc(var(--orvo_sys_touch_target) + var(--orvo_sys_space_m));
       --color: var(--orvo_sys_color_text_highEmphasis_onLight);
       position: relative;
       overflow: hidden;
@@ -68,6 +69,7 @@ export const SEARCH_DEBOUNCE = 400;
     ion-button {
       /* a toolbar's buttons take their colour from it; this one stands on the page's own ground */
       --ion-toolbar-color: var(--orvo_sys_color_brand_onLight);
+      align-self: center;
       min-width: 44px;
       min-height: 44px;
       transition: transform var(--orvo_sys_motion_quick);

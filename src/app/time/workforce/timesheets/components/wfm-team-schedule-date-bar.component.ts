@@ -100,6 +100,7 @@ interface DateRange {
       font: var(--orvo_sys_type_small);
       /* seven of them stand side by side, also with large letters */
       font-size: min(0.875rem, 4vw);
+      line-height: 1.4;
       cursor: pointer;
     }
     .number {
@@ -109,9 +110,11 @@ interface DateRange {
       line-height: 1.5;
       font-variant-numeric: tabular-nums;
     }
+    .focused {
+      background: var(--orvo_sys_color_brand_onLight);
+    }
     .focused,
     .focused .number {
-      background: var(--orvo_sys_color_brand_onLight);
       color: var(--orvo_sys_color_text_highEmphasis_onDark);
     }
     @media (forced-colors: active) {
