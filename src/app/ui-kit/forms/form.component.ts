@@ -164,7 +164,10 @@ export class FormComponent {
       '.invalid-item :is([formcontrolname], input, button)',
     )) {
       field.focus();
-      if (field.matches(':focus-within')) return;
+      if (!field.matches(':focus-within')) continue;
+      // with its label, and with the message below it
+      field.closest('.invalid-item')?.scrollIntoView({ block: 'nearest' });
+      return;
     }
   }
 

@@ -139,6 +139,23 @@ import { failureText } from '../shared/selmo-failure-text';
     .again {
       visibility: hidden;
     }
+    /* large letters leave no room beside the day */
+    ul {
+      container-type: inline-size;
+    }
+    @container (width < 14rem) {
+      li {
+        flex-wrap: wrap;
+        justify-content: space-between;
+      }
+      .again {
+        display: none;
+      }
+      li > [pxaRow] {
+        flex-basis: 100%;
+        order: 1;
+      }
+    }
     [rowLine] orvo-icon {
       --orvo_sys_color_icon: currentColor;
       font-size: 1rem;

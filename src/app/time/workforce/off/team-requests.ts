@@ -59,9 +59,8 @@ import { WfmTimeOffRequest, wfmFullName } from './toa.model';
       display: block;
       background: var(--orvo_sys_color_background);
     }
-    .search-container,
-    pxa-filter-bar {
-      /* they keep the page's side by themselves */
+    .search-container {
+      /* the field keeps the page's side by itself */
       padding-inline: calc(var(--page-inset, var(--orvo_sys_page_side)) - var(--orvo_sys_page_side));
     }
   `,
