@@ -237,9 +237,7 @@ export class SearchPage implements AfterViewInit {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.Search');
-    this.query$
-      .pipe(debounceTime(TYPING_STOPS_AFTER), takeUntilDestroyed())
-      .subscribe(() => this.searchContent());
+    this.query$.pipe(debounceTime(TYPING_STOPS_AFTER), takeUntilDestroyed()).subscribe(() => this.searchContent());
     void this.chat?.getUserProducts();
   }
 
