@@ -1,7 +1,7 @@
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
 import { NO_PAY, cards, hub } from './pay-pages';
-import { enterAccessCode } from './sign-in';
+import { enterAccessCode, limitSignIns } from './sign-in';
 import { tab } from './tab-bar';
 
 test.describe('in the native shell', () => {
@@ -131,17 +131,17 @@ test.describe('in the native shell', () => {
     page,
     standIn,
   }) => {
-    await page.route('**/settings/pre-login*', async (route) => {
-      const settings = (await (await route.fetch()).json()) as object;
-      await route.fulfill({ json: { ...settings, v2HighRiskExpireTime: 60 } });
-    });
+    await limitSignIns(page, 60);
     const shell = new NativeShell(page);
     await shell.install({ platform: 'android', model: 'Pixel 7' });
     await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
     await expect(page).toHaveURL(/\/home$/);
+    // two minutes later it would be given up
+    const settings = page.waitForResponse('**/settings/pre-login*');
     await page.goto('/pay/direct-deposit');
     const add = page.getByRole('button', { name: 'Add account' });
     await expect(add).toBeVisible();
+    await settings;
     await page.clock.fastForward(120_000);
     await standIn.send('POST', '/clock', { advanceMs: 120_000 });
     await add.click();

@@ -71,7 +71,7 @@ test('a manager says who stands in, approves one day and denies the other', asyn
   const relief = page.locator('pxa-selmo-time-off-approval-zorv');
   await expect(relief.getByText('Somebody stands in')).toBeVisible();
   await page.locator('[data-automation=form-submit]').click();
-  await expect(page.getByText('The days are approved.')).toBeVisible();
+  await expect(page.getByText('Your approval was saved.')).toBeVisible();
   await expect(detail.getByText('Approved', { exact: true })).toBeVisible();
   expect((await standIn.journal(/approvals$/))[0]?.body).toMatchObject({
     pluginData: { 'es-zorvTimeOffPlannerPlugin': { reliefStatus: 'COVERED' } },

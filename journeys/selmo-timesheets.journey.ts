@@ -28,7 +28,7 @@ test('what is added to a day stands there and in its week; what the server has a
   };
   await chooseTime('Start time', '2024-03-18T22:00:00');
   await form.getByLabel('Hours').fill('4');
-  await expect(form.getByRole('button', { name: 'End time' })).toContainText('2:00 am');
+  await expect(form.getByRole('button', { name: 'End time' })).toContainText('2:00 AM');
   await form.getByRole('button', { name: 'Job' }).click();
   const list = page.locator('ion-modal').last();
   // beyond the first page of the list

@@ -3,7 +3,7 @@ import { passTime, passTimeAlone, passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { hub, list, statement } from './pay-pages';
 import { settled } from './settled';
-import { enterAccessCode, fillIdentityForm, signIn, signInButton, signInByHand } from './sign-in';
+import { enterAccessCode, fillIdentityForm, limitSignIns, signIn, signInButton, signInByHand } from './sign-in';
 import { tab } from './tab-bar';
 
 const DAY = 24 * 3600 * 1000;
@@ -295,6 +295,33 @@ test.describe('a session that nobody uses', () => {
     await expect(signInButton(page)).toBeEnabled();
     expect(await secured(page)).not.toMatch(TOKEN);
   });
+});
+
+test('a page that shows pay wants a new sign-in, and whoever goes back from there isn’t asked elsewhere', async ({
+  page,
+  standIn,
+}) => {
+  await limitSignIns(page, 3600);
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+  await passTime(page, standIn, DAY);
+  const question = page.getByRole('alertdialog', { name: 'Confirm that it’s you' });
+  const employment = page.locator('pxa-employment-page');
+  await page.goto('/person/100311/employment');
+  await question.getByRole('button', { name: 'Sign in' }).click();
+  await page.waitForURL(/authorize/);
+  await page.goBack();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(home(page)).toBeVisible();
+  await page.goto('/');
+  await expect(home(page)).toBeVisible();
+  await settled(page);
+  await expect(question).toHaveCount(0);
+
+  await page.goto('/person/100311/employment');
+  await question.getByRole('button', { name: 'Sign in' }).click();
+  await fillIdentityForm(page);
+  await expect(employment).toContainText('$64,800');
 });
 
 test.describe('the next person on the device', () => {

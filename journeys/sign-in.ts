@@ -50,6 +50,13 @@ export async function signIn(page: Page, { code = ACCESS_CODE, user = USER, at =
   if (at === '/') await expect(page).toHaveURL(/\/home/);
 }
 
+/** The company wants to know who it is from everybody who signed in longer ago than that. */
+export const limitSignIns = (page: Page, seconds: number) =>
+  page.route('**/settings/pre-login*', async (route) => {
+    const settings = (await (await route.fetch()).json()) as object;
+    await route.fulfill({ json: { ...settings, v2HighRiskExpireTime: seconds } });
+  });
+
 /** In a browser context of its own, so that the walk finds nothing of it. */
 async function signInApart(page: Page, who: { code: string; user: string }): Promise<StoredSession> {
   const context = await page

@@ -101,20 +101,20 @@ function routes(world: World) {
   const change = (request: SignedInRequest, coid: string, description: string, apply: () => void) =>
     decideChange(world, request, { eeid: request.user.eeid, coid, jobCode: JOB_CODE, description, apply });
 
-  const summary = (eeid: string, { companyId, companyName, country }: Company) => ({
-    companyId,
-    companyName,
-    country,
-    excessFundsInCheck: companyId === 'C1',
-    canAdd: true,
+  const summary = (eeid: string, { companyId, companyName, country }: Company) => {
+    const directDeposits = accountsOf(eeid).filter((account) => account.companyId === companyId);
     // who gives somebody the rest gives nobody else the rest
-    depositTypes: accountsOf(eeid).some(
-      (account) => account.companyId === companyId && account.active && account.allocation.type === 'AvailableAmount',
-    )
-      ? depositTypes.slice(0, 2)
-      : depositTypes,
-    directDeposits: accountsOf(eeid).filter((account) => account.companyId === companyId),
-  });
+    const takesRest = directDeposits.some(({ active, allocation }) => active && allocation.type === 'AvailableAmount');
+    return {
+      companyId,
+      companyName,
+      country,
+      excessFundsInCheck: companyId === 'C1' && !takesRest,
+      canAdd: true,
+      depositTypes: takesRest ? depositTypes.slice(0, 2) : depositTypes,
+      directDeposits,
+    };
+  };
   const dataOf = ({ body }: SignedInRequest) => ((body ?? {}) as { data?: Partial<Account> }).data ?? {};
   const base = '/api/v1/pay/employees/myself';
   const one = `${base}/companies/:companyId/direct-deposits/:sequence`;

@@ -78,6 +78,7 @@ import { ErrorMessageComponent } from './display/error-message.component';
 import { IconPhotoComponent } from './people/icon-photo.component';
 import { PersonItemComponent } from './people/person-item.component';
 import { ReasonGroupComponent } from './forms/reason-group.component';
+import { RequiredMarkComponent } from './forms/required-mark.component';
 import { DeepAttrDirective } from './text/deep-attr.directive';
 import { OuterLinksDirective } from './text/outer-links.directive';
 import { TruncateLinesDirective } from './text/truncate-lines.directive';
@@ -144,6 +145,7 @@ export const UiKitModule = [
   ReadMorePanelComponent,
   ReasonGroupComponent,
   RequiredFlagsDirective,
+  RequiredMarkComponent,
   RowComponent,
   RowsComponent,
   SearchBarComponent,

@@ -91,7 +91,9 @@ export function firstRequests(today: string): Request[] {
     });
     return { id, person, days };
   };
+  const doctor = request(506, selmoManager, 22, ['APPROVED'], 2, TYPES[1]);
   const own = [
+    { ...doctor, days: doctor.days.map((day) => ({ ...day, fullDay: false, from: '0800', to: '1000' })) },
     request(505, selmoManager, 40, ['PENDING', 'PENDING'], 3),
     request(504, selmoManager, 75, ['APPROVED', 'PENDING'], 10),
     request(503, selmoManager, 25, ['REJECTED'], 20, TYPES[2]),

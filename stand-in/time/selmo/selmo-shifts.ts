@@ -58,13 +58,15 @@ export class ShiftBook {
     if (person.status === 'absent' && numberOf(date) === this.firstDay) return [this.absence(date, 'Sick leave')];
     if (!this.worksOn(person, date)) return [];
     const [start, end] = shiftHoursOf(person);
-    const shift = this.shift(person, date, start, end);
-    if (!absence?.from || !absence.to) return [shift];
-    const [from, to] = [absence.from, absence.to].map((time) => at(date, `${time.slice(0, 2)}:${time.slice(2)}`));
-    return [
-      shift,
-      { ...this.absence(date, null), startTime: from!, endTime: to!, ltaDetail: { timeCode: absence.type.locName } },
+    const work = (from: string, to: string) => (from < to ? [this.shift(person, date, from, to)] : []);
+    if (!absence?.from || !absence.to) return work(start, end);
+    const [from, to] = [absence.from, absence.to].map((time) => `${time.slice(0, 2)}:${time.slice(2)}`) as [
+      string,
+      string,
     ];
+    const ltaDetail = { timeCode: absence.type.locName };
+    const away = { ...this.absence(date, null), startTime: at(date, from), endTime: at(date, to), ltaDetail };
+    return [...work(start, from), away, ...work(to, end)];
   }
 
   setShifts(person: SelmoPerson, date: string, shifts: readonly Shift[]): void {

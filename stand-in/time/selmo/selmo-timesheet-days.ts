@@ -86,7 +86,10 @@ export const LABOR_SHAPE: Shape = Object.fromEntries(LABOR.map((field) => [field
 /** What is sent by name is kept with the words for it. */
 export const withNames = (body: Readonly<Record<string, unknown>>): Record<string, unknown> =>
   Object.fromEntries(
-    LABOR.map((field) => [field, LISTS[LIST_OF[field]!]!.find(({ name }) => name === body[field]) ?? null]),
+    LABOR.map((field) => [
+      field,
+      [...LISTS[LIST_OF[field]!]!, ...ABSENCES].find(({ name }) => name === body[field]) ?? null,
+    ]),
   );
 
 export const sum = (entries: readonly { readonly minutes: number }[]) =>

@@ -20,7 +20,7 @@ const period = (id: string, date: CalendarDay, start: string, end: string, prefe
   endTime: `${date}T${end}:00`,
   preferred,
 });
-/** Mondays to Fridays by day, never on Sundays; and how it was in the summer before. */
+/** Mondays to Fridays by day, never on Sundays; how it was while school was out; and a course that ends today. */
 function firstAvailabilities(today: CalendarDay): Availability[] {
   const weekday = (dayOfTheWeek: number) => ({
     week: 1,
@@ -40,6 +40,13 @@ function firstAvailabilities(today: CalendarDay): Availability[] {
       name: 'While school is out',
       validFrom: addDays(today, -120),
       validTo: addDays(today, -60),
+      days: days.slice(1, 6),
+    },
+    {
+      id: 'availability-course',
+      name: 'Evening course',
+      validFrom: addDays(today, -45),
+      validTo: today,
       days: days.slice(1, 6),
     },
   ];

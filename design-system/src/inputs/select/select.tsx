@@ -449,7 +449,13 @@ export class OrvoSelect {
           aria-hidden="true"
           data-selected-counter={this.displayMultipleValues ? String(labels.length) : undefined}
         >
-          <div class={{ 'select-text': true, 'select-placeholder': !labels.length && !this.selectText }}>
+          <div
+            class={{
+              'select-text': true,
+              'select-text-whole': !this.multiple,
+              'select-placeholder': !labels.length && !this.selectText,
+            }}
+          >
             {this.renderText(labels, count)}
           </div>
           {this.multiple && !this.displayMultipleValues && <span class="all-labels">{labels.join(', ')}</span>}

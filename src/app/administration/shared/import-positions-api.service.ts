@@ -43,8 +43,8 @@ export class ImportPositionsApiService {
       // the modal tells, with the way to try again
       refused: () => null,
       lookAt: 'vemp.positionStructure.positions.title',
-      // goes on when the modal is closed: the tree shows when it has ended
-      loadAnew: () => void this.follow(structureId).subscribe(),
+      // the page below follows what is running
+      loadAnew: () => this.data.load('importStatus', structureId),
     });
   }
 

@@ -2,16 +2,15 @@ import { EnvironmentInjector, Injectable, inject, runInInjectionContext } from '
 import { Observable, concat, defer, tap } from 'rxjs';
 import { Poller } from '../../core/http/poll';
 import { Side, StructureDataService, readStructure } from './structure-data.service';
-import { StructureRecord, StructureStatus, isSettled } from './structure-records';
+import { HasStatus, StructureRecord, StructureStatus, isSettled } from './structure-records';
 
-export const hasFailed = ({ status }: Pick<StructureRecord, 'status'>): boolean =>
-  status === StructureStatus.GENERATIONFAILED;
-const isMade = (structure: Pick<StructureRecord, 'status'>): boolean =>
-  structure.status === StructureStatus.GENERATIONCOMPLETED || isSettled(structure) || hasFailed(structure);
+export const hasFailed = (structure: HasStatus): boolean => structure?.status === StructureStatus.GENERATIONFAILED;
+const isMade = (structure: HasStatus): boolean =>
+  structure?.status === StructureStatus.GENERATIONCOMPLETED || isSettled(structure) || hasFailed(structure);
 
 /** Its tree is being made. */
-export const isInMaking = (structure: Pick<StructureRecord, 'status'>): boolean =>
-  !isSettled(structure) && !hasFailed(structure);
+export const isInMaking = (structure: HasStatus): boolean =>
+  !!structure && !isSettled(structure) && !hasFailed(structure);
 
 /** Follows the making of a tree: first its nodes, then the positions on them. */
 @Injectable({ providedIn: 'root' })
@@ -36,9 +35,7 @@ export class StructureGeneration {
       side('bs', isMade),
       // it ends as well when the user leaves the page: then nobody is there to follow the other side
       defer(() =>
-        last && isMade(last) && !hasFailed(last)
-          ? side('pa', (structure) => isSettled(structure) || hasFailed(structure))
-          : [],
+        isMade(last) && !hasFailed(last) ? side('pa', (structure) => isSettled(structure) || hasFailed(structure)) : [],
       ),
     );
   }

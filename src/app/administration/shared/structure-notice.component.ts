@@ -31,7 +31,7 @@ export class StructureNoticeComponent {
 
   readonly structure = input.required<StructureRecord | null>();
   private readonly id = computed(() => this.structure()?.id);
-  protected readonly isDraft = computed(() => !!this.structure() && isStructureDraft(this.structure()!));
+  protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
   protected readonly isShown = computed(() => {
     const structure = this.structure();
     return (

@@ -86,9 +86,10 @@ export interface EmployeeStatus {
 }
 
 const SETTLED: readonly string[] = [StructureStatus.DRAFT, StructureStatus.PUBLISHED, StructureStatus.DEACTIVATED];
+/** Of one that isn't known yet, nothing is true. */
+export type HasStatus = Pick<StructureRecord, 'status'> | null | undefined;
 /** Nothing goes on with it on the server. */
-export const isSettled = ({ status }: Pick<StructureRecord, 'status'>): boolean => SETTLED.includes(status);
-export const isStructureDraft = ({ status }: Pick<StructureRecord, 'status'>): boolean =>
-  status === StructureStatus.DRAFT;
-export const isStructureDeactivated = ({ status }: Pick<StructureRecord, 'status'>): boolean =>
-  status === StructureStatus.DEACTIVATED;
+export const isSettled = (structure: HasStatus): boolean => !!structure && SETTLED.includes(structure.status);
+export const isStructureDraft = (structure: HasStatus): boolean => structure?.status === StructureStatus.DRAFT;
+export const isStructureDeactivated = (structure: HasStatus): boolean =>
+  structure?.status === StructureStatus.DEACTIVATED;

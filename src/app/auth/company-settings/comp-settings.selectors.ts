@@ -15,6 +15,12 @@ export const selectCompSettings = createSelector(
   selectCurrentTenantId,
   ({ companyInfo }, tenantId) => (companyInfo.tenantId === tenantId ? companyInfo.value : null),
 );
+/** None are at hand yet, and they are on their way: only at the first start with a company. */
+export const selectAwaitsCompSettings = createSelector(
+  selectCompSettings,
+  selectCompSettingsLoading,
+  (settings, isLoading) => !settings && isLoading,
+);
 export const selectMobileAppEnabled = createSelector(selectCompSettings, (settings) => settings?.mobileAppEnabled);
 export const selectRealmClientId = createSelector(selectCompSettings, (settings) => settings?.realmClientId);
 export const selectV2HighRiskExpireTime = createSelector(

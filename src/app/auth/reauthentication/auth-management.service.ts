@@ -100,6 +100,7 @@ export class AuthManagementService {
   }
 
   private async reauthenticate(message: string, page?: RedirectTarget): Promise<boolean> {
+    if (this.asked.isFailureTold) return false;
     const agrees = await this.alerts.ask(
       { header: 'mobile.auth.reauthenticate.title', message },
       { cancel: 'pellix.Cancel', confirm: 'pellix.LogIn' },
@@ -129,7 +130,8 @@ export class AuthManagementService {
     const hasSignedIn = (await outcome) && (await this.isStill(user));
     this.asked.end();
     this.store.dispatch(reauthenticationActions.ended({ payload: { idToken: hasSignedIn ? null : idToken } }));
-    if (hasSignedIn || runsInNativeShell()) this.redirects.drop();
+    // the app hasn't ended for it: the user is still there
+    this.redirects.drop();
     return hasSignedIn && signInTimeOf(await firstValueFrom(this.store.select(selectIdTokenValue))) > signedInAt;
   }
 

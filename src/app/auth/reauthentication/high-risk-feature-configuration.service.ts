@@ -1,9 +1,13 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Selector, Store } from '@ngrx/store';
-import { Observable, combineLatest, map } from 'rxjs';
+import { Observable, combineLatest, filter, map, switchMap } from 'rxjs';
 import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
-import { selectOppHighRiskExpireTime, selectV2HighRiskExpireTime } from '../company-settings/comp-settings.selectors';
+import {
+  selectAwaitsCompSettings,
+  selectOppHighRiskExpireTime,
+  selectV2HighRiskExpireTime,
+} from '../company-settings/comp-settings.selectors';
 import { ONE_HOUR, ONE_SECOND } from '../session/session-times';
 
 /** How long a sign-in counts as fresh enough for what needs it: by the company's settings, or as developers set it. */
@@ -41,7 +45,10 @@ export class HighRiskFeatureConfigurationService {
   }
 
   private timeBy(selectSetting: Selector<object, unknown>, fallback: number): Observable<number> {
-    return combineLatest([this.store.select(selectSetting), this.override$]).pipe(
+    return this.store.select(selectAwaitsCompSettings).pipe(
+      // what a company says counts from the first tap on
+      filter((isAwaited) => !isAwaited),
+      switchMap(() => combineLatest([this.store.select(selectSetting), this.override$])),
       map(([setting]) => {
         if (this.getIsEnabledToOverrideEnvironment()) return this.highRiskTimeToAuthRequiredInSeconds * ONE_SECOND;
         const time = setting === undefined ? NaN : Number(setting) * ONE_SECOND;

@@ -38,13 +38,6 @@ const SPOKEN_STEP = 15;
       font: var(--orvo_sys_type_figure);
       font-variant-numeric: tabular-nums;
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
     .buttons {
       display: flex;
       flex-wrap: wrap;

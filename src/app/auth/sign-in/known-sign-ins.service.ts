@@ -54,9 +54,9 @@ export class KnownSignIns {
     return !!(await this.pendingVerifier(state)) || !!(await withinLimit(this.find(state)));
   }
 
-  /** With the company go the sign-ins that were begun there. */
+  /** With the company go the sign-ins that were begun there: whoever ends one now has typed a password for nothing. */
   async forgetOpen(): Promise<void> {
-    await this.change((known) => known.filter(({ codeVerifier }) => !codeVerifier));
+    await this.change((known) => known.map(({ state, usedCode = '' }) => ({ state, usedCode })));
   }
 
   async complete(codeVerifier: string, usedCode: string): Promise<void> {

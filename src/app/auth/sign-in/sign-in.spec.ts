@@ -291,6 +291,15 @@ describe('a sign-in', () => {
     expect(await signIns.pendingVerifier(await stateOf('verifier'))).toBe(known);
   });
 
+  it('comes to nothing once its company is left, and whoever ends it learns who is signed in', async () => {
+    start();
+    const signIns = TestBed.inject(KnownSignIns);
+    await signIns.begin('verifier');
+    await signIns.forgetOpen();
+    const state = await stateOf('verifier');
+    expect([await signIns.pendingVerifier(state), await signIns.isRepeated(state, 'code')]).toEqual([undefined, true]);
+  });
+
   it.each([
     ['app://oauth-callback?code=a%2Bb&iss=i&state=s', false, { authorizationCode: 'a+b', issuerUri: 'i', state: 's' }],
     ['app://oauth-callback?error=e&error_description=d%20d#x', false, { error: 'e', errorDescription: 'd d' }],

@@ -42,10 +42,13 @@ describe('run-time configuration', () => {
     expect(answers).toEqual([null]);
   });
 
-  it('stops waiting for a file that does not come', () => {
+  it('stops waiting for a file that does not come, and takes it when it comes later', () => {
     vi.useFakeTimers();
-    const { answers } = setUp();
+    const { answers, service } = setUp();
     vi.advanceTimersByTime(10_000);
     expect(answers).toEqual([null]);
+    TestBed.inject(HttpTestingController).expectOne('config.json?try=2').flush({ analyticsUrl: 'http://analytics' });
+    service.get('analyticsUrl').subscribe((value) => answers.push(value));
+    expect(answers).toEqual([null, 'http://analytics']);
   });
 });

@@ -1,4 +1,3 @@
-import { HttpBackend, HttpClient } from '@angular/common/http';
 import {
   EnvironmentProviders,
   Injectable,
@@ -7,7 +6,8 @@ import {
   makeEnvironmentProviders,
   provideAppInitializer,
 } from '@angular/core';
-import { BehaviorSubject, Observable, catchError, filter, map, of, take, takeWhile, timeout } from 'rxjs';
+import { BehaviorSubject, Observable, catchError, filter, map, of, take, takeWhile } from 'rxjs';
+import { AppFileRequests } from './app-file-requests';
 
 /** What differs from one installation of the app to the next. An absent key leaves the build's own setting in force. */
 export interface AppConfig {
@@ -28,6 +28,7 @@ export const APP_CONFIG_PATH = new InjectionToken<string>('APP_CONFIG_PATH');
 
 /** Whoever needs an address waits for the file, but no longer than this. */
 const LOAD_LIMIT = 10_000;
+const REPETITIONS = 5;
 
 const isRecord = (value: unknown): value is AppConfig =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -35,8 +36,7 @@ const isRecord = (value: unknown): value is AppConfig =>
 @Injectable({ providedIn: 'root' })
 export class RuntimeAppConfigService {
   private readonly path = inject(APP_CONFIG_PATH, { optional: true });
-  // the app's own files need no token, no retry and no error report
-  private readonly http = new HttpClient(inject(HttpBackend));
+  private readonly files = inject(AppFileRequests);
   private readonly current = new BehaviorSubject<AppConfig | null>(null);
 
   readonly config: Observable<AppConfig | null> = this.current.asObservable();
@@ -46,20 +46,24 @@ export class RuntimeAppConfigService {
     takeWhile((loaded) => !loaded, true),
   );
 
-  /** Returns at once. A file that is missing, broken or too slow counts as an empty one. */
+  /**
+   * Returns at once. A file that is missing or broken counts as an empty one. So does one that is too slow, until it comes:
+   * whoever asks after that gets what it holds.
+   */
   loadConfig(): void {
     if (!this.path) {
       throw new Error(
         'Could not load app config, no config path provided. Please provide a valid path to the RuntimeAppConfigModule.forRoot() or remove this module.',
       );
     }
-    this.http
-      .get<unknown>(this.path)
-      .pipe(
-        timeout(LOAD_LIMIT),
-        catchError(() => of({})),
-      )
-      .subscribe((content) => this.current.next(isRecord(content) ? content : {}));
+    const limit = setTimeout(() => this.current.next({}), LOAD_LIMIT);
+    this.files
+      .fetch<unknown>(this.path, REPETITIONS)
+      .pipe(catchError(() => of({})))
+      .subscribe((content) => {
+        clearTimeout(limit);
+        this.current.next(isRecord(content) ? content : {});
+      });
   }
 
   /** Answers once, after the load; null when the file doesn't hold the key. */

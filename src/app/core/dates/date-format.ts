@@ -1,6 +1,6 @@
 import { parseDay } from './calendar-day';
 import { MIDNIGHT, minutesInto, parseClock, toLocalText } from './clock-time';
-import { clockTimeAt, dayAt, parseInstant } from './instant';
+import { clockTimeAt, dayAt, parseInstant, today } from './instant';
 import { CalendarDay, ClockTime, DateText, TimeText } from './time-kinds';
 
 /** A date as pages and servers give it. A day stays that day everywhere; a moment is told in the user's time. */
@@ -14,6 +14,7 @@ const FORMATS = {
   'MMM d': { month: 'short', day: 'numeric' },
   'MMM dd': { month: 'short', day: '2-digit' },
   'MMM dd, y': { year: 'numeric', month: 'short', day: '2-digit' },
+  'EEE, MMM d': { weekday: 'short', month: 'short', day: 'numeric' },
   'EEE, MMM d, y': { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' },
   'EEEE, MMM d, y': { weekday: 'long', year: 'numeric', month: 'short', day: 'numeric' },
   'EEEE, MMMM d, y': { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' },
@@ -21,6 +22,7 @@ const FORMATS = {
   'MMMM dd, y': { year: 'numeric', month: 'long', day: '2-digit' },
   shortDate: { year: 'numeric', month: 'numeric', day: 'numeric' },
   longDate: { year: 'numeric', month: 'long', day: 'numeric' },
+  /** With the year where it isn't this one. */
   materialDate: { weekday: 'short', month: 'short', day: 'numeric' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>;
 
@@ -48,6 +50,10 @@ export function toDay(value: DateLike | null | undefined, zone?: string): Calend
   return typeof value === 'string' ? parseDay(value) : null;
 }
 
+/** Says the year only where it isn't this one. */
+export const briefDateFormat = (value: DateLike | null | undefined): DateFormat =>
+  toDay(value)?.slice(0, 4) === today().slice(0, 4) ? 'MMM d' : MEDIUM_DATE;
+
 export function formatDate(
   value: DateLike | null | undefined,
   language: string,
@@ -55,7 +61,9 @@ export function formatDate(
   zone?: string,
 ): string {
   const day = toDay(value, zone);
-  return day ? formatterOf(language, format, FORMATS[format]).format(Date.parse(day)) : '';
+  if (!day) return '';
+  const shown = format === 'materialDate' && day.slice(0, 4) !== today(zone).slice(0, 4) ? 'EEE, MMM d, y' : format;
+  return formatterOf(language, shown, FORMATS[shown]).format(Date.parse(day));
 }
 
 export function formatDateRange(

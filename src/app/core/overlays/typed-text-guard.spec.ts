@@ -5,12 +5,12 @@ import { PageCovers } from '../pages/page-covers';
 import { AlertsService } from './alerts.service';
 import { TypedTextGuard } from './typed-text-guard';
 
-const ask = vi.fn<() => Promise<boolean>>();
+const askToLoseText = vi.fn<() => Promise<boolean>>();
 let covers: PageCovers;
 
 beforeEach(() => {
-  ask.mockReset();
-  TestBed.configureTestingModule({ providers: [{ provide: AlertsService, useValue: { ask } }] });
+  askToLoseText.mockReset();
+  TestBed.configureTestingModule({ providers: [{ provide: AlertsService, useValue: { askToLoseText } }] });
   covers = TestBed.inject(PageCovers);
 });
 
@@ -29,9 +29,9 @@ function open(content: string) {
 test('who has typed is asked once, and leaves only by agreeing; the form’s own buttons never ask', async () => {
   const { modal, mayClose } = open('<form class="ng-dirty"></form>');
   expect(await mayClose()).toBe(true);
-  ask.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  askToLoseText.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   expect(await Promise.all([mayClose('backdrop'), mayClose('backdrop')])).toEqual([false, false]);
-  expect(ask).toHaveBeenCalledOnce();
+  expect(askToLoseText).toHaveBeenCalledOnce();
   expect([await covers.mayGo(), modal.dismiss.mock.calls.length, covers.holdText]).toEqual([true, 1, false]);
 });
 
@@ -42,7 +42,7 @@ test('a page that is a form asks too, but not when it leaves by itself, nor bene
   const enter = () => page.dispatchEvent(new Event('ionViewWillEnter'));
   const way = { from: '/form', to: '/other' };
   enter();
-  ask.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  askToLoseText.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   expect([await canLeave(way), covers.holdText, await canLeave(way), covers.holdText]).toEqual([
     ...[false, true],
     ...[true, false],
@@ -50,7 +50,7 @@ test('a page that is a form asks too, but not when it leaves by itself, nor bene
   enter();
   expect(covers.holdText).toBe(true);
   letGo();
-  expect([await canLeave(way), ask.mock.calls.length]).toEqual([true, 2]);
+  expect([await canLeave(way), askToLoseText.mock.calls.length]).toEqual([true, 2]);
 });
 
 test('the browser asks before the page goes with what was typed, but not for somebody who has signed out', () => {
@@ -70,5 +70,5 @@ test.each([
 ])('%s, and nobody is asked', async (_, content, expected) => {
   const { mayClose } = open(content);
   expect([await mayClose('backdrop'), await covers.mayGo()]).toEqual([expected, expected]);
-  expect(ask).not.toHaveBeenCalled();
+  expect(askToLoseText).not.toHaveBeenCalled();
 });

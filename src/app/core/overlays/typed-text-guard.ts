@@ -9,7 +9,7 @@ import { AlertsService } from './alerts.service';
  * Angular marks a form in which the user has changed something; a search or a filter is no form. What holds changes
  * without a form marks itself.
  */
-const CHANGED_FORM = 'form.ng-dirty, .has-changes';
+const CHANGED_FORM = 'form.ng-dirty:not(.only-checked), .has-changes';
 const SENT_FORM = '[aria-busy=true] form, [aria-busy=true]:is(form, .has-changes)';
 /** A tap beside it, Escape, Android's back button; a swipe. Buttons of its own give another role or none. */
 const WAYS_PAST_ITS_BUTTONS = ['backdrop', 'gesture'];
@@ -66,10 +66,7 @@ export class TypedTextGuard {
   private coverOf(host: HTMLElement, close?: () => void): PageCover {
     let question: Promise<boolean> | undefined;
     const ask = async () => {
-      const isLost = await this.alerts.ask(
-        { header: 'mobile.common.unsaved.header', message: 'mobile.common.unsaved.message' },
-        { cancel: 'mobile.common.unsaved.keepEditing', confirm: 'mobile.common.close' },
-      );
+      const isLost = await this.alerts.askToLoseText();
       question = undefined;
       if (!isLost) return false;
       close?.();

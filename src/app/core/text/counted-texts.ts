@@ -31,6 +31,7 @@ export class CountedTexts extends DefaultTranspiler {
       return words.replace('#', numberFormatter(language, { maximumFractionDigits: 2 }).format(count));
     });
   }
+
   private rulesOf(language: string): Intl.PluralRules {
     const rules = this.rules.get(language) ?? new Intl.PluralRules(language);
     this.rules.set(language, rules);

@@ -1,16 +1,18 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Translation, TranslocoLoader, TranslocoService } from '@jsverse/transloco';
 import { Observable, defer, finalize, firstValueFrom, forkJoin, map } from 'rxjs';
+import { AppFileRequests } from '../configuration/app-file-requests';
 import { MissingTextsNotice } from './missing-texts.notice';
-import { TextFileRequests } from './text-file-requests';
 
 /** Then the user is asked whether to try again. */
 const AREA_REPETITIONS = 2;
 
+const addressOf = (file: string): string => `assets/localization/translations/${file}.json`;
+
 /** The texts come as the build has parted them: those that any page may show, and those of each area. */
 @Injectable({ providedIn: 'root' })
 export class TextFiles implements TranslocoLoader {
-  private readonly requests = inject(TextFileRequests);
+  private readonly requests = inject(AppFileRequests);
   private readonly notice = inject(MissingTextsNotice);
   private readonly injector = inject(Injector);
   private readonly languages = new Set<string>();
@@ -21,11 +23,12 @@ export class TextFiles implements TranslocoLoader {
    * even that they are missing: it asks until they come.
    */
   getTranslation(language: string): Observable<Translation> {
+    const isFirst = this.languages.size === 0;
     this.languages.add(language);
     const files = [language, ...[...this.areas.keys()].map((area) => `${area}.${language}`)];
     return defer(() => {
-      const takeBack = this.notice.showLater(language);
-      return forkJoin(files.map((file) => this.requests.fetch(file))).pipe(
+      const takeBack = this.notice.coverPage(language, isFirst);
+      return forkJoin(files.map((file) => this.requests.fetch<Translation>(addressOf(file)))).pipe(
         map((parts) => Object.assign({}, ...parts) as Translation),
         finalize(takeBack),
       );
@@ -46,7 +49,9 @@ export class TextFiles implements TranslocoLoader {
   }
 
   private async addTo(language: string, area: string): Promise<void> {
-    const texts = await firstValueFrom(this.requests.fetch(`${area}.${language}`, AREA_REPETITIONS));
+    const texts = await firstValueFrom(
+      this.requests.fetch<Translation>(addressOf(`${area}.${language}`), AREA_REPETITIONS),
+    );
     // it is built with this loader
     this.injector.get(TranslocoService).setTranslation(texts, language, { emitChange: false });
   }

@@ -66,10 +66,6 @@ import { CampaignProgressComponent } from './campaign-progress.component';
       min-width: 0;
       overflow-wrap: anywhere;
     }
-    [pxaOuterLinks] ::ng-deep img {
-      max-width: 100%;
-      height: auto;
-    }
   `,
 })
 export class CampaignDetailComponent {

@@ -37,9 +37,8 @@ import { CampaignProgressComponent } from './campaign-progress.component';
       padding: var(--orvo_sys_space_l) var(--orvo_sys_space_l) 0;
     }
     orvo-card-title {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      overflow-wrap: anywhere;
+      hyphens: auto;
     }
   `,
 })

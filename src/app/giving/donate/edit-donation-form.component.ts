@@ -41,9 +41,9 @@ import { DonationCoreFormComponent, donationIn } from './donation-core-form.comp
             [donationDateLabelKey]="dateFieldLableKey()"
           />
           <ion-button
-            fill="clear"
+            fill="outline"
             shape="round"
-            color="secondary"
+            color="danger"
             type="button"
             [disabled]="submitting()"
             (click)="presentStopDonationDialog()"

@@ -22,7 +22,7 @@ import { Donation } from '../giving.records';
           @for (donation of donations(); track donation.donationId) {
             <li>
               <button pxaRow type="button" (click)="routeToDetail(donation)">
-                <span class="name">{{ donation.campaignName }}</span>
+                {{ donation.campaignName }}
                 <span rowValue>{{ donation.donationDate | pxaDate: dateFormat }}</span>
                 <span rowLine
                   >{{ donation.amount | pxaMoney }}
@@ -37,7 +37,6 @@ import { Donation } from '../giving.records';
       </pxa-section>
     }
   `,
-  styleUrl: './campaign-name.css',
 })
 export class DonationsListComponent {
   readonly donations = input<readonly Donation[] | null>();

@@ -30,7 +30,7 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
           @for (entry of donationYtdSummary()?.campaigns; track entry.campaignId) {
             <li>
               <button pxaRow type="button" (click)="selectSummary(entry)">
-                <span class="name">{{ entry.campaignName }}</span>
+                {{ entry.campaignName }}
                 <span rowLine>{{ getTotalText() | transloco | pxaCaption }} {{ entry.total | pxaMoney }}</span>
               </button>
             </li>
@@ -39,7 +39,6 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
       </pxa-section>
     }
   `,
-  styleUrl: './campaign-name.css',
 })
 export class ProcessedDonationsSummaryComponent {
   readonly donationYtdSummary = input<DonationYtdSummary | null>();

@@ -70,10 +70,6 @@ import { CampaignHistoryDonationSummaryComponent } from './campaign-history-dona
       padding: 0 var(--orvo_sys_space_l) var(--orvo_sys_space_m);
       overflow-wrap: anywhere;
     }
-    .description ::ng-deep img {
-      max-width: 100%;
-      height: auto;
-    }
   `,
 })
 export class CampaignHistoryHeaderComponent {

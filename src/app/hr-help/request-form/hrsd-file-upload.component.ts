@@ -4,12 +4,11 @@ import { FileSelectComponent } from '../../ui-kit/file-choice/file-select.compon
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HrsdAnalyticsEvents } from '../core/hrsd-analytics-events';
 import { UploadedFile } from '../core/hrsd.actions';
-import { RequiredMarkComponent } from './required-mark.component';
 
 /** Chooses files and lists them. The form around it does the rest. */
 @Component({
   selector: 'hrsd-file-upload',
-  imports: [FileSelectComponent, RequiredMarkComponent, UiKitSharedModule],
+  imports: [FileSelectComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button
@@ -23,7 +22,7 @@ import { RequiredMarkComponent } from './required-mark.component';
       <span
         >{{ label() ?? ('hrsd.file.attachPhotoOrFile' | transloco) }}
         @if (required()) {
-          <hrsd-required-mark />
+          <pxa-required-mark />
         }
       </span>
       <orvo-icon name="attach-sharp" aria-hidden="true" />

@@ -7,7 +7,6 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HrsdDatasetLevel, HrsdFieldType, HrsdFormField } from '../core/request-form.records';
 import { DatasetFieldComponent } from './dataset-field.component';
 import { FileFieldComponent } from './file-field.component';
-import { RequiredMarkComponent } from './required-mark.component';
 
 /** By type, the beginning of the id under which a field's description is found. */
 const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
@@ -27,7 +26,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
 /** One field of a request form, as its type wants it. */
 @Component({
   selector: 'hrsd-request-field',
-  imports: [DatasetFieldComponent, FileFieldComponent, RequiredMarkComponent, UiKitSharedModule],
+  imports: [DatasetFieldComponent, FileFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let shown = field();
@@ -74,7 +73,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
           <orvo-checkbox [formControl]="first"
             >{{ shown.label }}
             @if (isRequired()) {
-              <hrsd-required-mark />
+              <pxa-required-mark />
             }
           </orvo-checkbox>
         </pxa-form-item>
@@ -83,7 +82,7 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
         <p class="label" [id]="'form-dataset-label-' + index()">
           {{ shown.label }}
           @if (isRequired()) {
-            <hrsd-required-mark />
+            <pxa-required-mark />
           }
         </p>
         <hrsd-dataset-field

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { toDay } from '../../core/dates/date-format';
-import { today } from '../../core/dates/instant';
+import { briefDateFormat } from '../../core/dates/date-format';
 import { fullName, initials } from '../../core/employee-data/people/person-name';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { AttachmentReference, HrsdAttachmentKind, HrsdComment } from '../core/hrsd.records';
@@ -79,10 +78,7 @@ export class RequestMessageComponent {
     const author = this.comment().creator?.external_id;
     return !!author && author === this.myEeid();
   });
-  /** Old requests hold messages of other years. */
-  protected readonly dayFormat = computed(() =>
-    toDay(this.comment().created_at)?.slice(0, 4) === today().slice(0, 4) ? 'MMM d' : 'MMM d, y',
-  );
+  protected readonly dayFormat = computed(() => briefDateFormat(this.comment().created_at));
   protected readonly getName = computed(() => {
     const { first_name, last_name } = this.comment().creator ?? {};
     return fullName({ firstName: first_name, lastName: last_name });

@@ -63,6 +63,10 @@ import { CommunityBroadcastItem } from './broadcast.state';
       overflow: auto hidden;
       overflow-wrap: anywhere;
     }
+    /* it can be moved sideways: no word is cut for its sake */
+    .cb-body ::ng-deep table {
+      overflow-wrap: break-word;
+    }
   `,
 })
 export class CommunityBroadcastInboxDetailComponent {

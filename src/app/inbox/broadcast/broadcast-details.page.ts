@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { Changes } from '../../core/changes/changes.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { itemOfPage } from '../item-of-page';
@@ -12,7 +13,6 @@ import {
   selectCommunityBroadcast,
   selectCommunityBroadcastErrors,
   selectCommunityBroadcastLoading,
-  selectIsSubmittingBroadcast,
 } from './broadcast.state';
 
 @Component({
@@ -41,7 +41,7 @@ export class CommunityBroadcastInboxDetailsPage {
   protected readonly item = computed(() => this.store.selectSignal(selectCommunityBroadcast(this.key()))());
   protected readonly loading = computed(() => this.store.selectSignal(selectCommunityBroadcastLoading(this.key()))());
   protected readonly error = computed(() => this.store.selectSignal(selectCommunityBroadcastErrors(this.key()))());
-  private readonly isSubmitting = this.store.selectSignal(selectIsSubmittingBroadcast);
+  private readonly isSubmitting = inject(Changes).isRunning(SubmitCommunityBroadcastAction.type);
 
   protected readonly appBarActions = computed((): readonly PageAction[] => {
     const item = this.item();

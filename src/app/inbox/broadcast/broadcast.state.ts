@@ -46,10 +46,9 @@ export const {
 
 export interface BroadcastState {
   readonly items: ItemsByHref<CommunityBroadcastItem>;
-  readonly isSubmitting: boolean;
 }
 const steps = itemSteps<CommunityBroadcastItem>();
-const initialState: BroadcastState = { items: {}, isSubmitting: false };
+const initialState: BroadcastState = { items: {} };
 
 export const broadcastReducer = createReducer(
   initialState,
@@ -65,11 +64,6 @@ export const broadcastReducer = createReducer(
     ...state,
     items: steps.fail(state.items, selfHref, error),
   })),
-  on(SubmitCommunityBroadcastAction, (state): BroadcastState => ({ ...state, isSubmitting: true })),
-  on(SubmitCommunityBroadcastActionSuccess, SubmitCommunityBroadcastActionFail, (state): BroadcastState => ({
-    ...state,
-    isSubmitting: false,
-  })),
 );
 
 const selectState = selectInboxSlice('communityBroadcastDetails', initialState);
@@ -78,4 +72,3 @@ export const {
   loading: selectCommunityBroadcastLoading,
   error: selectCommunityBroadcastErrors,
 } = itemSelectors(createSelector(selectState, ({ items }) => items));
-export const selectIsSubmittingBroadcast = createSelector(selectState, ({ isSubmitting }) => isSubmitting);

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { Changes } from '../../core/changes/changes.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
@@ -53,7 +54,7 @@ export class UnifiedInboxDetailsPage {
   private readonly actions = computed(() =>
     this.store.selectSignal(unified.selectUnifiedInboxItemActions(this.key()))(),
   );
-  private readonly isSubmitting = this.store.selectSignal(unified.selectIsPerformingUnifiedAction);
+  private readonly isSubmitting = inject(Changes).isRunning(unified.PerformUnifiedInboxAction.type);
   /** Undefined until it is known: nothing is offered before that. */
   private readonly canDecide = toSignal(inject(FeatureFlagsService).isOn(flag.UNIFIED_INBOX_API_ACTIONS));
 

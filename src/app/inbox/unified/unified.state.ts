@@ -60,10 +60,9 @@ export const {
 
 export interface UnifiedState {
   readonly items: ItemsByHref<UnifiedInboxItemDetails>;
-  readonly isSubmitting: boolean;
 }
 const steps = itemSteps<UnifiedInboxItemDetails>();
-const initialState: UnifiedState = { items: {}, isSubmitting: false };
+const initialState: UnifiedState = { items: {} };
 
 export const unifiedReducer = createReducer(
   initialState,
@@ -79,14 +78,6 @@ export const unifiedReducer = createReducer(
     ...state,
     items: steps.fail(state.items, selfHref, error),
   })),
-  on(PerformUnifiedInboxAction, (state, { payload: { action } }): UnifiedState => ({
-    ...state,
-    isSubmitting: action.code !== NAVIGATE,
-  })),
-  on(PerformUnifiedInboxActionSuccess, PerformUnifiedInboxActionFail, (state): UnifiedState => ({
-    ...state,
-    isSubmitting: false,
-  })),
 );
 
 const selectState = selectInboxSlice('unifiedInboxDetails', initialState);
@@ -98,4 +89,3 @@ export const {
 const noActions: readonly UnifiedInboxAction[] = [];
 export const selectUnifiedInboxItemActions = (key: OfItem) =>
   createSelector(selectUnifiedInboxItemDetails(key), (item) => item?.actions ?? noActions);
-export const selectIsPerformingUnifiedAction = createSelector(selectState, ({ isSubmitting }) => isSubmitting);

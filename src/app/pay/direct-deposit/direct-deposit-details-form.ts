@@ -120,9 +120,14 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
       align-self: flex-end;
       width: var(--orvo_sys_touch_target);
       height: var(--orvo_sys_touch_target);
+      margin-bottom: 6px;
       border: 0;
       background: none;
       font-size: 1.5rem;
+    }
+    /* it stays beside its field when a message comes below that */
+    .number:has(orvo-assistive-message) > button {
+      margin-bottom: 1.5rem;
     }
   `,
 })

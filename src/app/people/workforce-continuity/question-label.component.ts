@@ -31,7 +31,7 @@ export class CheckInTextPipe implements PipeTransform {
     <orvo-label [attr.position]="position()" [class.group]="!defaultStyle()" [class.with-margin]="addMargin()">
       {{ question().text | pxaCheckInText }}
       @if (!question().optional) {
-        <span class="star" aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+        <pxa-required-mark />
       }
     </orvo-label>
   `,
@@ -45,16 +45,6 @@ export class CheckInTextPipe implements PipeTransform {
     .with-margin {
       display: block;
       margin-bottom: 12px;
-    }
-    .star {
-      color: var(--orvo_sys_color_important);
-    }
-    .spoken {
-      position: absolute;
-      overflow: hidden;
-      width: 1px;
-      height: 1px;
-      clip-path: inset(50%);
     }
   `,
 })

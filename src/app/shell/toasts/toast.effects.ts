@@ -52,11 +52,13 @@ export class ToastEffects {
 
   readonly toastOnScreen$ = createEffect(
     () =>
-      merge(this.wanted$, this.actions$.pipe(ofType(toastActions.hide))).pipe(
+      merge(this.wanted$, this.actions$.pipe(ofType(toastActions.hide, appShellActions.modalDetected))).pipe(
         // concatMap: coming and going takes a moment, in which the next one may be asked for
         concatMap((next) =>
           defer(async () => {
             if ('message' in next && next.type !== ToastType.Danger && !(await this.isFailureRead())) return;
+            // whoever opens the form again, because of the failure, still reads why
+            if ('isLightColored' in next && this.failureRead) return;
             await this.hide();
             if ('message' in next) await this.show(next).catch(() => this.say(next));
           }).pipe(catchError(() => EMPTY)),
@@ -68,7 +70,7 @@ export class ToastEffects {
   /** The menu has its own rows where the toast stands. */
   readonly hideToastEarly$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(appShellActions.menuOpened, appShellActions.modalDetected),
+      ofType(appShellActions.menuOpened),
       map(() => toastActions.hide()),
     ),
   );
@@ -86,8 +88,9 @@ export class ToastEffects {
   /** False when something has opened over the page meanwhile: then there is no place for a toast. */
   private async isFailureRead(): Promise<boolean> {
     if (!this.failureRead) return true;
-    const hidden = firstValueFrom(this.actions$.pipe(ofType(toastActions.hide)), { defaultValue: null });
-    return Promise.race([this.failureRead.then(() => true), hidden.then(() => false)]);
+    const covered = this.actions$.pipe(ofType(toastActions.hide, appShellActions.modalDetected));
+    const hidden = firstValueFrom(covered, { defaultValue: null }).then(() => false);
+    return Promise.race([this.failureRead.then(() => true), hidden]);
   }
 
   private async show({ message, type, duration = DURATION, button }: Toast): Promise<void> {

@@ -40,6 +40,15 @@ import { TimeDisplayService } from './time-display.service';
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
     }
+    /* it has no text of its own */
+    orvo-checkbox {
+      gap: var(--orvo_sys_space_xs);
+    }
+    ion-button {
+      --padding-start: 0;
+      --padding-end: 0;
+      min-width: var(--orvo_sys_touch_target);
+    }
     .texts {
       flex: 1;
       min-width: 0;

@@ -319,8 +319,14 @@ export class CheckinMeetingEditComponent implements OnInit {
       this.tell('EmailUnanswered', 'mobile.perf.checkins.saveMeeting.send.unanswered', ToastType.Danger, { firstName });
     } else {
       this.tell('EmailSentFailure', 'mobile.perf.checkins.saveMeeting.send.failure', ToastType.Danger, { firstName });
+      await this.othersClosed();
       return this.promptToSendMeetingNotes(id, note);
     }
+  }
+
+  /** Over another meeting the question would seem to be about that one. */
+  private async othersClosed(): Promise<void> {
+    for (let open = await this.modals.getTop(); open; open = await this.modals.getTop()) await open.onDidDismiss();
   }
 
   private tellSaved(): void {

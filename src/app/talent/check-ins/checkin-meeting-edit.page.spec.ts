@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideMockStore } from '@ngrx/store/testing';
-import { Observable, Subject, of, throwError } from 'rxjs';
+import { Observable, Subject, firstValueFrom, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Change } from '../../core/changes/change';
 import { Refusal } from '../../core/http/retry-with-backoff';
@@ -43,6 +43,7 @@ const checkins = {
 };
 const alerts = { askWhich: vi.fn(), askForText: vi.fn() };
 const dismiss = vi.fn().mockResolvedValue(true);
+const getTop = vi.fn();
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -60,7 +61,7 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
       { provide: CheckinsService, useValue: checkins },
       { provide: AuthDataService, useClass: FakeSession },
       { provide: AlertsService, useValue: alerts },
-      { provide: ModalController, useValue: { dismiss } },
+      { provide: ModalController, useValue: { dismiss, getTop } },
       { provide: LoggerService, useValue: { debug: vi.fn(), info: vi.fn(), warn: vi.fn(), error: vi.fn() } },
     ],
   });
@@ -193,12 +194,17 @@ test.each([
   for (const done of [dismiss, alerts.askForText, alerts.askWhich]) expect(done).not.toHaveBeenCalled();
 });
 
-test('a word to the other person isn’t lost when the notes can’t be sent', async () => {
-  const { save, answer } = await open();
+test('a word to the other person isn’t lost when the notes can’t be sent, and waits for the next meeting to close', async () => {
+  const { save, answer, pass } = await open();
+  const next = new Subject<void>();
+  getTop.mockResolvedValueOnce({ onDidDismiss: () => firstValueFrom(next) });
   alerts.askForText.mockResolvedValueOnce('Thank you').mockResolvedValueOnce('Thank you, Priya');
   checkins.emailNotes.mockReturnValueOnce(mail(throwError(() => new Refusal('No mail today'))));
   save();
   await answer(saved('T1'));
+  expect(alerts.askForText).toHaveBeenCalledOnce();
+  next.next();
+  await pass();
   expect(alerts.askForText).toHaveBeenLastCalledWith(
     expect.anything(),
     expect.anything(),

@@ -111,11 +111,13 @@ const isGoalNote = (parent: Goal | Competency): parent is Goal => 'percentComple
     }
     .progress {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       gap: var(--orvo_sys_space_s);
     }
+    /* with large letters it takes a line of its own */
     orvo-slider {
-      flex: 1;
+      flex: 1 1 8rem;
     }
     orvo-input {
       width: 5rem;

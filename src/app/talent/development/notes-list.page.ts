@@ -84,9 +84,6 @@ class NoteFilterGroup extends FilterGroup {
     </ion-content>
   `,
   styles: `
-    pxa-chip-bar {
-      padding: var(--orvo_sys_space_s) var(--orvo_sys_page_side) 0;
-    }
     ion-fab orvo-icon {
       --orvo_sys_color_icon: currentColor;
     }

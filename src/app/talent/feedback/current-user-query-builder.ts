@@ -8,10 +8,7 @@ export interface CurrentUserOptions {
   /** So many of them. */
   readonly withSubordinates?: number;
 }
-export type CurrentUserDocument = TypedDocumentNode<
-  { currentUser?: PerformancePerson | null },
-  { subordinateSize?: number }
->;
+type CurrentUserDocument = TypedDocumentNode<{ currentUser?: PerformancePerson | null }, { subordinateSize?: number }>;
 
 const PERSON = `
   fragment performancePerson on PerformancePerson {

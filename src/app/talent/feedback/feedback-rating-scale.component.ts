@@ -123,6 +123,11 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
       .chosen {
         display: block;
       }
+      /* below its bar, not below the end of it */
+      .marker {
+        margin-inline-end: 0 !important;
+        white-space: normal;
+      }
     }
     .points {
       gap: 0.25rem;

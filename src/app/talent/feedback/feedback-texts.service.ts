@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { DateLike, MEDIUM_DATE, formatDate, toDay } from '../../core/dates/date-format';
-import { today } from '../../core/dates/instant';
+import { DateLike, briefDateFormat, formatDate } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { I18nContentDetail, i18nText } from '../performance/performance.model';
@@ -17,9 +16,7 @@ export class FeedbackTexts {
   of(content: I18nContentDetail | null | undefined): string {
     return i18nText(content, this.language());
   }
-  /** The year only where it isn't this one. */
   day(date: DateLike | null | undefined): string {
-    const isThisYear = toDay(date)?.slice(0, 4) === today().slice(0, 4);
-    return formatDate(date, this.language(), isThisYear ? 'MMM d' : MEDIUM_DATE);
+    return formatDate(date, this.language(), briefDateFormat(date));
   }
 }

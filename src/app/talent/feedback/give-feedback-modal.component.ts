@@ -171,7 +171,7 @@ export class GiveFeedbackModalComponent implements OnInit {
   protected readonly types = FeedbackResponseType;
   protected readonly screening = answerScreening();
   /** When an answer got lost, what was written stays: the next try asks first whether it has arrived. */
-  protected readonly change = formChange({ loadingAnew: signal(false) });
+  protected readonly change = formChange({ loadingAnew: () => false });
   protected readonly asked = signal<RemoteValue<Asked>>(notLoaded);
   protected readonly isCancelled = signal(false);
   /** Ids of questions that need an answer. */

@@ -42,6 +42,10 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
   `,
   styleUrl: './question.css',
   styles: `
+    :host {
+      display: block;
+      container-type: inline-size;
+    }
     /* its outer points stand in the middle of their part: the words below them need the room */
     .scale {
       display: flex;
@@ -95,6 +99,25 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
     }
     [aria-disabled] {
       cursor: default;
+    }
+    /* no room for all words side by side */
+    @container (width < 22rem) {
+      .scale {
+        flex-direction: column;
+      }
+      .point {
+        display: flex;
+        flex: none;
+        align-items: center;
+        text-align: start;
+      }
+      .point + .point::before {
+        content: none;
+      }
+      .target {
+        flex: none;
+        width: var(--orvo_sys_touch_target);
+      }
     }
   `,
 })

@@ -35,7 +35,7 @@ function widthOfLongestWord(title: HTMLElement): number {
   return width;
 }
 
-/** Smaller letters than these would be harder to read than a broken amount. */
+/** Smaller letters than these would be harder to read than a broken title. */
 const SMALLEST_FIT = 0.5;
 
 /** The header of nearly every page. */
@@ -78,7 +78,7 @@ export class AppBarComponent extends PageHeader {
   protected readonly isCrowded = computed(
     () => (!this.responsive.isAtLeast('s') && this.texts().length > 1) || this.breaksTitle(),
   );
-  /** An amount has no place to break: beside buttons, large letters give way as far as it needs. */
+  /** An amount has no place to break, nor has a word: beside buttons, large letters give way as far as it needs. */
   protected readonly titleFit = linkedSignal({ source: this.wording, computation: () => 1 });
 
   constructor() {
@@ -87,14 +87,30 @@ export class AppBarComponent extends PageHeader {
     afterNextRender(() => {
       if (typeof ResizeObserver === 'undefined') return;
       const lines = this.lines().nativeElement;
+      // the title's room beside the buttons, and what they take of it: on a wider screen they come back
+      let beside = 0;
+      let taken: number | undefined;
       const sizes = new ResizeObserver(() => {
         const title = lines.querySelector<HTMLElement>('ion-title > span');
         if (!title) return;
         const [room, needed] = [lines.clientWidth, widthOfLongestWord(title)];
-        if (this.texts().length && !this.isCrowded()) this.breaksTitle.set(needed > room);
-        else if (room && /\d/.test(title.textContent)) {
+        if (this.texts().length && !this.isCrowded()) {
+          beside = room;
+          taken = undefined;
+          this.breaksTitle.set(needed > room);
+          this.titleFit.set(1);
+          return;
+        }
+        if (this.breaksTitle()) {
+          taken ??= room - beside;
+          if (needed <= room - taken) {
+            this.breaksTitle.set(false);
+            return;
+          }
+        }
+        if (room) {
           this.titleFit.set(Math.max(SMALLEST_FIT, Math.min(1, Math.floor((100 * room) / (needed + 1)) / 100)));
-        } else this.titleFit.set(1);
+        }
       });
       sizes.observe(lines);
       destroyRef.onDestroy(() => sizes.disconnect());

@@ -43,6 +43,8 @@ import { runningInQuillon } from '../../core/session/session';
       background: transparent;
       color: inherit;
       font: var(--orvo_sys_type_label);
+      /* the name of a company must fit in one line, also with large letters */
+      font-size: min(0.9375rem, 6vw);
       text-overflow: ellipsis;
     }
     select:disabled {

@@ -17,7 +17,6 @@ import { PageHeader } from './page-header';
     <div [class.terminated]="isTerminated()">
       <orvo-nav-header
         showCloseButton
-        truncate
         [heading]="pageTitle() ?? ''"
         [headerFor]="headerFor()"
         [subtitle]="viewedEmployee()?.fullName ?? subtitle()"

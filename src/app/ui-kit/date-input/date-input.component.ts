@@ -2,12 +2,13 @@ import { ChangeDetectionStrategy, Component, effect, forwardRef, input } from '@
 import { FormGroup, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../ds/orvo-icon';
+import { RequiredMarkComponent } from '../forms/required-mark.component';
 import { DateField } from './date-field';
 
 const template = `
   <span class="label" [id]="fieldId + '-label'"
     >{{ label() }}@if (required()) {
-      <span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+      <pxa-required-mark />
     }</span
   >
   <div class="box">
@@ -36,7 +37,7 @@ const template = `
 /** A field for a day, which is chosen in a calendar. */
 @Component({
   selector: 'pxa-date-input',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [OrvoIcon, RequiredMarkComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => DateInputComponent), multi: true }],
   template,
@@ -47,7 +48,7 @@ export class DateInputComponent extends DateField {}
 /** The same field for a control that is given by its form and name. */
 @Component({
   selector: 'pxa-date-picker',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [OrvoIcon, RequiredMarkComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template,
   styleUrl: '../forms/field.css',

@@ -9,6 +9,7 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { FormItemComponent } from '../forms/form-item.component';
+import { RequiredMarkComponent } from '../forms/required-mark.component';
 import type { TIME_CHOSEN } from './datetime-sheet.component';
 import { formatTime } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
@@ -22,14 +23,14 @@ const flag = (value: boolean | string | null | undefined): boolean =>
  */
 @Component({
   selector: 'pxa-datetime-picker',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [OrvoIcon, RequiredMarkComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => DatetimePickerComponent), multi: true }],
   template: `
     <span class="label" [id]="fieldId + '-label'"
       >{{ label() }}
       @if (required()) {
-        <span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+        <pxa-required-mark />
       }
     </span>
     <div class="box">
@@ -48,7 +49,7 @@ const flag = (value: boolean | string | null | undefined): boolean =>
           <span class="placeholder">{{ placeholder() }}</span>
         }
         @if (!hideIcon()) {
-          <orvo-icon name="calendar-outline" aria-hidden="true" />
+          <orvo-icon aria-hidden="true" [name]="presentation() === 'time' ? 'time-outline' : 'calendar-outline'" />
         }
       </button>
       @if (canClear() && !hideIcon() && value() && !isDisabled()) {
@@ -92,10 +93,9 @@ export class DatetimePickerComponent implements ControlValueAccessor {
   protected readonly shown = computed(() => {
     const text = this.written();
     if (!text) return '';
-    const isPlain = !this.displayFormat() && this.presentation() === 'time' && this.has24Hours();
-    return isPlain
-      ? formatTime(parseClock(text), this.language())
-      : formatKeepingOffset(text, this.displayFormat() ?? 'h:mm a');
+    const format = this.displayFormat();
+    // "AM", as on the pages
+    return format ? formatKeepingOffset(text, format.replace('a', 'A')) : formatTime(parseClock(text), this.language());
   });
 
   private tellControl: (value: string | null) => void = () => undefined;

@@ -29,6 +29,8 @@ export interface FilterDefinition {
   readonly type: FilterType;
   /** The user may choose nothing. */
   readonly clearable: boolean;
+  /** What choosing nothing means, where that isn't "All". */
+  readonly noneLabel?: LocalizedString;
   readonly options?: readonly FilterValue[];
   readonly dataSource?: OptionsSource;
 }

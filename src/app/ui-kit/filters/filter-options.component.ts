@@ -4,8 +4,8 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { of, switchMap } from 'rxjs';
+import { LocalizedString } from '../../core/text/localized-string';
 import { InfiniteListComponent } from '../list/infinite-list.component';
 import { LocalizedStringPipe } from '../pipes/text.pipes';
 import { SearchBarComponent } from '../search-bar/search-bar.component';
@@ -22,7 +22,6 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
     IonRadioGroup,
     LocalizedStringPipe,
     SearchBarComponent,
-    TranslocoPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -44,7 +43,7 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
         <ion-radio-group [value]="chosenIndex()" (ionChange)="chooseOne($event.detail.value)">
           @if (filter().clearable) {
             <ion-item
-              ><ion-radio [value]="-1">{{ 'pellix.All' | transloco }}</ion-radio></ion-item
+              ><ion-radio [value]="-1">{{ filter().noneLabel ?? all | pxaLocalizedString }}</ion-radio></ion-item
             >
           }
           @for (option of options(); track option.value) {
@@ -74,6 +73,7 @@ export class FilterOptionsComponent {
   readonly filter = input.required<FilterDefinition>();
   readonly chosen = model.required<readonly unknown[]>();
 
+  protected readonly all: LocalizedString = { translationKey: 'pellix.All' };
   private readonly filter$ = toObservable(this.filter);
   protected readonly options = toSignal(this.filter$.pipe(switchMap(optionsOf)), { initialValue: [] });
   protected readonly loading = toSignal(

@@ -94,7 +94,6 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
     </ng-template>
     @if (!isEmbedded()) {
       <orvo-nav-header
-        truncate
         disableGradient
         [heading]="title()"
         [headerFor]="_instanceId"

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  booleanAttribute,
-  forwardRef,
-  input,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, forwardRef, input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { shiftPoint } from '../../core/numbers/rounding';
@@ -31,10 +23,10 @@ const template = `
       [type]="hasFocus() ? 'number' : 'text'"
       [placeholder]="placeholder() ?? ''"
       [disabled]="isDisabled()"
-      [value]="text()"
       (focus)="enter($event)"
       (input)="typed($event)"
       (keydown)="refuseExponent($event)"
+      (beforeinput)="takeComma($event)"
       (blur)="leave()"
     />
     @if (showInfoIcon()) {
@@ -61,7 +53,6 @@ export class CurrencyInputComponent extends NumericField {
   /** "code", "symbol" or "symbol-narrow"; any other text stands there itself. */
   readonly display = input('symbol');
   protected readonly inputMode = 'decimal';
-  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   focus(): void {
     this.field().nativeElement.focus();

@@ -58,13 +58,6 @@ const SHOWN = 8;
     pxa-person-avatar + pxa-person-avatar {
       margin-inline-start: -0.5rem;
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
     .counter {
       margin-inline: var(--orvo_sys_space_s);
       color: var(--orvo_sys_color_text_midEmphasis_onLight);

@@ -42,6 +42,8 @@ const WIDE = 768;
       height: 5.875rem;
       margin-bottom: 16px;
       overflow: hidden;
+      /* rather than half a line at the end */
+      mask-image: linear-gradient(#000 calc(100% - 2rem), transparent);
     }
     @media (min-width: 768px) {
       .read-more {

@@ -61,6 +61,7 @@ export const SEARCH_DEBOUNCE = 400;
       --background: transparent;
       --padding-start: 0;
       --padding-end: 0;
+      --min-height: calc(var(--orvo_sys_touch_target) + var(--orvo_sys_space_m));
       --color: var(--orvo_sys_color_text_highEmphasis_onLight);
       position: relative;
       overflow: hidden;

@@ -16,6 +16,7 @@ import { of, switchMap } from 'rxjs';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { FormItemComponent } from '../forms/form-item.component';
+import { RequiredMarkComponent } from '../forms/required-mark.component';
 import { OptionSelectorMode, SelectorAction, SelectorConfig, SelectorOption } from './selector.model';
 import { SelectorService } from './selector.service';
 
@@ -28,7 +29,7 @@ const isOption = (value: unknown): value is SelectorOption =>
  */
 @Component({
   selector: 'pxa-select',
-  imports: [OrvoIcon, TranslocoPipe],
+  imports: [OrvoIcon, RequiredMarkComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SelectComponent), multi: true }],
   host: { '[class.stacked]': "placement() === 'stacked'" },
@@ -36,7 +37,7 @@ const isOption = (value: unknown): value is SelectorOption =>
     <span class="label" [id]="fieldId + '-label'"
       >{{ label() }}
       @if (required()) {
-        <span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>
+        <pxa-required-mark />
       }
     </span>
     <div class="box">

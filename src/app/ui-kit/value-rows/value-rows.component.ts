@@ -51,13 +51,6 @@ export interface ValueRow {
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
     dd {
       margin: 0;
       font-weight: 600;

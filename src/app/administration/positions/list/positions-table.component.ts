@@ -242,8 +242,7 @@ export class PositionsTableComponent {
   protected readonly actionsOf = ({ row, isVersion }: ShownPosition): readonly PageAction[] => {
     const structure = this.structure();
     const mayChange = this.canChange() && !!structure && !isStructureDeactivated(structure);
-    const hasHistory =
-      structure?.status === StructureStatus.PUBLISHED || (!!structure && isStructureDeactivated(structure));
+    const hasHistory = structure?.status === StructureStatus.PUBLISHED || isStructureDeactivated(structure);
     const perform = (action: RowAction) => () => this.actions.perform({ row, action });
     const entry = (label: string, handler: () => void): PageAction => ({ label: { translationKey: label }, handler });
     if (isVersion) {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { handedOver } from '../../shared/handed-over';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { PathComponent } from '../../shared/path.component';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
@@ -96,7 +97,7 @@ export class ViewPositionsPageComponent {
   protected readonly rights = inject(BsPaFeatureFlagsService);
   protected readonly actions = inject(PositionActions);
 
-  private readonly router = inject(Router);
+  private readonly handed = handedOver<{ employeeFailureMessage: string }>();
   private hasEntered = false;
   protected readonly mayView = MAY_VIEW;
   protected readonly structureId = this.params.get('structureId') ?? '';
@@ -144,7 +145,7 @@ export class ViewPositionsPageComponent {
 
   /** Also when the user comes back to it: positions may have changed meanwhile. */
   ionViewWillEnter(): void {
-    this.employeeFailureMessage.set(this.handedFailure());
+    this.employeeFailureMessage.set(this.handed().employeeFailureMessage ?? null);
     if (this.hasEntered && this.shared.features()) this.reload();
     this.hasEntered = true;
   }
@@ -159,13 +160,5 @@ export class ViewPositionsPageComponent {
       else if (value.totalCount === 0 && !hasFilter && !hasDates)
         this.actions.openTree(this.structureId, this.parentNode);
     });
-  }
-
-  /** Not after a reload, and not on the way back: it was told then. */
-  private handedFailure(): string | null {
-    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-    const isHanded = navigation?.trigger === 'imperative' && !!navigation.previousNavigation;
-    const message: unknown = isHanded ? navigation.extras.state?.['employeeFailureMessage'] : null;
-    return typeof message === 'string' ? message : null;
   }
 }

@@ -9,6 +9,7 @@ import {
   output,
 } from '@angular/core';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { followEach } from '../../shared/follow-work';
 import { ImportPositionsApiService } from '../../shared/import-positions-api.service';
 import { StructureDataService } from '../../shared/structure-data.service';
 import {
@@ -73,11 +74,10 @@ export class PositionNoticesComponent {
 
   constructor() {
     const imports = inject(ImportPositionsApiService);
-    effect((onCleanup) => {
-      const id = this.structureId();
-      const imported = imports.follow(id).subscribe();
-      onCleanup(() => imported.unsubscribe());
-    });
+    followEach(
+      () => [this.structureId()],
+      (id) => imports.follow(id).subscribe(),
+    );
     effect(() => {
       if (this.actions.isInvalid())
         setTimeout(() => document.getElementById('invalid-position-warning')?.scrollIntoView({ block: 'center' }));

@@ -182,8 +182,8 @@ export class StructureHomePage {
         error: () => this.end('follow'),
         complete: () => {
           // also where all were removed: in the list a new one begins
-          if (hasNone || (first && isSettled(first))) this.openList();
-          else this.end(first && hasFailed(first) ? 'generate' : null);
+          if (hasNone || isSettled(first)) this.openList();
+          else this.end(hasFailed(first) ? 'generate' : null);
         },
       }),
     );

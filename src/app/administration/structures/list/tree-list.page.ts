@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
-import { followImports } from '../../shared/follow-imports';
+import { followEach, followImports } from '../../shared/follow-work';
+import { handedOver } from '../../shared/handed-over';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
@@ -16,7 +16,7 @@ import { TreeListCardComponent } from './tree-list-card.component';
 
 /** What a page that leads here may have done: it stands in the navigation's state. */
 export interface ListMessage {
-  readonly done?: 'published';
+  readonly done: 'published';
 }
 const MESSAGES = {
   published: 'vemp.positionStructure.structuresTree.publishSuccessMessage',
@@ -107,7 +107,7 @@ export class TreeListPageComponent {
   private readonly alerts = inject(AlertsService);
   private readonly navigation = inject(NavigationService);
   private readonly generation = inject(StructureGeneration);
-  private readonly router = inject(Router);
+  private readonly handed = handedOver<ListMessage>();
   protected readonly flags = inject(BsPaFeatureFlagsService);
   protected readonly mayView = MAY_VIEW;
   protected readonly messages = MESSAGES;
@@ -120,17 +120,6 @@ export class TreeListPageComponent {
   protected readonly former = computed(() => (this.structures().value ?? []).filter(isStructureDeactivated));
   protected readonly done = signal<keyof typeof MESSAGES | null>(null);
   private readonly isShown = signal(false);
-  private readonly inMaking = computed(
-    () =>
-      this.isShown()
-        ? this.current()
-            .filter(isInMaking)
-            .map(({ id }) => id)
-        : [],
-    {
-      equal: (before, now) => before.join() === now.join(),
-    },
-  );
 
   constructor() {
     this.data.want('rights');
@@ -140,18 +129,17 @@ export class TreeListPageComponent {
       const current = this.current();
       untracked(() => current.forEach(({ id }) => this.data.load('importStatus', id)));
     });
-    effect((onCleanup) => {
-      const complete = () => this.load();
-      const making = this.inMaking().map((id) =>
-        untracked(() => this.generation.follow(id).subscribe({ complete, error: complete })),
-      );
-      onCleanup(() => making.forEach((one) => one.unsubscribe()));
-    });
+    const inMaking = () => this.current().filter(isInMaking);
+    const ended = () => this.load();
+    followEach(
+      () => (this.isShown() ? inMaking().map(({ id }) => id) : []),
+      (id) => this.generation.follow(id).subscribe({ complete: ended, error: ended }),
+    );
   }
 
   ionViewWillEnter(): void {
     this.load();
-    this.done.set(this.handedOver().done ?? null);
+    this.done.set(this.handed().done ?? null);
     this.isShown.set(true);
   }
   ionViewWillLeave(): void {
@@ -170,13 +158,6 @@ export class TreeListPageComponent {
   private load(): void {
     this.data.load('structures');
     this.data.load('counts');
-  }
-
-  /** Not after a reload, and not on the way back: it was told then. */
-  private handedOver(): ListMessage {
-    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-    const isHanded = navigation?.trigger === 'imperative' && !!navigation.previousNavigation;
-    return (isHanded && navigation.extras.state) || {};
   }
 
   protected refresh(): void {

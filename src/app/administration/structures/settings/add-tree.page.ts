@@ -21,7 +21,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaDataLoaderComponent } from '../../shared/bs-pa-data-loader.component';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
 import { LocalisedDataDialog } from '../../shared/bs-pa-localised-data-modal.component';
-import { followImports } from '../../shared/follow-imports';
+import { followEach, followImports } from '../../shared/follow-work';
 import { EnteredTexts, localisedTexts } from '../../shared/localised-texts';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { requiredMessages } from '../../shared/required-messages';
@@ -130,14 +130,8 @@ export class AddTreeContainerComponent {
   protected readonly hasLostTrack = signal(false);
 
   protected readonly structure = computed(() => (this.isNew ? null : this.data.of('structure', this.id).value));
-  protected readonly isMaking = computed(() => {
-    const structure = this.structure();
-    return !!structure && isInMaking(structure);
-  });
-  protected readonly hasGenerationFailed = computed(() => {
-    const structure = this.structure();
-    return !!structure && hasFailed(structure);
-  });
+  protected readonly isMaking = computed(() => isInMaking(this.structure()));
+  protected readonly hasGenerationFailed = computed(() => hasFailed(this.structure()));
 
   private readonly loads = computed(() => [
     this.data.loadOf('tenant'),
@@ -181,10 +175,7 @@ export class AddTreeContainerComponent {
   protected readonly isSaving = signal(false);
 
   protected readonly needsNewTree = computed(() => this.data.of('notification', this.id).value?.showNotification);
-  protected readonly isDraft = computed(() => {
-    const structure = this.structure();
-    return !!structure && isStructureDraft(structure);
-  });
+  protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
   /** A draft, or what was to become one. */
   protected readonly isUnpublished = computed(() => this.isDraft() || this.hasGenerationFailed());
   /** Only the tree of a draft can be made anew. */
@@ -193,7 +184,7 @@ export class AddTreeContainerComponent {
   );
   /** Moving a level up and down again changes nothing. */
   protected readonly areRulesModified = computed(() => idsOf(this.rules()) !== idsOf(this.storedRules()));
-  private readonly areTextsModified = computed(() => {
+  protected readonly areTextsModified = computed(() => {
     const [typed, stored] = [this.typed(), this.storedTexts()];
     return FIELDS.some((field) => typed[field] !== stored[field]) || Object.keys(this.entered()).length > 0;
   });
@@ -228,13 +219,14 @@ export class AddTreeContainerComponent {
       });
     });
     // also a tree whose making somebody else has begun
-    effect((onCleanup) => {
-      if (!this.isShown() || !this.isMaking() || this.hasLostTrack()) return;
-      const error = () => this.hasLostTrack.set(true);
-      const complete = () => this.data.load('notification', this.id);
-      const making = untracked(() => this.generation.follow(this.id).subscribe({ error, complete }));
-      onCleanup(() => making.unsubscribe());
-    });
+    followEach(
+      () => (this.isShown() && this.isMaking() && !this.hasLostTrack() ? [this.id] : []),
+      (id) =>
+        this.generation.follow(id).subscribe({
+          error: () => this.hasLostTrack.set(true),
+          complete: () => this.data.load('notification', id),
+        }),
+    );
   }
 
   ionViewWillEnter(): void {

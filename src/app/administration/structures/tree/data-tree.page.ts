@@ -25,7 +25,7 @@ import { MoreActions } from '../../../ui-kit/popover/more-actions.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaDataLoaderComponent } from '../../shared/bs-pa-data-loader.component';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
-import { followImports } from '../../shared/follow-imports';
+import { followEach, followImports } from '../../shared/follow-work';
 import {
   BsPaFeatureFlagsService,
   MAY_CHANGE_POSITIONS,
@@ -127,7 +127,7 @@ export class DataTreePageComponent {
 
   private readonly isShown = signal(false);
   protected readonly structure = computed(() => this.data.of('structure', this.id).value);
-  protected readonly isInMaking = computed(() => !!this.structure() && isInMaking(this.structure()!));
+  protected readonly isInMaking = computed(() => isInMaking(this.structure()));
   protected readonly notice = computed(() => this.data.of('notification', this.id).value?.showNotification ?? null);
   protected readonly importStatus = computed(() => this.data.of('importStatus', this.id).value?.status);
   protected readonly isImporting = computed(() => this.importStatus() === IMPORT_IN_PROGRESS);
@@ -147,10 +147,7 @@ export class DataTreePageComponent {
   /** The node that is to be archived, while the server is asked who works there. */
   protected readonly checkedId = signal<string | null>(null);
 
-  protected readonly isDraft = computed(() => {
-    const structure = this.structure();
-    return !!structure && isStructureDraft(structure);
-  });
+  protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
   private readonly isDeactivated = computed(() => {
     const structure = this.structure();
     return !structure || isStructureDeactivated(structure);
@@ -166,15 +163,13 @@ export class DataTreePageComponent {
   constructor() {
     this.data.want('rights');
     followImports(this.isShown, () => [this.id]);
-    effect((onCleanup) => {
-      if (!this.isShown()) return;
-      // a tree that is being made is followed, whoever has begun it
-      if (this.isInMaking()) {
-        if (this.hasLostTrack()) return;
-        const error = () => this.hasLostTrack.set(true);
-        const making = untracked(() => this.generation.follow(this.id).subscribe({ error }));
-        onCleanup(() => making.unsubscribe());
-      } else untracked(() => this.tree.load(this.id, this.nodeToShow()));
+    // whoever has begun to make it
+    followEach(
+      () => (this.isShown() && this.isInMaking() && !this.hasLostTrack() ? [this.id] : []),
+      (id) => this.generation.follow(id).subscribe({ error: () => this.hasLostTrack.set(true) }),
+    );
+    effect(() => {
+      if (this.isShown() && !this.isInMaking()) untracked(() => this.tree.load(this.id, this.nodeToShow()));
     });
     effect(() => {
       const [count, drawn] = [this.tree.nodes()?.length ?? 0, this.drawn()];

@@ -154,6 +154,9 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
     pxa-form-row {
       margin: 0;
     }
+    orvo-switch {
+      justify-content: space-between;
+    }
   `,
 })
 export class SelmoTimeOffRequestFormComponent implements OnInit {
@@ -243,7 +246,10 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
     };
     return {
       type: { required: required('type') },
-      dateRange: { required: required('dateRange'), startAfter: invalid('dateRange') },
+      dateRange: {
+        required: this.texts.translate('mobile.core.pto.startDateEndDateRequired'),
+        startAfter: invalid('dateRange'),
+      },
       startTime: { required: required('startTime') },
       endTime: { required: required('endTime') },
       reasons: { required: required('reasons') },

@@ -185,7 +185,8 @@ export class SelmoTimeOffRequestsEffects {
     ({ payload: { id, dayIds } }) => ({
       ...this.ownChange,
       send: () => this.api.cancelDays(id, dayIds).pipe(takenOnly(this.errors)),
-      saved: 'mobile.time.timeoff.requestCancelled',
+      // what was approved is given back only when the manager agrees
+      saved: 'mobile.selmo.timeOff.cancellationSent',
       refused: 'mobile.core.error',
       loadAnew: () => [actions.loadSelmoRequestById({ payload: { id } }), ...this.ownLists()],
       // somebody may have decided on these days

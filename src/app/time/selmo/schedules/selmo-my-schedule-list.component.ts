@@ -16,7 +16,15 @@ import { SelmoEmployeeScheduleActions } from './selmo-schedule.actions';
 import { SelmoScheduleDay, SelmoSchedulePeriod, SelmoShift } from './selmo-schedule.model';
 import { SCHEDULE_ACTIONS, scheduleRights } from './selmo-schedule-rights';
 import { selectEmployeeScheduleForFilter, selectEmployeeScheduleTotalMinutes } from './selmo-schedule.state';
-import { hasMultipleDetails, hasStarted, isFullDay, isOffShift, offCode, toScheduleDays } from './selmo-shift';
+import {
+  hasDetails,
+  hasMultipleDetails,
+  hasStarted,
+  isFullDay,
+  isOffShift,
+  offCode,
+  toScheduleDays,
+} from './selmo-shift';
 import { openShiftSwap } from './swaps/open-shift-swap';
 import { failureText } from '../shared/selmo-failure-text';
 
@@ -46,11 +54,16 @@ import { failureText } from '../shared/selmo-failure-text';
           @for (shift of day.schedules; track $index) {
             <li>
               <pxa-calendar-day [date]="day.date" [class.again]="!$first" [attr.aria-hidden]="!$first || null" />
-              @if (isFullDay(shift)) {
-                <!-- there is no more to it -->
+              @if (!hasDetails(shift)) {
                 <div pxaRow>
-                  {{ 'mobile.selmo.schedule.offAllDay' | transloco }}
-                  <span rowLine>{{ offCode(shift) }}</span>
+                  @if (isFullDay(shift)) {
+                    {{ 'mobile.selmo.schedule.offAllDay' | transloco }}
+                  } @else {
+                    {{ shift | selmoTimeRange }}
+                  }
+                  @if (offCode(shift); as code) {
+                    <span rowLine>{{ code }}</span>
+                  }
                   @if ($first) {
                     <ng-container
                       ngProjectAs="[rowLine]"
@@ -126,6 +139,23 @@ import { failureText } from '../shared/selmo-failure-text';
     .again {
       visibility: hidden;
     }
+    /* large letters leave no room beside the day */
+    ul {
+      container-type: inline-size;
+    }
+    @container (width < 14rem) {
+      li {
+        flex-wrap: wrap;
+        justify-content: space-between;
+      }
+      .again {
+        display: none;
+      }
+      li > [pxaRow] {
+        flex-basis: 100%;
+        order: 1;
+      }
+    }
     [rowLine] orvo-icon {
       --orvo_sys_color_icon: currentColor;
       font-size: 1rem;
@@ -162,6 +192,7 @@ export class SelmoMyScheduleListComponent {
     return week && value && toScheduleDays(value, { start: week.startDate, end: week.endDate });
   });
 
+  protected readonly hasDetails = hasDetails;
   protected readonly hasMultipleDetails = hasMultipleDetails;
   protected readonly isFullDay = isFullDay;
   protected readonly isOffShift = isOffShift;

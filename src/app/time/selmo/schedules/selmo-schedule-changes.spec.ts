@@ -30,6 +30,7 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
     ...shown,
     begin: swap.postShiftSwap({ payload: { shiftSwap: { comments: 'A concert' } as never } }),
     sends: '/shift-swap/requests',
+    unanswered: 'mobile.selmo.schedule.swapUnanswered',
   },
   'a swap is decided': {
     ...shown,

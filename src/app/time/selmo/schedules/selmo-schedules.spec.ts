@@ -25,7 +25,7 @@ import {
   selectEmployeeScheduleForFilter,
   selectEmployeeScheduleTotalMinutes,
 } from './selmo-schedule.state';
-import { hasStarted, isFullDay, offCode, toScheduleDays } from './selmo-shift';
+import { hasDetails, hasStarted, isFullDay, offCode, toScheduleDays } from './selmo-shift';
 import { SelmoShiftSwapEffects } from './selmo-shift-swap.effects';
 import { selectFilterOptions } from './selmo-shift-swap.state';
 
@@ -55,12 +55,12 @@ test('a shift has started when the device’s clock shows its time, wherever tha
   vi.useRealTimers();
 });
 
-test('an absence lasts all day unless it says for which part', () => {
+test('an absence lasts all day unless it says for which part; there is nothing more to tell of it', () => {
   const absence = { ...shift('2024-03-12T09:00', null), absent: true, absentTimeCode: 'Sick leave' };
-  const part = { ...absence, absentTimeCode: null, ltaDetail: { timeCode: 'Doctor' } };
-  expect([absence, part].map((one) => [isFullDay(one), offCode(one)])).toEqual([
-    [true, 'Sick leave'],
-    [false, 'Doctor'],
+  const part = { ...absence, details: [], absentTimeCode: null, ltaDetail: { timeCode: 'Doctor' } };
+  expect([absence, part].map((one) => [isFullDay(one), offCode(one), hasDetails(one)])).toEqual([
+    [true, 'Sick leave', false],
+    [false, 'Doctor', false],
   ]);
 });
 

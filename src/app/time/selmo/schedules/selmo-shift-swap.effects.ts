@@ -106,6 +106,8 @@ export class SelmoShiftSwapEffects {
     swap.postShiftSwap,
     ({ payload: { shiftSwap } }): Change<SelmoValidationResult> => ({
       ...this.ofOwnWeek,
+      // the week shows a swap only once it is approved
+      lookAt: { sentence: 'mobile.selmo.schedule.swapUnanswered' },
       send: () => this.selmoScheduleShiftSwapService.postShiftSwap(shiftSwap),
       saved: 'selmo.schedule.shift_swap_success',
       refused: 'selmo.schedule.shift_swap_fail',

@@ -18,6 +18,8 @@ export const isOffShift = ({ absent, ltaDetail }: SelmoShift): boolean => !!abse
 export const isFullDay = (shift: SelmoShift): boolean => isOffShift(shift) && !shift.ltaDetail;
 export const offCode = ({ absentTimeCode, ltaDetail }: SelmoShift): string =>
   absentTimeCode ?? ltaDetail?.timeCode ?? '';
+/** Whether a sheet could tell more than the row: of an absence mostly nothing is known but its code. */
+export const hasDetails = (shift: SelmoShift): boolean => !isFullDay(shift) && !!shift.details?.length;
 export const hasMultipleDetails = ({ details }: SelmoShift): boolean => (details?.length ?? 0) > 1;
 
 /** By the device's clock: shifts are at the place where their employee is. */

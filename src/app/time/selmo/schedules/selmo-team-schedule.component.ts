@@ -1,6 +1,6 @@
-import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
 import { failureText } from '../shared/selmo-failure-text';
 import { shownTeam } from './selmo-shown-schedule';

@@ -1,8 +1,6 @@
 import { Refusal } from '../../../core/http/retry-with-backoff';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
 
-export const SELMO_FAILURE = 'selmo.mob_unknown_system_error';
-
 export const warningsOf = ({ messages }: SelmoValidationResult): readonly string[] => messages.map(({ text }) => text);
 
 /** For what `Changes` sends: the server refuses with status 200 as well. Warnings alone mean that it was taken. */

@@ -38,6 +38,7 @@ import {
     :host {
       display: flex;
       align-items: center;
+      padding-inline: calc(var(--page-inset, var(--orvo_sys_page_side)) - var(--orvo_sys_page_side));
     }
     pxa-filter-bar {
       flex: 1;

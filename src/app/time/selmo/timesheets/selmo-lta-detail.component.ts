@@ -14,7 +14,7 @@ import { elementOf, labelOf } from './selmo-timesheet-rights';
 import { workDayOf } from './selmo-timesheet-status';
 import { SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
-import { pickedTime, wallSpan } from './selmo-wall-time';
+import { needsOther, pickedTime, wallSpan } from './selmo-wall-time';
 
 const COMMENT_MAX_LENGTH = 1500;
 /** The server takes no comment with one of these. */
@@ -22,15 +22,12 @@ const COMMENT_PATTERN = /^[^<>;\\()"]*$/;
 const label = (field: string): string => labelOf(elementOf('AbsentLta', field));
 const LABELS = { timeCode: label('timeCode'), startTime: label('startTime'), endTime: label('endTime') };
 
-/** Both times or neither, and not the same. On the end, where the user chooses last. */
+/** Not the same. On the end, where the user chooses last. */
 function validateStartNotEqualEnd(end: AbstractControl<string | null>): ValidationErrors | null {
   const start = pickedTime(end.parent?.get('startTime')?.value as string | null);
   const isEqual = !!start && start.slice(0, 5) === pickedTime(end.value)?.slice(0, 5);
   return isEqual ? { invalidStartEqualEnd: true } : null;
 }
-/** One time alone says nothing. */
-const needsOther = (other: string) => (control: AbstractControl<string | null>) =>
-  !control.value && control.parent?.get(other)?.value ? { required: true } : null;
 
 /** Somebody was away for a day, or for a part of it. */
 @Component({

@@ -128,6 +128,15 @@ test('a line that began after midnight stays on its day; its times are its own u
   expect(submit()).toMatchObject({ detail: { ...period, startTime: utc('2024-03-11T23:00') } });
 });
 
+test('an absence that was entered without times can be changed without them', async () => {
+  const detail = { id: 9, workSummaryId: 1, minutes: 480 };
+  const { submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'WorkDetails', detail });
+  enter('timeCode', 'SICK');
+  expect(submit()).toMatchObject({ detail: { timecode: 'SICK', minutes: 480 } });
+  enter('startTime', at('08:00'));
+  expect(submit()).toBeUndefined();
+});
+
 test('a premium has a quantity and no times', async () => {
   const { submit, enter } = await open(SelmoWorkDetailFormComponent, { mode: 'Premiums' });
   enter('hours', 120);

@@ -1,3 +1,4 @@
+import { AbstractControl, ValidationErrors } from '@angular/forms';
 import { addDays } from '../../../core/dates/calendar-day';
 import { minutesInto, parseClock } from '../../../core/dates/clock-time';
 import { instantAt, toMillis } from '../../../core/dates/instant';
@@ -8,6 +9,12 @@ export const wallMillis = (day: CalendarDay, time: ClockTime): number => toMilli
 
 /** Pickers write the hour that they show, in whatever zone. */
 export const pickedTime = (value: string | null | undefined): ClockTime | null => parseClock(value);
+
+/** Both times or neither: one alone says nothing. */
+export const needsOther =
+  (other: string) =>
+  (control: AbstractControl<string | null>): ValidationErrors | null =>
+    !control.value && control.parent?.get(other)?.value ? { required: true } : null;
 
 /** An end before the start is of the next day. */
 export function wallSpan(

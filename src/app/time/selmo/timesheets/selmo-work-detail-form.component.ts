@@ -21,7 +21,7 @@ import { elementOf, labelOf } from './selmo-timesheet-rights';
 import { workDayOf } from './selmo-timesheet-status';
 import { SelmoWorkDetail, SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetActions } from './selmo-timesheets.state';
-import { minutesFromTo, pickedTime, wallMillis, wallSpan } from './selmo-wall-time';
+import { minutesFromTo, needsOther, pickedTime, wallMillis, wallSpan } from './selmo-wall-time';
 
 const DAY = 24 * 60;
 const MAX_RATE = 999_999_999.99;
@@ -40,9 +40,9 @@ const MAX_HOURS = { ofPeriod: 36, ofQuantity: 9999 };
             @for (name of times; track name) {
               <pxa-form-item *selmoIf="[sheet, element(name), 'isActOrView']" [wrapInItem]="false">
                 <pxa-datetime-picker
-                  required
                   hideIcon
                   [formControlName]="name"
+                  [required]="isPeriod()"
                   [label]="label(name) | transloco"
                   [displayFormat]="time12h() ? formats.AM_PM : formats.MILITARY_TIME"
                   [displayTimezone]="zone()"
@@ -84,6 +84,11 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   protected readonly time12h = computed(() => this.store.selectSignal(selectSelmoUserLocale)()?.time12h !== false);
   /** What is there keeps the hour that the server wrote; what is new begins at the hour that it is here. */
   protected readonly zone = computed(() => (this.detail() ? 'UTC' : undefined));
+  /** An absence may have been entered without times: nobody has to invent some to change the rest of it. */
+  protected readonly isPeriod = computed(() => {
+    const detail = this.detail();
+    return !detail || !!detail.startTime || !!detail.endTime;
+  });
   protected form = new FormGroup<Record<string, FormControl>>({});
   protected readonly messages = computed((): FormMessages => {
     const about = (name: string) => this.say.of(this.label(name), 'min', 'max');
@@ -104,8 +109,8 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     const { min, max, required } = Validators;
     this.form = new FormGroup<Record<string, FormControl>>({
       ...(this.mode() === 'WorkDetails' && {
-        startTime: new FormControl(detail?.startTime ?? null, required),
-        endTime: new FormControl(detail?.endTime ?? null, required),
+        startTime: new FormControl(detail?.startTime ?? null, this.isPeriod() ? required : needsOther('endTime')),
+        endTime: new FormControl(detail?.endTime ?? null, this.isPeriod() ? required : needsOther('startTime')),
       }),
       hours: new FormControl(detail ? Math.floor(detail.minutes / 60) : null, [
         required,
@@ -164,7 +169,10 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   private initHourHandlers(): void {
     const { startTime, endTime, hours, minutes } = this.form.controls;
     if (startTime && endTime) {
-      merge(startTime.valueChanges, endTime.valueChanges).subscribe(() => this.dateHandler());
+      merge(startTime.valueChanges, endTime.valueChanges).subscribe(() => {
+        this.dateHandler();
+        for (const time of [startTime, endTime]) time.updateValueAndValidity({ emitEvent: false });
+      });
       minutes?.valueChanges.subscribe(() => this.hourHandler());
     }
     hours?.valueChanges.subscribe(() => this.hourHandler());

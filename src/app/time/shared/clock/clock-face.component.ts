@@ -26,7 +26,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
     }
     .time {
       margin: 0;
-      font-size: 3.5rem;
+      /* with its half of the day in one line, also with large letters */
+      font-size: min(3.5rem, 20vw);
       font-weight: 300;
       font-variant-numeric: tabular-nums;
       line-height: 1.1;

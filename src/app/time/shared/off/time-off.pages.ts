@@ -75,9 +75,9 @@ export const TAVRO_TEAM_PAGES = [
     id: TEAM_TIME_OFF_REQUESTS_PAGE,
     route: 'team/time-off/requests/:type',
     featureFlags: tavroTeam,
-    hub: TEAM_TIME_OFF_PAGE,
+    hub: 'TeamPage',
   },
-  { id: TEAM_TIME_OFF_DETAIL_PAGE, route: 'team/time-off/:id', featureFlags: tavroTeam, hub: TEAM_TIME_OFF_PAGE },
+  { id: TEAM_TIME_OFF_DETAIL_PAGE, route: 'team/time-off/:id', featureFlags: tavroTeam, hub: 'TeamPage' },
 ] as const satisfies readonly PageMetadata[];
 
 const team = { hasAny: [flag.SELMO_TEAM_VIEW, flag.WFM_TEAM_TIME_OFF_VIEW, flag.TAVRO_TEAM_VIEW] };

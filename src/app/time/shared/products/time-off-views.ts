@@ -30,7 +30,7 @@ export interface TimeOffViews extends ProductViews {
 /** How a manager decides on what the team has asked for. */
 export interface TeamTimeOffDecisions<What = never> {
   /** Asks for whatever the product wants to have with it, then sends it. */
-  decide(isApproval: boolean, what: What): Promise<void>;
+  decide(isApproval: boolean, what: What): Promise<unknown>;
 }
 
 /** The requests of a team, as one product lists them. */

@@ -161,6 +161,9 @@ type Amounts = FormRecord<FormControl<number | null>>;
       display: grid;
       gap: 20px;
     }
+    pxa-form-row {
+      margin: 0;
+    }
     fieldset {
       margin: 0;
       padding: 0;

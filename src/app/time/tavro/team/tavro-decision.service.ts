@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
 import { Changes } from '../../../core/changes/changes.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { AuthDataService } from '../../../core/session/session';
@@ -26,8 +27,9 @@ export class TavroDecisionService implements TeamTimeOffDecisions<DecidedRequest
       .subscribe(() => (this.unsent = noComment));
   }
 
-  async decide(isApproval: boolean, { requestIds, isFromModal }: DecidedRequests): Promise<void> {
-    if (this.isDeciding()) return;
+  /** Gives whether it is through. */
+  async decide(isApproval: boolean, { requestIds, isFromModal }: DecidedRequests): Promise<boolean> {
+    if (this.isDeciding()) return false;
     const answer = isApproval ? 'mobile.time.teamTimeOff.approve' : 'mobile.time.teamTimeOff.deny';
     const comment = await this.alerts.askForText(
       { header: answer, message: 'mobile.time.teamTimeOff.commentQuestion' },
@@ -35,11 +37,13 @@ export class TavroDecisionService implements TeamTimeOffDecisions<DecidedRequest
       'mobile.time.timeoff.comments',
       this.unsent.of === requestIds.join() ? this.unsent.comment : '',
     );
-    if (comment === undefined || this.isDeciding()) return;
+    if (comment === undefined || this.isDeciding()) return false;
     const decide = isApproval ? ApproveTimeOffRequests : DenyTimeOffRequests;
     this.unsent = { of: requestIds.join(), comment };
-    this.changes.dispatch(decide({ payload: { requestIds, comment, isFromModal } })).subscribe(({ kind }) => {
-      if (kind === 'saved') this.unsent = noComment;
-    });
+    const outcome$ = this.changes.dispatch(decide({ payload: { requestIds, comment, isFromModal } }));
+    const outcome = await firstValueFrom(outcome$, { defaultValue: null });
+    const isThrough = outcome?.kind === 'saved';
+    if (isThrough) this.unsent = noComment;
+    return isThrough;
   }
 }

@@ -109,10 +109,7 @@ export function balanceAfterApproval(
             <li>
               <div pxaRow>
                 {{ dayOf(day.date) | pxaDate: 'materialDate' }}
-                <span rowValue>{{
-                  (dayHours() ? 'mobile.time.daysWithValue' : 'mobile.time.hoursWithValue')
-                    | transloco: { value: amountOf(day) }
-                }}</span>
+                <span rowValue>{{ unitOf(day) | transloco: { value: write(amountOf(day)) } }}</span>
                 <span rowLine>{{ day.requestType?.description ?? request.requestType?.description }}</span>
               </div>
             </li>
@@ -208,9 +205,11 @@ export class TeamTimeOffDetailPage {
     inject(PageTitleService).setTitleByKey('mobile.menu.timeOffRequest');
   }
 
-  protected amountOf({ requestedHours }: TavroRequestDay): string {
-    const dayHours = this.dayHours();
-    return this.write(dayHours ? requestedHours / dayHours : requestedHours);
+  protected amountOf({ requestedHours }: TavroRequestDay): number {
+    return requestedHours / (this.dayHours() ?? 1);
+  }
+  protected unitOf(day: TavroRequestDay): string {
+    return unitLabelKey(this.amountOf(day), !!this.dayHours());
   }
   protected showOthers({ employeeInfo }: team.TavroTeamRequest): void {
     this.navigation.forward(TEAM_TIME_OFF_REQUESTS_PAGE, {
@@ -218,7 +217,7 @@ export class TeamTimeOffDetailPage {
       queryParams: { name: employeeInfo.employeeName },
     });
   }
-  private write(amount: number): string {
+  protected write(amount: number): string {
     return numberFormatter(this.language(), digits).format(amount);
   }
 }

@@ -84,14 +84,15 @@ const TITLES: Readonly<Record<string, string>> = {
       inset-inline: 0;
       top: 0;
       padding-inline: var(--page-margin);
-      background: var(--orvo_sys_color_surface_sunken);
+      background: var(--orvo_sys_color_background);
       transition: transform 0.3s;
     }
     .away {
       transform: translateY(-100%);
     }
     .below-search {
-      padding-top: 57px;
+      /* as high as the field is, also with large letters */
+      padding-top: 3.5625rem;
     }
     @media (prefers-reduced-motion: reduce) {
       pxa-search-bar {

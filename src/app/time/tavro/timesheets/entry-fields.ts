@@ -25,7 +25,7 @@ export const entryForm = (groups: EntryGroups['form']) =>
     overtime: new FormRecord<FormControl<number | null>>({}),
     groups,
   });
-export type EntryForm = ReturnType<typeof entryForm>;
+type EntryForm = ReturnType<typeof entryForm>;
 
 /** Shows the entry as it stands, or what a new one begins with. */
 export function fillIn(form: EntryForm, { settings, dayPart: part }: TavroEntryContext): void {

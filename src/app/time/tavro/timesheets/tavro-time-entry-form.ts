@@ -41,7 +41,7 @@ const ZONE = 'utc';
       (actionMenuItem)="presentActionSheet()"
     >
       @if (isSubmitting() || !context()) {
-        <pxa-list-spinner />
+        <pxa-list-spinner rows="8" />
       }
       <form
         nestedForm

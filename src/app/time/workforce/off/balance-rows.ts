@@ -120,7 +120,7 @@ export class WfmTimeOffBalanceDetailsComponent {
       display: flex;
       align-items: center;
       justify-content: space-between;
-      padding-inline: var(--orvo_sys_page_side);
+      padding-inline-end: var(--orvo_sys_page_side);
     }
     pxa-filter-bar {
       min-width: 0;

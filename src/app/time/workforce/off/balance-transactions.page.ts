@@ -145,9 +145,6 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
     }
   `,
   styles: `
-    pxa-filter-bar {
-      padding-inline: var(--orvo_sys_page_side);
-    }
     .year {
       display: flex;
       align-items: center;

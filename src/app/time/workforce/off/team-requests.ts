@@ -59,11 +59,8 @@ import { WfmTimeOffRequest, wfmFullName } from './toa.model';
       display: block;
       background: var(--orvo_sys_color_background);
     }
-    pxa-filter-bar {
-      padding-inline: var(--page-inset, var(--orvo_sys_page_side));
-    }
     .search-container {
-      /* the search box keeps the page's side by itself */
+      /* the field keeps the page's side by itself */
       padding-inline: calc(var(--page-inset, var(--orvo_sys_page_side)) - var(--orvo_sys_page_side));
     }
   `,

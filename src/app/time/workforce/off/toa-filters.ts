@@ -225,12 +225,14 @@ export class WfmTeamRequestsFilterGroup extends FilterGroup {
           name: 'sortBy',
           label: { translationKey: 'wfm.toa.page.teamTimeOff.teamRequests.sortByType' },
           ...one,
+          noneLabel: { translationKey: 'mobile.common.none' },
           options: sorts.map(([value, { label: translationKey }]) => ({ value, label: { translationKey } })),
         },
         {
           name: 'status',
           label: { translationKey: 'wfm.toa.page.teamTimeOff.teamRequests.status' },
           ...one,
+          noneLabel: { translationKey: requestStatusKey('ALL')! },
           options: named(WFM_TEAM_REQUEST_STATUSES, requestStatusKey),
         },
         {

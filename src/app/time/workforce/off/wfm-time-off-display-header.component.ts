@@ -43,12 +43,17 @@ import { wfmSubject } from './wfm-subject';
           >
             <span class="policy">{{ balance.policy.name }} <orvo-icon name="chevron-down" aria-hidden="true" /></span>
             <span class="figure">
-              @for (part of amount(); track $index) {
-                @if (part.isUnit) {
-                  <small>{{ part.text }}</small>
-                } @else {
-                  {{ part.text }}
-                }
+              @for (pair of amount(); track $index) {
+                <span>
+                  @for (part of pair; track $index) {
+                    @if (part.isUnit) {
+                      <small>{{ part.text }}</small>
+                    } @else {
+                      {{ part.text }}
+                    }
+                  }
+                </span>
+                {{ ' ' }}
               }
             </span>
             <span>{{ typeLabel() }}</span>
@@ -104,6 +109,10 @@ import { wfmSubject } from './wfm-subject';
       font: var(--orvo_sys_type_figure);
       font-variant-numeric: tabular-nums;
     }
+    .figure > span {
+      display: inline-block;
+      white-space: nowrap;
+    }
     small {
       font: var(--orvo_sys_type_body);
     }
@@ -137,7 +146,9 @@ export class WfmTimeOffDisplayHeaderComponent {
   protected readonly primaryType = computed(() => this.findPrimaryBalanceType(this.selectedBalance()));
   protected readonly amount = computed(() => {
     const [balance, type] = [this.selectedBalance(), this.primaryType()];
-    return balance && type ? this.amounts.partsOf(amountOf(balance, type), balance.policy) : [];
+    const parts = balance && type ? this.amounts.partsOf(amountOf(balance, type), balance.policy) : [];
+    // a figure stays beside its unit
+    return [parts.slice(0, 2), parts.slice(2)].filter(({ length }) => length > 0);
   });
   protected readonly typeLabel = computed(() => {
     const type = this.primaryType();

@@ -19,6 +19,9 @@ interface Failure {
   readonly error: unknown;
 }
 
+/** The name of all that people change about them. */
+export const CHANGES_SHIFT_REQUESTS = 'Shift requests';
+
 /** An employee asks for a change to one of their shifts. */
 export const shiftRequestActions = createActionGroup({
   source: 'WFM Shift Requests',
@@ -47,7 +50,5 @@ export const shiftRequestActions = createActionGroup({
     DecideShiftRequest: props<{
       payload: { readonly requestId: string; readonly decision: ShiftRequestDecision; readonly comment: string };
     }>(),
-    DecideShiftRequestSuccess: emptyProps(),
-    DecideShiftRequestFail: props<{ payload: Failure }>(),
   },
 });

@@ -6,7 +6,7 @@ import { Observable, OperatorFunction, catchError, map, of, switchMap } from 'rx
 import { LoggerService } from '../../../core/logging/logger.service';
 import { WfmShiftChangeTypeOption } from '../timesheets/domain/schedules';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
-import { shiftRequestActions as actions } from './shift-request.actions';
+import { CHANGES_SHIFT_REQUESTS, shiftRequestActions as actions } from './shift-request.actions';
 import { Changes } from '../../../core/changes/changes.service';
 import { Words } from '../../../core/changes/change';
 import { reloadOwnSchedule } from './employee-schedule.state';
@@ -94,8 +94,6 @@ export class WfmShiftRequestEffects {
       ...this.usual,
       send: () => this.shiftRequestService.decide(requestId, decision, comment),
       decides: true,
-      onSaved: () => actions.decideShiftRequestSuccess(),
-      onFailed: (error) => actions.decideShiftRequestFail({ payload: { error } }),
       logged: 'Unable to decide on the shift request',
     }),
   );
@@ -109,7 +107,7 @@ export class WfmShiftRequestEffects {
 
   /** The last approval moves the shifts. */
   private readonly usual = {
-    inTurnWith: 'Shift requests',
+    inTurnWith: CHANGES_SHIFT_REQUESTS,
     refused: 'wfm.sched.mobile.page.request.notification.submit.failure',
     lookAt: 'wfm.sched.page.schedule.title',
     loadAnew: (): readonly Action[] => [reload, ...reloadOwnSchedule(this.store)],

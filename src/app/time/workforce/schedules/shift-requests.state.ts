@@ -14,7 +14,6 @@ interface State {
   readonly coworkerSchedule: EmployeeSchedule | null;
   /** Why something of this hasn't come. */
   readonly failures: Partial<Readonly<Record<FormLoad, unknown>>>;
-  readonly deciding: boolean;
 }
 type FormLoad = 'matchPersonas' | 'mySchedule' | 'coworkerSchedule';
 const initialState: State = {
@@ -22,7 +21,6 @@ const initialState: State = {
   mySchedule: null,
   coworkerSchedule: null,
   failures: {},
-  deciding: false,
 };
 
 /** Asked for anew. */
@@ -61,11 +59,6 @@ export const shiftRequestsReducer = createReducer(
     coworkerSchedule: payload.personaSchedule,
   })),
   on(actions.clearShiftRequestForm, (): State => initialState),
-  on(actions.decideShiftRequest, (state): State => ({ ...state, deciding: true })),
-  on(actions.decideShiftRequestSuccess, actions.decideShiftRequestFail, (state): State => ({
-    ...state,
-    deciding: false,
-  })),
 );
 
 const selectState = createSelector(
@@ -76,7 +69,6 @@ const requests = selectorsOfValue('shiftRequests');
 
 export const getShiftRequestsLoading = requests.loading;
 export const getShiftRequestsError = requests.error;
-export const isShiftRequestDeciding = createSelector(selectState, ({ deciding }) => deciding);
 /** By id; null before they have come. */
 export const getShiftSwapRequestMap = createSelector(
   requests.value,

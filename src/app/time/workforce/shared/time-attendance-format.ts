@@ -162,7 +162,7 @@ export class TimeAttendanceFormat {
 
   /** "Mon, May 4" */
   getDayDate(date: string, timeZone?: string): string {
-    return formatDate(date, this.texts.getActiveLang(), 'materialDate', timeZone);
+    return formatDate(date, this.texts.getActiveLang(), 'EEE, MMM d', timeZone);
   }
   /** The names' keys. The server counts the days of a week from 1, a Sunday. */
   getWeekdays(): readonly string[] {

@@ -22,7 +22,7 @@ import { SelmoTimeRangePipe } from '../../shared/selmo-time';
 import { openShiftDetails } from '../open-shift-details';
 import { SelmoShiftSwapScheduleActions } from '../selmo-schedule.actions';
 import { SelmoScheduledEmployee, SelmoShift } from '../selmo-schedule.model';
-import { hasStarted, isOffShift } from '../selmo-shift';
+import { hasDetails, hasStarted, isOffShift } from '../selmo-shift';
 import { SelmoShiftSwap, selmoShiftSwapMode } from '../selmo-shift-swap.model';
 import { selectShiftSwapSchedule } from '../selmo-shift-swap.state';
 import { ComparedDay, compareDays, comparedPeriod, swapTimeAt } from './compared-days';
@@ -94,9 +94,13 @@ const HELP = [
                 @for (side of sides; track side) {
                   @if (day[side].shifts[row]; as entry) {
                     <div class="cell" [class.chosen]="entry.isChosen" [class.off]="isOffShift(entry.shift)">
-                      <button type="button" class="content" (click)="selectScheduleDetails(entry.shift)">
-                        <selmo-shift-summary [shift]="entry.shift" />
-                      </button>
+                      @if (hasDetails(entry.shift)) {
+                        <button type="button" class="content" (click)="selectScheduleDetails(entry.shift)">
+                          <selmo-shift-summary [shift]="entry.shift" />
+                        </button>
+                      } @else {
+                        <selmo-shift-summary class="content" [shift]="entry.shift" />
+                      }
                       @if (entry.isChosen) {
                         <orvo-icon
                           class="marker"
@@ -150,6 +154,7 @@ export class SelmoShiftSwapSideBySideComponent implements OnInit {
   readonly approveDeny = input<(isApproved: boolean) => void>();
 
   protected readonly sides = SIDES;
+  protected readonly hasDetails = hasDetails;
   protected readonly isOffShift = isOffShift;
   private readonly mode = computed(() =>
     this.shiftSwapReview() ? selmoShiftSwapMode.review : selmoShiftSwapMode.selectShift,

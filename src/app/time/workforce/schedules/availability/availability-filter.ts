@@ -18,7 +18,8 @@ export class WfmAvailabilityFilter extends FilterGroup {
           name: 'showExpired',
           label: { translationKey: 'wfm.sched.mobile.page.availability.filter.displayRange' },
           type: FilterType.SingleSelect,
-          clearable: true,
+          // nothing chosen would read "All", and hide them as well
+          clearable: false,
           options: [
             {
               value: 'true',
@@ -33,9 +34,7 @@ export class WfmAvailabilityFilter extends FilterGroup {
       ],
       currentValues: {
         showExpired: {
-          fromObservable: current$.pipe(
-            map(({ showExpired }) => (showExpired === undefined ? [] : [String(showExpired)])),
-          ),
+          fromObservable: current$.pipe(map(({ showExpired = false }) => [String(showExpired)])),
         },
       },
     });

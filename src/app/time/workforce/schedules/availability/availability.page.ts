@@ -88,9 +88,6 @@ import { WfmAvailabilityFilter } from './availability-filter';
     </ion-content>
   `,
   styles: `
-    pxa-filter-bar {
-      padding-inline: var(--orvo_sys_page_side);
-    }
     ul {
       margin-bottom: var(--orvo_sys_space_l);
     }

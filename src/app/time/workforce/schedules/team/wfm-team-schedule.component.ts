@@ -99,7 +99,7 @@ export function dayAtTop(tops: readonly number[], scrollTop: number): number | n
         @for (day of days(); track day.id) {
           <section #dayBlock data-automation="schedule-day">
             <pxa-section-heading
-              [label]="getDateText(day.date) + ' ' + getDuration(day.minutes)"
+              [label]="getDateText(day.date) + ' · ' + getDuration(day.minutes)"
               [actions]="viewDayActions(day.id, day.date)"
             />
             <ul pxaRows>

@@ -54,13 +54,6 @@ import { TimesheetIssueType, TimesheetsApiService } from '../timesheets-api.serv
     :host(.is-error) orvo-icon {
       --orvo_sys_color_icon: var(--orvo_sys_color_important);
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
   `,
 })
 export class WfmIssueLinesComponent {

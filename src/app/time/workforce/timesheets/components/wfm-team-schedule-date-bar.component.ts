@@ -100,14 +100,8 @@ interface DateRange {
       font: var(--orvo_sys_type_small);
       /* seven of them stand side by side, also with large letters */
       font-size: min(0.875rem, 4vw);
+      line-height: 1.4;
       cursor: pointer;
-    }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
     }
     .number {
       color: var(--orvo_sys_color_text_highEmphasis_onLight);
@@ -116,9 +110,11 @@ interface DateRange {
       line-height: 1.5;
       font-variant-numeric: tabular-nums;
     }
+    .focused {
+      background: var(--orvo_sys_color_brand_onLight);
+    }
     .focused,
     .focused .number {
-      background: var(--orvo_sys_color_brand_onLight);
       color: var(--orvo_sys_color_text_highEmphasis_onDark);
     }
     @media (forced-colors: active) {

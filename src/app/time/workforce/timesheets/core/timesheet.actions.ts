@@ -45,10 +45,10 @@ export interface ScheduleRequest {
   readonly endTime?: string;
 }
 
-/** Timesheets of one person. Named after the effects that handle them. */
 /** The name of all that people change on a timesheet, wherever it begins. */
 export const CHANGES_TIMESHEET = 'timesheet';
 
+/** Timesheets of one person. Named after the effects that handle them. */
 export const timesheetActions = createActionGroup({
   source: 'WFM Timesheets',
   events: {

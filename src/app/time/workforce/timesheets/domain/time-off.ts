@@ -66,8 +66,8 @@ const STATUS_TEXTS: Readonly<Record<string, string>> = {
 export const requestStatusKey = (code: string): string | undefined =>
   Object.hasOwn(STATUS_TEXTS, code) ? STATUS_TEXTS[code] : undefined;
 
-/** What an approver can list; "ALL" stands for pending and approved. */
-export const WFM_TEAM_REQUEST_STATUSES = ['ALL', 'PENDING_APPROVAL', 'APPROVED'] as const;
+/** What an approver can list by itself; "ALL" stands for both. */
+export const WFM_TEAM_REQUEST_STATUSES = ['PENDING_APPROVAL', 'APPROVED'] as const;
 /** In which order: the field of a request, and what it is called. */
 export const WFM_TEAM_REQUEST_SORTS = {
   START_DATE: { field: 'startDate', label: 'wfm.toa.page.teamTimeOff.teamRequests.sort.startDate' },

@@ -108,8 +108,8 @@ test('an entry of hours shows the hours of its place, and takes the place of wha
   const edit = { id: 'e1', timeCode: codes[1], startTime, endTime: '2026-05-04T20:00:00.000Z', duration: 480 };
   const { page, form, save } = await open(edit);
   expect([...page.querySelectorAll('pxa-datetime-picker .text')].map((time) => time.textContent)).toEqual([
-    '8:00 am',
-    '4:00 pm',
+    '8:00 AM',
+    '4:00 PM',
   ]);
   form.patchValue({ hourlyEndTime: '2026-05-04T08:00:00-04:00' });
   expect([await save(), form.controls.hourlyEndTime.errors]).toEqual([[], { noLength: true }]);

@@ -60,8 +60,6 @@ import { SummaryCardsComponent } from './summary-cards.component';
       display: contents;
     }
     pxa-filter-bar {
-      /* the chips keep a phone's side by themselves */
-      padding-inline: calc(var(--page-inset, var(--orvo_sys_page_side)) - var(--orvo_sys_space_l));
       background: var(--orvo_sys_color_background);
     }
   `,

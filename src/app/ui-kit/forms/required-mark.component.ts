@@ -3,21 +3,14 @@ import { TranslocoPipe } from '@jsverse/transloco';
 
 /** Stands behind the label of a field that needs an answer. */
 @Component({
-  selector: 'hrsd-required-mark',
+  selector: 'pxa-required-mark',
   imports: [TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<span aria-hidden="true">*</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>`,
+  template: `<span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>`,
   styles: `
     :host {
       position: relative;
       color: var(--orvo_sys_color_important);
-    }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
     }
   `,
 })
