@@ -43,6 +43,14 @@ export class AlertsService {
     return (await this.show(texts, answers, false)) as keyof Answers | undefined;
   }
 
+  /** Whether the user gives up what was typed. */
+  askToLoseText(): Promise<boolean> {
+    return this.ask(
+      { header: 'mobile.common.unsaved.header', message: 'mobile.common.unsaved.message' },
+      { cancel: 'mobile.common.unsaved.keepEditing', confirm: 'mobile.common.close' },
+    );
+  }
+
   /** About something that is no text of the app: a number, a name. */
   async askAbout(subject: string, answers: Answers): Promise<boolean> {
     const { role } = await this.present({ message: subject }, answers, false, [], true);

@@ -4,12 +4,12 @@ import { PageCovers } from '../pages/page-covers';
 import { AlertsService } from './alerts.service';
 import { TypedTextGuard } from './typed-text-guard';
 
-const ask = vi.fn<() => Promise<boolean>>();
+const askToLoseText = vi.fn<() => Promise<boolean>>();
 let covers: PageCovers;
 
 beforeEach(() => {
-  ask.mockReset();
-  TestBed.configureTestingModule({ providers: [{ provide: AlertsService, useValue: { ask } }] });
+  askToLoseText.mockReset();
+  TestBed.configureTestingModule({ providers: [{ provide: AlertsService, useValue: { askToLoseText } }] });
   covers = TestBed.inject(PageCovers);
 });
 
@@ -28,9 +28,9 @@ function open(content: string) {
 test('who has typed is asked once, and leaves only by agreeing; the form’s own buttons never ask', async () => {
   const { modal, mayClose } = open('<form class="ng-dirty"></form>');
   expect(await mayClose()).toBe(true);
-  ask.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  askToLoseText.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   expect(await Promise.all([mayClose('backdrop'), mayClose('backdrop')])).toEqual([false, false]);
-  expect(ask).toHaveBeenCalledOnce();
+  expect(askToLoseText).toHaveBeenCalledOnce();
   expect([await covers.mayGo(), modal.dismiss.mock.calls.length, covers.holdText]).toEqual([true, 1, false]);
 });
 
@@ -51,5 +51,5 @@ test.each([
 ])('%s, and nobody is asked', async (_, content, expected) => {
   const { mayClose } = open(content);
   expect([await mayClose('backdrop'), await covers.mayGo()]).toEqual([expected, expected]);
-  expect(ask).not.toHaveBeenCalled();
+  expect(askToLoseText).not.toHaveBeenCalled();
 });

@@ -8,7 +8,7 @@ import { AlertsService } from './alerts.service';
  * Angular marks a form in which the user has changed something; a search or a filter is no form. What holds changes
  * without a form marks itself.
  */
-const CHANGED_FORM = 'form.ng-dirty, .has-changes';
+const CHANGED_FORM = 'form.ng-dirty:not(.only-checked), .has-changes';
 const SENT_FORM = '[aria-busy=true] form';
 /** A tap beside it, Escape, Android's back button; a swipe. Buttons of its own give another role or none. */
 const WAYS_PAST_ITS_BUTTONS = ['backdrop', 'gesture'];
@@ -35,10 +35,7 @@ export class TypedTextGuard {
   watch(modal: HTMLIonModalElement): void {
     let question: Promise<boolean> | undefined;
     const ask = async () => {
-      const isLost = await this.alerts.ask(
-        { header: 'mobile.common.unsaved.header', message: 'mobile.common.unsaved.message' },
-        { cancel: 'mobile.common.unsaved.keepEditing', confirm: 'mobile.common.close' },
-      );
+      const isLost = await this.alerts.askToLoseText();
       question = undefined;
       if (!isLost) return false;
       modal.canDismiss = true;

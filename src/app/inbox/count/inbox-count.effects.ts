@@ -6,12 +6,26 @@ import {
   inject,
 } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
-import { EMPTY, asapScheduler, catchError, distinctUntilChanged, map, observeOn, of, startWith, switchMap } from 'rxjs';
+import { Store, createSelector } from '@ngrx/store';
+import {
+  EMPTY,
+  asapScheduler,
+  catchError,
+  distinctUntilChanged,
+  filter,
+  map,
+  merge,
+  observeOn,
+  of,
+  startWith,
+  switchMap,
+} from 'rxjs';
 import { AppPlatformResume, provideSlices } from '../../core/app-state';
 import { InboxApiService } from '../../core/changes/inbox-api.service';
 import { InboxPageItemActionComplete, InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
+import { RouterNavigated } from '../../core/navigation/navigation.actions';
 import { AuthDataService } from '../../core/session/session';
-import { INBOX_FEATURE } from '../todo-count';
+import { INBOX_FEATURE, selectInboxCount } from '../todo-count';
 import {
   LoadInboxTodoCount,
   LoadInboxTodoCountFail,
@@ -25,8 +39,14 @@ export class InboxCountEffects {
   private readonly actions$ = inject(Actions);
   private readonly inbox = inject(InboxApiService);
   private readonly session = inject(AuthDataService);
-  private readonly changes$ = this.actions$.pipe(
-    ofType(AppPlatformResume, InboxPageItemActionComplete, InboxPageReloadItems),
+  private readonly hasFailed = inject(Store).selectSignal(createSelector(selectInboxCount, (count) => !!count?.error));
+  private readonly changes$ = merge(
+    this.actions$.pipe(ofType(AppPlatformResume, InboxPageItemActionComplete, InboxPageReloadItems)),
+    // no page offers another try for it
+    this.actions$.pipe(
+      ofType(RouterNavigated),
+      filter(() => this.hasFailed()),
+    ),
   );
 
   readonly keepTodoCount$ = createEffect(() =>

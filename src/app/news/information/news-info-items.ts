@@ -61,6 +61,13 @@ export class NewsInfoItemThumbnailComponent {
   styles: `
     :host {
       display: block;
+      container-type: inline-size;
+    }
+    /* with large letters the buttons stand below the text */
+    @container (max-width: 16rem) {
+      orvo-divider {
+        display: none;
+      }
     }
   `,
 })

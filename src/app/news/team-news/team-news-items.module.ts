@@ -37,6 +37,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
       display: block;
       width: 7rem;
       min-width: 100%;
+      max-width: 100%;
       overflow: hidden;
       text-overflow: ellipsis;
       white-space: nowrap;
@@ -63,7 +64,9 @@ export class TeamNewsListItemComponent {
           [initials]="entry.employeeInitials"
         />
       }
-      <ion-title role="heading" aria-level="1">{{ 'pellix.EventDetails' | transloco }}</ion-title>
+      <ion-title role="heading" aria-level="1"
+        ><span>{{ 'pellix.EventDetails' | transloco }}</span></ion-title
+      >
       @if (teamNews(); as entry) {
         <p>{{ entry.employeeName }}</p>
       }

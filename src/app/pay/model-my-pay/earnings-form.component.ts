@@ -4,9 +4,8 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormValidators, siblingValueEquals } from '../../ui-kit/forms/form-validators';
-import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { RowChanges, nextRecordId, replaceRows } from './forms/row-changes';
+import { RowChanges, nextRecordId, replaceRows, requiredInRows } from './forms/row-changes';
 import { RowHeadingComponent } from './forms/row-heading.component';
 import { SelectFieldComponent } from './forms/select-field.component';
 import { EarningRow, MmpPayType } from './model-my-pay.model';
@@ -136,14 +135,7 @@ export class ModelMyPayEarningsFormComponent {
   protected readonly exemptions = computed(() =>
     EXEMPTIONS.map((exemption) => ({ ...exemption, isGiven: this.exemptBySetup()[exemption.control] })),
   );
-  protected readonly messages = computed((): FormMessages => {
-    const messages = Object.entries(LABELS).map(
-      ([name, label]) => [name, { required: this.say.required(label) }] as const,
-    );
-    return Object.fromEntries(
-      this.rows().flatMap((_, index) => messages.map(([name, text]) => [`earnings.${index}.${name}`, text])),
-    );
-  });
+  protected readonly messages = computed(() => requiredInRows('earnings', this.rows(), LABELS, this.say));
 
   constructor() {
     effect(() => {

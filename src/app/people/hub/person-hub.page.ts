@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, afterEveryRender, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
@@ -91,7 +91,13 @@ export class PersonHubPage {
   protected readonly isTerminated = computed(
     () => this.employeeData()?.employmentStatus === (EmploymentStatus.TERMINATED as string),
   );
-  protected readonly viewMode = toSignal(inject(PXEmployeeService).getPersonHubViewMode(this.id));
+  private readonly people = inject(PXEmployeeService);
+  /** What was found out while nothing could be loaded isn't the last word. */
+  protected readonly viewMode = toSignal(
+    toObservable(computed(() => !!this.employeeData())).pipe(
+      switchMap(() => this.people.getPersonHubViewMode(this.id)),
+    ),
+  );
 
   private readonly wholeId$ = inject(PersonRights).wholeId(this.id);
   private readonly tavroIds = inject(TavroEmployeeIdService);

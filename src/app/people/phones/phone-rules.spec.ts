@@ -38,6 +38,13 @@ test('an emptied number takes its country along, unless another is typed', () =>
   expect([countryCode.value, countryCode.valid, number.valid]).toEqual(['', true, true]);
 });
 
+test('a country can be chosen before there is a number', () => {
+  const { countryCode } = phone();
+  countryCode.setValue('USA');
+  vi.advanceTimersByTime(600);
+  expect(countryCode.value).toBe('USA');
+});
+
 test('an extension needs a number, which stays a number of its country', () => {
   const { number, extension } = phone('', 'USA');
   extension.setValue('12');

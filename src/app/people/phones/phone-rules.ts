@@ -1,5 +1,5 @@
 import { AbstractControl, Validators } from '@angular/forms';
-import { Observable, debounceTime, distinctUntilChanged, filter, merge, tap } from 'rxjs';
+import { Observable, debounceTime, distinctUntilChanged, filter, merge, skip, startWith, tap } from 'rxjs';
 import { digitsOnly, formatPhoneNumber, phoneNumberValidatorForCountryField } from '../../core/ids/phone-number';
 
 type Field = AbstractControl<string | null>;
@@ -34,7 +34,8 @@ export function addPhoneRules(
 
 /** While somebody listens: checks the other fields when one changes, and writes the number as its country does. */
 export function followPhone({ number, countryCode, extension }: PhoneFields): Observable<unknown> {
-  const changes = (field: Field) => field.valueChanges.pipe(distinctUntilChanged());
+  // a field that is only checked again gives its old value once more: that is no change
+  const changes = (field: Field) => field.valueChanges.pipe(startWith(field.value), distinctUntilChanged(), skip(1));
   return merge(
     changes(number).pipe(tap(() => countryCode.updateValueAndValidity())),
     changes(number).pipe(

@@ -35,16 +35,19 @@ import { EmployeePhotoAnalyticsEvents as events, INDICATOR_ICONS, INDICATOR_TEXT
     }
   `,
   styles: `
+    /* the face doesn't grow with the letters either */
     span {
       display: flex;
       align-items: center;
       justify-content: center;
-      width: 1.75rem;
-      height: 1.75rem;
+      width: 28px;
+      height: 28px;
       border-radius: 50%;
       background: var(--orvo_sys_color_surface);
       box-shadow: var(--orvo_sys_elevation_low);
-      font-size: 1.125rem;
+    }
+    orvo-icon {
+      font-size: 20px;
     }
   `,
 })

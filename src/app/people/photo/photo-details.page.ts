@@ -85,9 +85,10 @@ import { EmployeePhotoAnalyticsEvents as events } from './photo.model';
     .edit {
       display: flex;
       justify-content: center;
-      margin-top: var(--orvo_sys_space_l);
+      margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
     }
     pxa-icon-photo {
+      max-width: calc(100% - 2 * var(--orvo_sys_page_side));
       margin-top: var(--orvo_sys_space_xl);
     }
   `,

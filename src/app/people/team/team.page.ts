@@ -69,7 +69,8 @@ const SMALL_TEAM = 3;
   styles: `
     .faces {
       --background: var(--orvo_sys_color_surface);
-      padding-inline: var(--orvo_sys_page_side);
+      --padding-start: var(--page-inset);
+      --padding-end: var(--page-inset);
     }
   `,
 })

@@ -154,8 +154,10 @@ interface PageSearchResult {
             </ul>
           } @else if (isContentLoading()) {
             <pxa-list-spinner />
-          } @else if (hasContentFailed()) {
-            <pxa-list-placeholder kind="unknown">{{ 'mobile.core.error' | transloco }}</pxa-list-placeholder>
+          } @else if (hasContentFailed() && !found().error) {
+            <pxa-list-placeholder kind="unknown" showRetry (retry)="searchContent()">{{
+              'mobile.core.error' | transloco
+            }}</pxa-list-placeholder>
           }
         }
       }
@@ -235,9 +237,7 @@ export class SearchPage implements AfterViewInit {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.Search');
-    this.query$
-      .pipe(debounceTime(TYPING_STOPS_AFTER), takeUntilDestroyed())
-      .subscribe((query) => this.contentSearch.onSearch(query || null));
+    this.query$.pipe(debounceTime(TYPING_STOPS_AFTER), takeUntilDestroyed()).subscribe(() => this.searchContent());
     void this.chat?.getUserProducts();
   }
 
@@ -268,11 +268,17 @@ export class SearchPage implements AfterViewInit {
     else this.navigation.forward('NewsInformationHubPage', { queryParams: { [NewsItemQueryParam]: value } });
   }
 
+  protected searchContent(): void {
+    this.contentSearch.onSearch(this.query() || null);
+  }
+
   protected peopleLoadMore(): void {
     this.people.loadMore();
   }
+  /** One message, and one try, for both. */
   protected peopleRefresh(): void {
     this.people.refresh();
+    if (this.hasContentFailed()) this.searchContent();
   }
 
   private toResult(id: string, query: string): PageSearchResult {

@@ -87,6 +87,9 @@ export const SUPPORT_MODAL = 'support_modal';
       letter-spacing: 0.1em;
       user-select: text;
     }
+    ion-button + p {
+      margin-top: var(--orvo_sys_space_s);
+    }
     ion-toggle {
       width: 100%;
       min-height: var(--orvo_sys_touch_target);

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   afterNextRender,
@@ -10,7 +11,9 @@ import {
   input,
   output,
 } from '@angular/core';
-import { FormGroupDirective } from '@angular/forms';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup, FormGroupDirective } from '@angular/forms';
+import { fromEvent, merge, take } from 'rxjs';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../page-action/page-action';
 import { SheetComponent } from '../sheet/sheet.component';
@@ -61,6 +64,7 @@ export class FormComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly texts = inject(ShownTexts);
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly title = input<string | null>();
   /** A text, or the key of one. */
@@ -130,6 +134,7 @@ export class FormComponent {
     const form = this.host.querySelector('form');
     const group = this.directive()?.form;
     if (group?.invalid) {
+      if (form && group.pristine) this.markAsOnlyChecked(form, group);
       group.markAllAsTouched();
       group.markAllAsDirty();
     }
@@ -143,6 +148,14 @@ export class FormComponent {
       },
       { injector: this.injector },
     );
+  }
+
+  /** A submit marks the fields as changed, but until somebody changes one there is nothing to lose. */
+  private markAsOnlyChecked(form: HTMLFormElement, group: FormGroup): void {
+    form.classList.add('only-checked');
+    merge(group.valueChanges, fromEvent(form, 'input'))
+      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => form.classList.remove('only-checked'));
   }
 
   /** Not every field takes the focus itself; some have an input or a button in them that does. */

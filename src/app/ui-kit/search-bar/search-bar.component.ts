@@ -69,7 +69,6 @@ export const SEARCH_DEBOUNCE = 400;
     ion-button {
       /* a toolbar's buttons take their colour from it; this one stands on the page's own ground */
       --ion-toolbar-color: var(--orvo_sys_color_brand_onLight);
-      align-self: center;
       min-width: 44px;
       min-height: 44px;
       transition: transform var(--orvo_sys_motion_quick);

@@ -54,6 +54,8 @@ import { MoreActions } from '../popover/more-actions.service';
     ion-list-header {
       --color: var(--orvo_sys_color_text_highEmphasis_onLight);
       align-items: center;
+      /* the focus ring around an action is taller than the line, and lies over the cards */
+      overflow: visible;
       min-height: var(--orvo_sys_touch_target);
       padding-inline-start: var(--orvo_sys_page_side);
       font: var(--orvo_sys_type_heading);
@@ -76,6 +78,10 @@ import { MoreActions } from '../popover/more-actions.service';
     ion-label,
     ion-button {
       margin-block: 0;
+    }
+    ion-button {
+      position: relative;
+      z-index: 1;
     }
     orvo-icon {
       --orvo_sys_color_icon: currentColor;

@@ -17,7 +17,7 @@ export class DirectoryPageEffects {
 
   readonly directoryPageInitLoadFilters$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(directory.InitDirectorySearch),
+      ofType(directory.InitDirectorySearch, directory.RefreshDirectorySearch),
       concatLatestFrom(() => this.store.select(selectDirectoryFilters)),
       filter(([, filters]) => !filters?.length),
       map(() => directory.LoadDirectoryFilters()),

@@ -4,10 +4,9 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormValidators, siblingValueEquals } from '../../../ui-kit/forms/form-validators';
-import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { DeductionRow, DeductionTaxCategory, MmpDeductionAmountType } from '../model-my-pay.model';
-import { RowChanges, nextRecordId, replaceRows } from './row-changes';
+import { RowChanges, nextRecordId, replaceRows, requiredInRows } from './row-changes';
 import { RowHeadingComponent } from './row-heading.component';
 import { SelectFieldComponent } from './select-field.component';
 
@@ -101,14 +100,7 @@ export class ModelMyPayDeductionsFormComponent {
       return { value, text: text && text !== key ? text : description };
     }),
   );
-  protected readonly messages = computed((): FormMessages => {
-    const messages = Object.entries(LABELS).map(
-      ([name, label]) => [name, { required: this.say.required(label) }] as const,
-    );
-    return Object.fromEntries(
-      this.rows().flatMap((_, index) => messages.map(([name, text]) => [`deductions.${index}.${name}`, text])),
-    );
-  });
+  protected readonly messages = computed(() => requiredInRows('deductions', this.rows(), LABELS, this.say));
 
   constructor() {
     effect(() => {

@@ -3,6 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { switchMap, timer } from 'rxjs';
 import { whenIdle } from '../../../core/browser/when-idle';
+import { FieldMessages } from '../../../ui-kit/forms/field-messages';
+import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 
 /** A new row has to stand before somebody can type in it. */
 const UNTIL_ROW_STANDS = 500;
@@ -72,6 +74,19 @@ function keepErrorsShown(before: FormGroup | undefined, now: FormGroup): void {
       control.updateValueAndValidity();
     }
   });
+}
+
+/** What the fields of all rows say when they are empty; `labels` are keys, by the fields' names. */
+export function requiredInRows(
+  list: string,
+  rows: readonly unknown[],
+  labels: Readonly<Record<string, string>>,
+  say: FieldMessages,
+): FormMessages {
+  const fields = Object.entries(labels).map(([name, label]) => [name, { required: say.required(label) }] as const);
+  return Object.fromEntries(
+    rows.flatMap((_, index) => fields.map(([name, text]) => [`${list}.${index}.${name}`, text])),
+  );
 }
 
 /** Above all ids that there are; the first one is 0. */
