@@ -79,11 +79,11 @@ test('of a new position whose people are refused only these are sent again, and 
   await standIn.fault({ path: '*assign-employees*', status: 500 });
   const save = form.getByRole('button', { name: 'Save' });
   await save.click();
-  const refresh = form.getByRole('button', { name: 'Refresh' });
-  await expect(refresh).toBeVisible();
+  const again = form.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
   await expect(save).toBeDisabled();
   await standIn.repair();
-  await refresh.click();
+  await again.click();
   const list = page.locator('bs-pa-view-positions-page');
   await expect(list.getByText('The position was added, but some people couldn’t be assigned to it.')).toBeVisible();
   await expect(list.getByText('Taster')).toBeVisible();

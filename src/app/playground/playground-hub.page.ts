@@ -47,9 +47,11 @@ interface PlaygroundEntry {
     </pxa-hub-legacy>
   `,
   styles: `
+    /* no picture where large letters need its room */
     orvo-card {
       min-height: 8rem;
-      background: var(--orvo_sys_color_surface) right var(--orvo_sys_space_l) center / 6rem no-repeat;
+      background: var(--orvo_sys_color_surface) right var(--orvo_sys_space_l) center /
+        clamp(0px, (100% - 14rem) * 999, 6rem) no-repeat;
     }
   `,
 })

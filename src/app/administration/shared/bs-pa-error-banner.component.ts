@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoBanner } from '../../../ds/orvo-banner';
 import { OrvoButton } from '../../../ds/orvo-button';
@@ -20,7 +29,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
           emphasis="low"
           data-automation="banner-action-1"
           (click)="refreshClickEvent.emit('Refresh button clicked')"
-          >{{ 'vemp.positionStructure.structuresDataError.refershButton' | transloco }}</orvo-button
+          >{{ action() | transloco }}</orvo-button
         >
       }
     </orvo-banner>
@@ -28,6 +37,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
   styles: `
     :host {
       display: block;
+      scroll-margin-block: var(--orvo_sys_space_l);
     }
   `,
 })
@@ -35,8 +45,18 @@ export class BsPaErrorBannerComponent {
   readonly typeOfBanner = input<'important' | 'information' | 'success' | 'warning'>('important');
   /** The key of its text; what the page places inside follows. */
   readonly message = input<string>();
+  /** The key of what its button does. */
+  readonly action = input('vemp.positionStructure.structuresDataError.refershButton');
   readonly hideRefreshBtn = input(false, { transform: booleanAttribute });
   readonly isNotificationBanner = input(false, { transform: booleanAttribute });
   readonly surfaceColor = input(true, { transform: booleanAttribute });
   readonly refreshClickEvent = output<string>();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // it may stand far above the button that was tapped
+    afterNextRender(() => {
+      if (host.role === 'alert') host.scrollIntoView?.({ block: 'nearest' });
+    });
+  }
 }

@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PageCovers } from '../pages/page-covers';
@@ -32,6 +33,24 @@ test('who has typed is asked once, and leaves only by agreeing; the form’s own
   expect(await Promise.all([mayClose('backdrop'), mayClose('backdrop')])).toEqual([false, false]);
   expect(askToLoseText).toHaveBeenCalledOnce();
   expect([await covers.mayGo(), modal.dismiss.mock.calls.length, covers.holdText]).toEqual([true, 1, false]);
+});
+
+test('a page that is a form asks too, but not when it leaves by itself, nor beneath another page', async () => {
+  const page = document.createElement('div');
+  page.innerHTML = '<form class="ng-dirty"></form>';
+  const { canLeave, letGo } = TestBed.inject(TypedTextGuard).watchPage(page, TestBed.inject(DestroyRef));
+  const enter = () => page.dispatchEvent(new Event('ionViewWillEnter'));
+  const way = { from: '/form', to: '/other' };
+  enter();
+  askToLoseText.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  expect([await canLeave(way), covers.holdText, await canLeave(way), covers.holdText]).toEqual([
+    ...[false, true],
+    ...[true, false],
+  ]);
+  enter();
+  expect(covers.holdText).toBe(true);
+  letGo();
+  expect([await canLeave(way), askToLoseText.mock.calls.length]).toEqual([true, 2]);
 });
 
 test('the browser asks before the page goes with what was typed, but not for somebody who has signed out', () => {

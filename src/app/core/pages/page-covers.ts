@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** What lies over a page and may hold text that isn't saved. */
+/** What lies over a page, or is one, and may hold text that isn't saved. */
 export interface PageCover {
   /** Whether leaving the page would lose something. */
   holdsText(): boolean;
@@ -18,6 +18,9 @@ export class PageCovers {
   }
   remove(cover: PageCover): void {
     this.covers.delete(cover);
+  }
+  has(cover: PageCover): boolean {
+    return this.covers.has(cover);
   }
 
   /** Whoever the text belongs to isn't signed in any more: nobody is asked about it. */

@@ -58,9 +58,11 @@ type Picture = { readonly kind: 'loading' | 'none' | 'failed' } | { readonly kin
       display: flex;
       align-items: center;
     }
+    /* with large letters the name finds its place below the picture */
     button {
       display: flex;
       flex: 1;
+      flex-wrap: wrap;
       align-items: center;
       gap: var(--orvo_sys_space_m);
       min-width: 0;
@@ -93,6 +95,7 @@ type Picture = { readonly kind: 'loading' | 'none' | 'failed' } | { readonly kin
     }
     .texts {
       display: flex;
+      flex: 1 1 7rem;
       flex-direction: column;
       min-width: 0;
       overflow-wrap: anywhere;

@@ -70,7 +70,7 @@ import { isOfType } from './contact-groups';
                 <orvo-icon rowIcon aria-hidden="true" [name]="$first ? 'call-outline' : ''" />
                 {{ phone.number }}
                 @if (phone.extension) {
-                  {{ 'pellix.Ext' | transloco }}. {{ phone.extension }}
+                  {{ 'mobile.people.extension' | transloco: { extension: phone.extension } }}
                 }
                 <span rowLine [id]="rowId(phone.type | pxaPhoneLabel)">{{ phone.type | pxaPhoneLabel }}</span>
               </button>

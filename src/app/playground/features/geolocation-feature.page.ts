@@ -56,9 +56,11 @@ import { LOCATION_FEATURE } from './features-playground.effects';
     }
     dl {
       display: grid;
-      grid-template-columns: auto 1fr;
+      grid-template-columns: minmax(0, auto) minmax(min-content, 1fr);
       gap: var(--orvo_sys_space_xs) var(--orvo_sys_space_l);
       margin: 0;
+    }
+    dt {
       overflow-wrap: anywhere;
     }
     dd {

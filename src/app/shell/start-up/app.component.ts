@@ -22,6 +22,7 @@ import { ActivatedRouteTracker } from '../../core/navigation/activated-route-tra
 import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
+import { takeDecimalCommas } from '../../core/numbers/decimal-comma';
 import { catchSecondTaps } from '../../core/overlays/second-tap';
 import { uncoverPageAfterOverlays } from '../../core/overlays/uncover-page';
 import { keepsUser } from '../../core/pages/leave-guard';
@@ -102,6 +103,7 @@ export class AppComponent {
     letItemsKeepTheFocus();
     uncoverPageAfterOverlays(document);
     catchSecondTaps(document);
+    takeDecimalCommas(document);
     // the host itself says when it goes to the background
     if (!this.isInHost) {
       this.lifecycle.pause.subscribe(() => this.store.dispatch(AppPlatformPause()));

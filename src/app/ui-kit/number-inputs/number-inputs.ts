@@ -26,7 +26,6 @@ const template = `
       (focus)="enter($event)"
       (input)="typed($event)"
       (keydown)="refuseExponent($event)"
-      (beforeinput)="takeComma($event)"
       (blur)="leave()"
     />
     @if (showInfoIcon()) {

@@ -17,9 +17,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
-import { numberFormatter } from '../../core/numbers/number-formatter';
 import { roundHalfUp } from '../../core/numbers/rounding';
-import { activeLanguage } from '../../core/text/active-language';
 import { Digits, knownLocale, parseDigits } from './number-formats';
 
 export type Entry = number | null;
@@ -34,7 +32,6 @@ const USUAL_DIGITS: Digits = { minimumIntegerDigits: 1, minimumFractionDigits: 0
 @Directive()
 export abstract class NumericField implements ControlValueAccessor {
   private readonly injector = inject(Injector);
-  private readonly language = activeLanguage();
 
   readonly name = input<string>();
   readonly label = input<string | null>();
@@ -166,20 +163,6 @@ export abstract class NumericField implements ControlValueAccessor {
   /** No exponents: a browser takes them in number fields. */
   protected refuseExponent(event: KeyboardEvent): void {
     if (event.key === 'e' || event.key === 'E') event.preventDefault();
-  }
-
-  /**
-   * In the app's language, 25,50 may be 25.50. A browser that speaks English leaves the comma out, and makes 2550 of it; all
-   * of them take a point.
-   */
-  protected takeComma(event: Event): void {
-    const { data } = event as InputEvent;
-    if (!data || !/^[^.,]*,[^.,]*$/.test(data) || !this.hasFocus()) return;
-    const parts = numberFormatter(this.language(), {}).formatToParts(0.5);
-    if (!parts.some(({ type, value }) => type === 'decimal' && value === ',')) return;
-    event.preventDefault();
-    // a number field tells nobody where its cursor stands
-    document.execCommand('insertText', false, data.replace(',', '.').replace(/\s/g, ''));
   }
 
   private mark(): void {

@@ -22,7 +22,7 @@ const required = () => new FormControl('', { nonNullable: true, validators: Vali
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form [formGroup]="form" (ngSubmit)="openModal()">
+    <form [formGroup]="form" [attr.aria-busy]="change.isSaving() || null" (ngSubmit)="openModal()">
       <section>
         <h2 id="relationship-type">{{ 'vemp.job.relationshipType' | transloco }}</h2>
         <p>{{ 'vemp.job.relationshipTypeHelp' | transloco }}</p>

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { formPage } from '../../../core/overlays/typed-text-guard';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { FeatureEnabledContainerComponent } from '../feature-enabled-container.component';
 import { BssErrorBannerComponent } from '../job-banners';
@@ -43,6 +44,7 @@ import { ConfigurationViewComponent } from './configuration-view.component';
 export class JobMappingConfigurationPageComponent {
   private readonly data = inject(JobMappingData);
   private readonly rights = this.data.signal('rights');
+  readonly canLeave = formPage().canLeave;
 
   protected readonly needs = [SecurityRight.canViewConfiguration];
   protected readonly configuration = this.data.signal('configuration');

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { formPage } from '../../../core/overlays/typed-text-guard';
 import { BsPaFeatureFlag } from '../../shared/rights/bs-pa-feature-flag';
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
@@ -47,6 +48,8 @@ export class AddPositionContainerComponent {
   private readonly navigation = inject(NavigationService);
   private readonly shared = inject(StructureSharedService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
+  private readonly page = formPage();
+  readonly canLeave = this.page.canLeave;
 
   protected readonly structureId = this.params.get('structureId') ?? '';
   protected readonly nodeId = this.params.get('structureNodeId') ?? '';
@@ -67,6 +70,7 @@ export class AddPositionContainerComponent {
   protected readonly isReady = computed(() => !!this.shared.features() && !!this.editing.node().value);
 
   protected handleCancelClickedEvent(): void {
+    this.page.letGo();
     this.navigation.forward(BS_TREE_STRUCTURE, {
       params: { structureId: this.structureId },
       queryParams: { node: this.nodeId },
@@ -90,6 +94,7 @@ export class AddPositionContainerComponent {
     const created = this.created()!;
     const assigned =
       employees.length > 0 ? answerOf(await firstValueFrom(this.saves.assign(created.positionId, employees))) : null;
+    this.page.letGo();
     this.saves.openList({ ...created, structureId: this.structureId }, assigned && assignmentFailure(assigned, true));
   }
 
@@ -107,6 +112,7 @@ export class AddPositionContainerComponent {
 
   private leaveFor(jobOrgUnitId: string, jobStructureNodeId: string | undefined): void {
     if (!jobStructureNodeId) return this.handleCancelClickedEvent();
+    this.page.letGo();
     const { structureId, nodeId: parentStructureNodeId } = this;
     this.saves.openList({ structureId, jobStructureNodeId, jobOrgUnitId, parentStructureNodeId }, null);
   }

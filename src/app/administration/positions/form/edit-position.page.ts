@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { formPage } from '../../../core/overlays/typed-text-guard';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
 import { toFte } from '../shared/fte';
@@ -55,6 +56,8 @@ export class EditPositionContainerComponent {
   private readonly saves = inject(PositionSaves);
   private readonly shared = inject(StructureSharedService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
+  private readonly page = formPage();
+  readonly canLeave = this.page.canLeave;
   protected readonly mayChange = computed(() => mayChangePosition(this.rights));
 
   protected readonly mayView = MAY_VIEW;
@@ -101,6 +104,7 @@ export class EditPositionContainerComponent {
   };
 
   protected leave(failure: string | null): void {
+    this.page.letGo();
     const { structureId, nodeId: jobStructureNodeId, parentNode: parentStructureNodeId } = this;
     this.saves.openList({ structureId, jobStructureNodeId, parentStructureNodeId, jobOrgUnitId: this.job() }, failure);
   }

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, TemplateRef, computed, contentChild
 import { PageLoad } from '../../../ui-kit/banner/failures';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { PathComponent } from '../../shared/path.component';
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
@@ -15,6 +16,7 @@ import { PositionEditing } from './position-editing';
   imports: [
     BsPaErrorBannerComponent,
     NgTemplateOutlet,
+    PathComponent,
     RightsFrameComponent,
     StructureNoticeComponent,
     UiKitSharedModule,
@@ -31,11 +33,12 @@ import { PositionEditing } from './position-editing';
               <bs-pa-error-banner
                 role="alert"
                 message="vemp.positionStructure.structuresDataError.errorTextMessage"
+                action="mobile.common.tryAgain"
                 (refreshClickEvent)="editing().sendAgain()"
               />
             }
             @if (isReady()) {
-              <p>{{ editing().node().value?.path }}</p>
+              <p><bs-path [path]="editing().node().value?.path ?? ''" /></p>
             }
           </div>
           @if (isReady()) {

@@ -133,10 +133,15 @@ export class PositionFormComponent {
 
   /** Null: still on their way. */
   protected readonly candidates = computed(() => this.editing().candidates());
-  protected readonly values = signal<PositionValues>({ ...NEW_POSITION, effectiveDate: today() });
+  private readonly first: PositionValues = { ...NEW_POSITION, effectiveDate: today() };
+  protected readonly values = signal(this.first);
   /** As it was when it came: what the user has changed since stays. */
   private readonly stored = signal<PositionValues | null>(null);
   protected readonly entered = signal<EnteredTexts<LocalisedFieldName>>({});
+  protected readonly hasChanges = computed(() => {
+    const { position, employees } = isChanged(this.values(), this.stored() ?? this.first, this.entered());
+    return position || employees;
+  });
   protected readonly hasSubmitted = signal(false);
   /** Nobody knows whether a version begins on that day. */
   protected readonly unanswered = signal<DayChoice | null>(null);

@@ -54,6 +54,7 @@ async function open(fte = 1) {
     jobs: signal({ value: [], loading: false, error: null, owner: null, day: null }),
     hasJobTypes: signal(false),
     isLoadingPeople: signal(false),
+    isSaving: signal(false),
     candidates: signal(PEOPLE),
   };
   fixture.componentRef.setInput('structureId', 'S');

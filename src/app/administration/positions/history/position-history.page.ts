@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { ActivatedRoute } from '@angular/router';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { PathComponent } from '../../shared/path.component';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
@@ -15,7 +16,13 @@ import { HistoryQuery } from './position-history.model';
 /** What has happened to a position, year by year. */
 @Component({
   selector: 'bs-pa-positions-history',
-  imports: [HistoryDrawerComponent, PositionHistoryCardComponent, RightsFrameComponent, UiKitSharedModule],
+  imports: [
+    HistoryDrawerComponent,
+    PathComponent,
+    PositionHistoryCardComponent,
+    RightsFrameComponent,
+    UiKitSharedModule,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -24,7 +31,7 @@ import { HistoryQuery } from './position-history.model';
         <ng-template>
           <pxa-failure-board [loads]="loads()" />
           @if (path(); as text) {
-            <button type="button" class="path" (click)="redirectToTree()">{{ text }}</button>
+            <button type="button" class="path" (click)="redirectToTree()"><bs-path [path]="text" /></button>
           }
           <div class="tools">
             <orvo-select

@@ -18,6 +18,7 @@ import { RemoteValue } from '../../../core/lists/remote-value';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { TableColumn, TablePage, TableRow, ValueRow } from '../../../ui-kit/table/table.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { PathComponent } from '../../shared/path.component';
 import { BsPaFeatureFlag } from '../../shared/rights/bs-pa-feature-flag';
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
 import { StructureRecord, StructureStatus, isStructureDeactivated } from '../../shared/structure-records';
@@ -44,7 +45,7 @@ interface ShownPosition {
 /** Positions page by page, with their versions, and what can be done with them. */
 @Component({
   selector: 'bs-pa-positions-table',
-  imports: [UiKitSharedModule],
+  imports: [PathComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <orvo-searchbar
@@ -111,7 +112,7 @@ interface ShownPosition {
           }
         </ng-container>
         <button *pxaCell="'path' of rows(); let shown" type="button" class="link" (click)="showPath(shown.row)">
-          {{ trimPositionsPath(shown.row.path) }}
+          <bs-path [path]="trimPositionsPath(shown.row.path)" />
         </button>
       </pxa-table>
     }

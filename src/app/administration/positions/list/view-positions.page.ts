@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { handedOver } from '../../shared/handed-over';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
+import { PathComponent } from '../../shared/path.component';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
@@ -19,6 +20,7 @@ import { PositionsTableComponent } from './positions-table.component';
 @Component({
   selector: 'bs-pa-view-positions-page',
   imports: [
+    PathComponent,
     PositionNoticesComponent,
     PositionsFilterDrawerComponent,
     PositionsTableComponent,
@@ -47,7 +49,7 @@ import { PositionsTableComponent } from './positions-table.component';
           @if (node().value; as job) {
             <h2>{{ job.name }}</h2>
             <button type="button" class="path" (click)="actions.openTree(structureId, query().structureNodeId)">
-              {{ job.path }}
+              <bs-path [path]="job.path" />
             </button>
           }
           <bs-pa-positions-table

@@ -11,8 +11,10 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { AlertsService } from '../../../core/overlays/alerts.service';
+import { formPage } from '../../../core/overlays/typed-text-guard';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
+import { PathComponent } from '../../shared/path.component';
 import { BsPaFeatureFlagsService } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
@@ -29,20 +31,21 @@ const ACTIVE = 'ACTIVE';
 /** Gives a position another place in the structure. */
 @Component({
   selector: 'bs-pa-position-move',
-  imports: [BsPaErrorBannerComponent, RightsFrameComponent, StructureNoticeComponent, UiKitSharedModule],
+  imports: [BsPaErrorBannerComponent, PathComponent, RightsFrameComponent, StructureNoticeComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.positionStructure.movePosition.movePositionLabel" contentPadding>
       <bs-rights-frame [rights]="rights.rights()" [isAllowed]="mayChange()" [retry]="loadRights">
         <ng-template>
-          <div class="form">
+          <div class="form" [class.has-changes]="!!job() || hasChosen()" [attr.aria-busy]="isBusy() || null">
             <pxa-failure-board [loads]="loads()" />
             <bs-pa-structure-notice [structure]="structure().value" />
             @if (failure()) {
               <bs-pa-error-banner
                 role="alert"
                 message="vemp.positionStructure.structuresDataError.errorTextMessage"
+                action="mobile.common.tryAgain"
                 (refreshClickEvent)="onSubmit()"
               />
             }
@@ -59,9 +62,9 @@ const ACTIVE = 'ACTIVE';
               <dt>{{ 'vemp.positionStructure.positionNameLabel' | transloco }}</dt>
               <dd>{{ position().value?.title }}</dd>
               <dt>{{ 'vemp.positionStructure.movePosition.currentPathLabel' | transloco }}</dt>
-              <dd>{{ node().value?.path }}</dd>
+              <dd><bs-path [path]="node().value?.path ?? ''" /></dd>
               <dt>{{ 'vemp.positionStructure.movePosition.newPathLabel' | transloco }}</dt>
-              <dd aria-live="polite">{{ newPath() || '–' }}</dd>
+              <dd aria-live="polite"><bs-path [path]="newPath() || '–'" /></dd>
             </dl>
             @for (level of levels(); track level.orgTypeCode) {
               <orvo-input-container block>
@@ -151,6 +154,8 @@ export class MovePositionContainerComponent {
   private readonly shared = inject(StructureSharedService);
   private readonly structures = inject(StructureDataService);
   protected readonly rights = inject(BsPaFeatureFlagsService);
+  private readonly page = formPage();
+  readonly canLeave = this.page.canLeave;
   protected readonly mayChange = computed(() => mayChangePosition(this.rights));
 
   protected readonly NO_UNIT = NO_UNIT;
@@ -170,6 +175,7 @@ export class MovePositionContainerComponent {
 
   protected readonly chosen = signal<ChosenUnits>({});
   protected readonly job = signal('');
+  protected readonly hasChosen = computed(() => Object.values(this.chosen()).some(Boolean));
   private readonly company = computed(() => this.chosen()[COMPANY]?.orgUnitId);
   private readonly locations = computed(() => {
     const company = this.company();
@@ -278,6 +284,7 @@ export class MovePositionContainerComponent {
     if (outcome.kind === 'refused') throw outcome.error;
     if (outcome.kind !== 'saved' && outcome.kind !== 'unanswered') return;
     const jobOrgUnitId = this.position().value?.jobOrgUnitId ?? '';
+    this.page.letGo();
     this.saves.openList(
       { structureId, jobStructureNodeId: this.nodeId, jobOrgUnitId, parentStructureNodeId: this.parentNode },
       null,

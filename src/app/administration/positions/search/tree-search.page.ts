@@ -15,6 +15,7 @@ import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../.
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
+import { PathComponent } from '../../shared/path.component';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureNoticeComponent } from '../../shared/structure-notice.component';
@@ -25,7 +26,7 @@ const NAME = 'orgUnitName';
 /** Finds units in a structure's tree by their names. */
 @Component({
   selector: 'bs-pa-search-view',
-  imports: [RightsFrameComponent, StructureNoticeComponent, UiKitSharedModule],
+  imports: [PathComponent, RightsFrameComponent, StructureNoticeComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
@@ -62,7 +63,7 @@ const NAME = 'orgUnitName';
               (pageChanged)="turnTo($event)"
             >
               <button *pxaCell="'path' of rows(); let hit" type="button" class="link" (click)="open(hit)">
-                {{ hit.path || hit.orgUnitName }}
+                <bs-path [path]="hit.path || hit.orgUnitName" />
               </button>
             </pxa-table>
           }

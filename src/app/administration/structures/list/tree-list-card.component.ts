@@ -83,6 +83,7 @@ import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
       margin: 0;
       font: var(--orvo_sys_type_row);
       overflow-wrap: anywhere;
+      hyphens: auto;
     }
     h2 > button {
       min-height: 2.75rem;

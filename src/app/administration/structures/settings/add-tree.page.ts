@@ -16,6 +16,7 @@ import { ActivatedRoute } from '@angular/router';
 import { finalize, of, switchMap } from 'rxjs';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
+import { formPage } from '../../../core/overlays/typed-text-guard';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaDataLoaderComponent } from '../../shared/bs-pa-data-loader.component';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
@@ -114,6 +115,8 @@ export class AddTreeContainerComponent {
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly shared = inject(StructureSharedService);
+  private readonly page = formPage();
+  readonly canLeave = this.page.canLeave;
   protected readonly flags = inject(BsPaFeatureFlagsService);
   protected readonly mayView = MAY_VIEW;
   protected readonly fields = FIELDS;
@@ -180,8 +183,8 @@ export class AddTreeContainerComponent {
     () => !this.flags.canAddEditBSTree() || (!this.isNew && !this.isUnpublished()),
   );
   /** Moving a level up and down again changes nothing. */
-  private readonly areRulesModified = computed(() => idsOf(this.rules()) !== idsOf(this.storedRules()));
-  private readonly areTextsModified = computed(() => {
+  protected readonly areRulesModified = computed(() => idsOf(this.rules()) !== idsOf(this.storedRules()));
+  protected readonly areTextsModified = computed(() => {
     const [typed, stored] = [this.typed(), this.storedTexts()];
     return FIELDS.some((field) => typed[field] !== stored[field]) || Object.keys(this.entered()).length > 0;
   });
@@ -304,8 +307,9 @@ export class AddTreeContainerComponent {
   }
 
   protected cancel(): void {
-    if (this.isNew) this.navigation.back(BS_TREE_LIST);
-    else this.openTree({ replaceUrl: true });
+    if (!this.isNew) return this.openTree({ replaceUrl: true });
+    this.page.letGo();
+    this.navigation.back(BS_TREE_LIST);
   }
 
   private isRight(): boolean {
@@ -360,9 +364,10 @@ export class AddTreeContainerComponent {
             this.hasDraft.set(true);
             this.showMessage();
           } else if (outcome.kind === 'refused') this.tell(refusalOf(outcome.error));
-          else if (outcome.kind === 'saved') {
+          if (outcome?.kind === 'saved' || outcome?.kind === 'unanswered') this.page.letGo();
+          if (outcome?.kind === 'saved') {
             this.navigation.forward(BS_ADD_TREE, { params: { id: outcome.answer.structureId }, replaceUrl: true });
-          } else if (outcome.kind === 'unanswered') this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
+          } else if (outcome?.kind === 'unanswered') this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
         },
         error: (error: unknown) => this.tell(refusalOf(error)),
       });
@@ -391,6 +396,7 @@ export class AddTreeContainerComponent {
   }
 
   private openTree(options: { readonly replaceUrl?: boolean } = {}): void {
+    this.page.letGo();
     this.navigation.forward(BS_TREE_STRUCTURE, { params: { structureId: this.id }, ...options });
   }
 }
