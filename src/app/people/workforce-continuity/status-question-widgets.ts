@@ -116,6 +116,7 @@ export class StatusDateComponent extends StatusQuestion {}
         <orvo-select
           [formControlName]="question().id"
           [required]="!question().optional"
+          [error]="hasError()"
           (orvoChange)="update.emit(currentAnswers())"
         >
           @for (option of question().options ?? []; track option.value) {
