@@ -68,6 +68,6 @@ test('the search finds a row of one’s own profile, and the way back finds the 
   await box.fill('salary');
   await page.locator('pxa-search').getByRole('button', { name: 'Profile' }).click();
   await expect(page).toHaveURL(/\/person\/.*searchKeyword=profile-pay-rate/);
-  await page.locator('pxa-person-hub-page').getByRole('button', { name: 'Back' }).click();
+  await page.locator('pxa-person-hub-page').getByRole('button', { name: 'Back', exact: true }).click();
   await expect(box).toHaveValue('salary');
 });
