@@ -93,8 +93,10 @@ test.describe('in the native shell', () => {
     await page.getByRole('link', { name: 'Time clock' }).click();
     const company = page.locator('ion-action-sheet').getByRole('button', { name: 'Northlake Foods Inc.' });
     await expect(company).toBeVisible();
+    const before = await company.elementHandle();
     await shell.emit('App', 'appUrlOpen', { url: 'com.orvo.halvo.varlen://wfm/schedule' });
     await expect(page).toHaveURL(/\/schedule/);
+    await expect.poll(() => before?.evaluate(({ isConnected }) => isConnected)).toBe(false);
     await company.click();
     await expect(page.getByText('My scheduled hours')).toBeVisible();
   });

@@ -97,6 +97,16 @@ test('who no longer works for the stored company is asked again, and without an 
   expect(now(companies.getCurrentTaCompanyId)).toBeNull();
 });
 
+test('a page that is opened while another one asks, asks for itself', async () => {
+  choose.mockReturnValueOnce(new Promise(() => undefined));
+  openClock();
+  answerList('C1');
+  await vi.waitFor(() => expect(choose).toHaveBeenCalledTimes(1));
+  store.dispatch(pageShown('EmployeeTimesheetsPage'));
+  answerList('C1');
+  await vi.waitFor(() => expect(now(companies.getCurrentTaCoid)).toBe('C1'));
+});
+
 test('after a failure only what is missing is asked for', () => {
   const fail = (end: string) => sent(end).forEach((one) => one.flush(null, { status: 500, statusText: 'Down' }));
   const again = () => store.dispatch(actions.loadMissing({ payload: { product: 'ta' } }));

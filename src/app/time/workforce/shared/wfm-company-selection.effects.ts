@@ -16,6 +16,7 @@ import {
   mergeMap,
   observeOn,
   of,
+  skip,
   switchMap,
   take,
   takeUntil,
@@ -24,6 +25,7 @@ import {
 import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { splitEmployeeId } from '../../../core/ids/employee-id';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { RouterService } from '../../../core/navigation/router.service';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { AuthDataService } from '../../../core/session/session';
 import { companySelectors } from './component-companies.state';
@@ -43,6 +45,7 @@ export class WfmCompanySelectionEffects {
   private readonly logger = inject(LoggerService);
   private readonly sheet = inject(ChoiceSheet);
   private readonly visits = inject(WfmPageVisits);
+  private readonly router = inject(RouterService);
 
   readonly loadWfmTaComponentCompaniesAfterPageInit$ = this.loadOnVisit('ta');
   readonly loadWfmToaComponentCompaniesAfterPageInit$ = this.loadOnVisit('toa');
@@ -75,12 +78,14 @@ export class WfmCompanySelectionEffects {
   readonly showToaCompanySelector$ = this.askWhenNoneIsCurrent('toa');
   readonly showSchedCompanySelector$ = this.askWhenNoneIsCurrent('sched');
 
-  /** exhaustMap: one question at a time. */
+  /** exhaustMap: one question at a time. That of a page which was left may still be sliding away. */
   readonly chooseCompany$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.showCompanySelector),
       exhaustMap(({ payload: { product } }) =>
-        this.ask(product).pipe(takeUntil(this.session.onLogoutOrTenantCleared())),
+        this.ask(product).pipe(
+          takeUntil(merge(this.router.componentTree.pipe(skip(1)), this.session.onLogoutOrTenantCleared())),
+        ),
       ),
     ),
   );
