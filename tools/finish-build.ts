@@ -34,19 +34,24 @@ const policy = `<meta http-equiv="Content-Security-Policy" content="object-src '
 const page = replaceIn(filled, '<meta charset="utf-8">', `<meta charset="utf-8">\n    ${policy}`);
 writeFileSync(START_PAGE, page);
 
-// the icons of the menu in one file: there may be thirty
+// the icons that pages and elements name in one file: a page may show thirty
 const ICONS = 'www/ds/assets/icons';
-const menuTables = readdirSync('src/app', { recursive: true, encoding: 'utf8' }).filter((file) =>
-  /\.pages\.ts$|^shell\/menu\/.*(?<!\.spec)\.(ts|html)$/.test(file),
-);
-const icons = menuTables.flatMap((file) => {
-  const named = readFileSync(join('src/app', file), 'utf8').matchAll(/\b(?:icon: '|icon = '|name=")([\w-]+)/g);
-  return [...named].map(([, name]) => name);
-});
-const drawings = [...new Set(icons)]
-  .sort()
-  .map((name) => [name, readFileSync(`${ICONS}/${name}.svg`, 'utf8')] as const);
-writeFileSync(`${ICONS}/menu.json`, JSON.stringify(Object.fromEntries(drawings)));
+const isDrawn = new Set(readdirSync(ICONS));
+const drawings: Record<string, string> = {};
+for (const folder of ['src/app', 'design-system/src']) {
+  for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    if (!/(?<!\.spec)\.(tsx?|html)$/.test(file)) continue;
+    // a name of one word is one only where an icon is meant
+    const named = readFileSync(join(folder, file), 'utf8').matchAll(
+      /\b(?:icon: '|icon = '|(?:name|icon)=")([\w-]+)|'([a-z]+(?:-[a-z]+)+)'/gi,
+    );
+    for (const [, name = '', hyphened = name] of named) {
+      const drawing = `${hyphened}.svg`;
+      if (isDrawn.has(drawing)) drawings[hyphened] ??= readFileSync(`${ICONS}/${drawing}`, 'utf8');
+    }
+  }
+}
+writeFileSync(`${ICONS}/app.json`, JSON.stringify(drawings));
 
 // The page that the host application "Quillon" loads: the app's own, with the mark that tells the app where it runs.
 mkdirSync('www/zaveruvoz', { recursive: true });

@@ -95,8 +95,8 @@ async function scrolling(page: Page): Promise<number[]> {
   return page.evaluate(() => (window as unknown as { frames: number[] }).frames);
 }
 
-/** A signed-in phone for each build. */
-const phones = (browser: Browser, builds: readonly Build[], user?: string): Promise<Page[]> =>
+/** A signed-in phone for each build, slowed or as quick as this machine. */
+const phones = (browser: Browser, builds: readonly Build[], slowdown = SLOWDOWN, user?: string): Promise<Page[]> =>
   Promise.all(
     builds.map(async ({ standIn }) => {
       const context = await browser.newContext({ ...PHONE, baseURL: standIn.appUrl });
@@ -106,7 +106,7 @@ const phones = (browser: Browser, builds: readonly Build[], user?: string): Prom
       await signInByHand(page, { user });
       await appearance(page, HOME_ROW);
       const devTools = await context.newCDPSession(page);
-      await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+      await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
       return page;
     }),
   );
@@ -142,11 +142,11 @@ async function measure(browser: Browser, builds: readonly Build[]): Promise<void
   tell('Start to the first card of the pay hub', hub, home[0]! * HUB_TO_HOME);
 
   for (const user of new Set(OPENINGS.map((opening) => opening.user))) {
-    const theirs = user ? await phones(browser, builds, user) : pages;
+    const quick = await phones(browser, builds, 1, user);
     for (const { what, path } of OPENINGS.filter((opening) => opening.user === user))
       tell(
         `Longest wait while ${what} opens`,
-        await inTurn(theirs, OPENED, (page) => longestTask(page, path)),
+        await inTurn(quick, OPENED, (page) => longestTask(page, path)),
         TASK_LIMIT,
       );
   }

@@ -1,6 +1,7 @@
 /** Pages with much to draw: how long a tap may have to wait while they open. */
 import type { Page } from '@playwright/test';
 import { settled } from '../journeys/settled';
+import { SLOWDOWN } from './first-start';
 
 export interface Opening {
   readonly what: string;
@@ -25,7 +26,10 @@ interface TraceEvent {
   readonly tdur?: number;
 }
 
-/** The longest task from the tap on, in milliseconds. The app itself has started before. */
+/**
+ * The longest task from the tap on, in milliseconds of a slow phone. The app itself has started before. The page runs at
+ * full speed and the time is multiplied: the browser's own brake slows five to eight times when it is asked for four.
+ */
 export async function longestTask(page: Page, path: string): Promise<number> {
   const browser = page.context().browser()!;
   await page.goto('/settings');
@@ -40,5 +44,5 @@ export async function longestTask(page: Page, path: string): Promise<number> {
     traceEvents: readonly TraceEvent[];
   };
   const tasks = traceEvents.filter(({ name }) => name.endsWith('RunTask'));
-  return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
+  return (Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000) * SLOWDOWN;
 }

@@ -111,7 +111,7 @@ export class AppShellComponent {
     effect(() => {
       if (this.isLoading() || !this.isLoggedIn() || this.isMenuNeeded()) return;
       void whenIdle()
-        .then(async () => (await import('../menu/menu-icons')).loadMenuIcons())
+        .then(async () => (await import('./app-icons')).loadAppIcons())
         .catch(() => undefined)
         .then(() => this.isMenuDue.set(true));
     });

@@ -78,6 +78,12 @@ function keepTextStyles(element: HTMLElement): void {
 }
 
 function cleaned(markup: string, configuration: SanitizerConfiguration, forbidden: readonly string[] = []): Element {
+  // most titles are plain text, and lists have many
+  if (!/[<&]/.test(markup)) {
+    const plain = document.createElement('div');
+    plain.textContent = markup;
+    return plain;
+  }
   const { allowedTags = UiKitSanitizerDefaults.DEFAULT.allowedTags, allowedAttributes } = configuration;
   const clean = DOMPurify.sanitize(markup, {
     ALLOWED_TAGS: [...allowedTags],
