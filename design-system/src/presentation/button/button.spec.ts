@@ -24,7 +24,7 @@ test('one press, by pointer, key or script, is one click and one trigger', async
   expect(triggered.mock.calls[0][0].detail).toBeInstanceOf(MouseEvent);
 });
 
-test('a disabled button is silent and passed by Tab', async () => {
+test('a disabled button is silent and passed by Tab, until it is enabled', async () => {
   const button = await mount('orvo-button', '<orvo-button disabled>Approve</orvo-button><button id="next">n</button>');
   const clicked = count(document.body, 'click');
   const triggered = count(button, 'orvoMenuTrigger');
@@ -34,6 +34,9 @@ test('a disabled button is silent and passed by Tab', async () => {
   expect(document.activeElement?.id).toBe('next');
   expect(clicked).not.toHaveBeenCalled();
   expect(triggered).not.toHaveBeenCalled();
+  button.disabled = false;
+  button.click();
+  expect(triggered).toHaveBeenCalledOnce();
 });
 
 test('assistive technology hears the host from the native button, also what changes later', async () => {

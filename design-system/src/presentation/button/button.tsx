@@ -158,6 +158,8 @@ export class OrvoButton {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else {
+      // who enables a button and presses it at once comes before it is drawn again
+      if (this.native) this.native.disabled = false;
       delegateClick(event, this.native);
     }
   }
