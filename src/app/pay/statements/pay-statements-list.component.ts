@@ -1,24 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
-import { drawnInTurn } from '../../core/lists/drawn-in-turn';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
 import { payActions } from './pay-statements.actions';
 import { PayStatement } from './pay-statements.model';
 import {
-  getPayStatements,
   getPayStatementsError,
+  getPayStatementsGroupedByYear,
   getPayStatementsHasMore,
   getPayStatementsLoading,
-  groupedByYear,
 } from './pay-statements.selectors';
 import { StatementLineComponent } from './statement-line.component';
-
-/** A slow phone draws them without a frame too many. */
-const ROWS_OF_A_FRAME = 10;
 
 /** All statements, a card for each year. */
 @Component({
@@ -32,11 +27,8 @@ export class PayStatementsListComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
 
-  private readonly statements = this.store.selectSignal(getPayStatements);
-  private readonly drawn = drawnInTurn(() => this.statements().length, ROWS_OF_A_FRAME);
-  private readonly isAwaited = this.store.selectSignal(getPayStatementsLoading);
-  protected readonly years = computed(() => groupedByYear(this.statements().slice(0, this.drawn())));
-  protected readonly isLoading = computed(() => this.isAwaited() || this.drawn() < this.statements().length);
+  protected readonly years = this.store.selectSignal(getPayStatementsGroupedByYear);
+  protected readonly isLoading = this.store.selectSignal(getPayStatementsLoading);
   protected readonly hasMore = this.store.selectSignal(getPayStatementsHasMore);
   protected readonly error = this.store.selectSignal(getPayStatementsError);
   protected readonly hasSeveralCompanies = toSignal(inject(CompanyDataFacade).getMyselfMulticompanyStatus());

@@ -42,9 +42,9 @@ export interface StatementsOfYear {
   readonly year: number;
   readonly statements: readonly PayStatement[];
 }
-export const getPayStatements = list.items;
-export const groupedByYear = (all: readonly PayStatement[]): readonly StatementsOfYear[] =>
-  groupBy(all, ({ payDate }) => payDate.getFullYear()).map(([year, statements]) => ({ year, statements }));
+export const getPayStatementsGroupedByYear = createSelector(list.items, (statements): readonly StatementsOfYear[] =>
+  groupBy(statements, ({ payDate }) => payDate.getFullYear()).map(([year, statements]) => ({ year, statements })),
+);
 
 export const getPayStatementById = ({
   coid,

@@ -24,7 +24,7 @@ const summary: PaySummary = { nextPayDate: parseDay('2024-01-31')!, companies: [
 describe('pay statements', () => {
   it('stand newest first under their years', () => {
     const state = after(hubBrings(paidOn(2023, 12, 15), paidOn(2024, 1, 15), paidOn(2023, 12, 31)));
-    const years = select.groupedByYear(select.getPayStatements(state));
+    const years = select.getPayStatementsGroupedByYear(state);
     expect(years.map(({ year, statements }) => [year, ids(statements)])).toEqual([
       [2024, ['2024-1-15']],
       [2023, ['2023-12-31', '2023-12-15']],
@@ -42,7 +42,9 @@ describe('pay statements', () => {
     const firstPage = after(opened, hubBrings(first), pageBrings(1, first, second));
     expect([select.getNextStatementsPage(firstPage), select.getPayStatementsHasMore(firstPage)]).toEqual([2, true]);
     const all = after(opened, hubBrings(first), pageBrings(1, first, second), pageBrings(2, third, linked));
-    expect(select.getPayStatements(all)).toEqual([first, second, third, linked]);
+    expect(select.getPayStatementsGroupedByYear(all).map(({ statements }) => statements)).toEqual([
+      [first, second, third, linked],
+    ]);
   });
 
   it('tell a failed list from an empty one, and keep what is there', () => {
