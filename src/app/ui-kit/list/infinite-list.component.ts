@@ -176,7 +176,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     });
     afterRenderEffect(() => {
       const isLoading = this.loading();
-      if (this.items() && !isLoading) void this.place?.then((place) => place?.check());
+      if (this.items() && !isLoading) void this.place?.then((place) => place?.rowsCame());
     });
     // scrolling alone never finds the end of rows that don't fill the screen
     afterRenderEffect((onCleanup) => {

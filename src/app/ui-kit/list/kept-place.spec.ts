@@ -1,13 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { KeptPlace } from './kept-place';
 
-class SizesAreTold {
-  observe = vi.fn();
-  disconnect = vi.fn();
-}
-
 async function open() {
-  vi.stubGlobal('ResizeObserver', SizesAreTold);
+  let tellSize = () => {};
+  class Sizes {
+    observe = vi.fn();
+    disconnect = vi.fn();
+    constructor(tell: () => void) {
+      tellSize = tell;
+    }
+  }
+  vi.stubGlobal('ResizeObserver', Sizes);
   const scroller = Object.assign(new EventTarget(), { clientHeight: 700, scrollHeight: 3000, scrollTop: 0 });
   const list = { closest: () => ({ getScrollElement: () => Promise.resolve(scroller) }) };
   const askForMore = vi.fn(() => true);
@@ -19,9 +22,9 @@ async function open() {
   /** Another page lies over the list while only its first page comes again. */
   const reloadUnseen = () => {
     Object.assign(scroller, { clientHeight: 0, scrollHeight: 0 });
-    place.check();
+    tellSize();
     Object.assign(scroller, { clientHeight: 700, scrollHeight: 2600, scrollTop: 1900 });
-    place.check();
+    tellSize();
     Object.assign(scroller, { scrollHeight: 3000 });
   };
   return { scroller, place, askForMore, scrollTo, reloadUnseen };
@@ -32,7 +35,7 @@ test('who was beyond the first page of a list is there again once the next one h
   scrollTo(2250);
   reloadUnseen();
   expect(askForMore).toHaveBeenCalledOnce();
-  place.check();
+  place.rowsCame();
   expect(scroller.scrollTop).toBe(2250);
 });
 
@@ -41,6 +44,6 @@ test('who has scrolled on meanwhile isn’t moved', async () => {
   scrollTo(2250);
   reloadUnseen();
   scrollTo(1500);
-  place.check();
+  place.rowsCame();
   expect(scroller.scrollTop).toBe(1500);
 });

@@ -30,8 +30,12 @@ export class KeptPlace {
     this.scroller.removeEventListener('scroll', this.onScroll);
   }
 
-  /** Also when rows have come. */
-  check(): void {
+  rowsCame(): void {
+    // while the user just scrolls on, measuring would hold up the frame
+    if (this.lost || this.wasHidden) this.check();
+  }
+
+  private check(): void {
     const { clientHeight, scrollHeight, scrollTop } = this.scroller;
     if (!clientHeight) {
       this.wasHidden = true;
