@@ -138,12 +138,15 @@ test.describe('in the native shell', () => {
     await shell.install({ platform: 'android', model: 'Pixel 7' });
     await shell.emit('App', 'appUrlOpen', { url: await shell.signInOutside() });
     await expect(page).toHaveURL(/\/home$/);
-    // two minutes later it would be given up
-    const settings = page.waitForResponse('**/settings/pre-login*');
     await page.goto('/pay/direct-deposit');
     const add = page.getByRole('button', { name: 'Add account' });
     await expect(add).toBeVisible();
-    await settings;
+    // two minutes later the question for the company's settings would be given up
+    await page.waitForFunction(() => {
+      type State = { compSettings: { companyInfo: { value: unknown; loading: boolean } } };
+      const { value, loading } = (window as unknown as { orvoState: () => State }).orvoState().compSettings.companyInfo;
+      return value && !loading;
+    });
     await page.clock.fastForward(120_000);
     await standIn.send('POST', '/clock', { advanceMs: 120_000 });
     await add.click();

@@ -62,7 +62,10 @@ const secondTries = ({ suites = [], specs = [] }) => [
   ...specs.flatMap(({ file, title, tests }) =>
     tests
       .filter(({ status }) => status === 'flaky')
-      .map(({ results }) => `${file}: ${title}\n${stripVTControlCharacters(results[0].error?.message ?? '')}`),
+      .map(
+        ({ results }) =>
+          `${file}: ${title}\n${stripVTControlCharacters(results[0].errors.map(({ message }) => message).join('\n'))}`,
+      ),
   ),
 ];
 const playwright = (report) => ({
