@@ -82,7 +82,10 @@ test('who hasn’t answered is reminded and gets more time', async ({ page, stan
   await nudge('Nudge (2)');
   await expect(page.getByText('Not everybody could be nudged.')).toBeVisible();
   await expect(page.getByText('2 people were nudged.')).toHaveCount(0);
-  expect(await asked(standIn, 'createN10nRequest')).toHaveLength(2);
+  const reminders = await asked(standIn, 'createN10nRequest');
+  expect(reminders.map(({ variables }) => variables['senderEmail'])).toEqual(
+    Array(2).fill('nudges@performance.example'),
+  );
 
   await signIn(page, { at: '/feedback/responses/F5' });
   expect(await nudge('Nudge (1)')).toBe(0);
