@@ -45,7 +45,7 @@ test('a feedback goes its whole round between two people', async ({ page, standI
   const answer = page.locator('pxa-give-feedback-modal');
   await answer.getByRole('radio', { name: 'Often' }).click();
   await answer.getByRole('button', { name: 'Send' }).click();
-  await expect(answer.getByText('This question needs an answer.')).toHaveCount(1);
+  await expect(answer.getByText('This field is required.')).toHaveCount(1);
   await answer.getByRole('textbox').fill('Only an idiot would meet at noon.');
   await answer.getByRole('button', { name: 'Send' }).click();
   await expect(answer.getByText('Some words can’t be sent.').first()).toBeVisible();
