@@ -113,7 +113,7 @@ export class TaskDetailsPageComponent {
     if (!task) return [];
     const remove = { label: { translationKey: 'pellix.Delete' }, handler: () => void this.remove(task) };
     const complete = {
-      label: { translationKey: 'pellix.Complete' },
+      label: { translationKey: 'mobile.team.news.completeTask' },
       isPrimary: true,
       handler: () => void this.complete(),
     };
@@ -156,7 +156,7 @@ export class TaskDetailsPageComponent {
   private async complete(): Promise<void> {
     const comments = await this.alerts.askForText(
       { header: 'pellix.HowDidItGo', message: '' },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Complete' },
+      { cancel: 'pellix.Cancel', confirm: 'mobile.team.news.completeTask' },
       'pellix.Comments',
       this.comments,
     );

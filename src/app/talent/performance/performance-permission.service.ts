@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { gql } from 'apollo-angular';
 import { Observable, map, of, switchMap, tap } from 'rxjs';
+import { recordIn } from '../../core/http/expected-answer';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformanceUserService } from './performance-user.service';
@@ -90,9 +91,10 @@ export class PerformancePermissionService {
         }),
       ),
       map(({ data }) => {
-        const isEnabled = data?.getTenantConfig?.continuousPerformanceConfig?.continuousPerformanceEnabled ?? false;
+        const { permissionsByUserIds, getTenantConfig } = recordIn(data, 'permissionsByUserIds', 'getTenantConfig');
+        const isEnabled = getTenantConfig?.continuousPerformanceConfig?.continuousPerformanceEnabled ?? false;
         const isOff = !isEnabled && additionalPermissions.some((one) => OF_CONTINUOUS_PERFORMANCE.includes(one));
-        const known = isOff ? [] : (data?.permissionsByUserIds?.permissionsList ?? []);
+        const known = isOff ? [] : (permissionsByUserIds?.permissionsList ?? []);
         const allowed = known.filter(({ permissions }) =>
           additionalPermissions.every((one) => permissions?.includes(one)),
         );

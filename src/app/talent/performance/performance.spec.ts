@@ -67,6 +67,9 @@ test('a page keeps what it shows while it asks again and when that fails, and sh
   query.ask({ of: 'lids' });
   await peers.answer({ counts: { count: 5 } });
   expect(state()).toEqual([5, false, false]);
+  query.ask({ of: 'tins' });
+  await peers.answer({ counts: null });
+  expect(state()).toEqual([5, false, true]);
 });
 
 test('what is changed elsewhere is asked for again by its name', async () => {
@@ -108,6 +111,20 @@ test.each([
   await peers.answer(permissions(...held));
   expect(await answer).toBe(expected);
   expect(peers.navigation.setRootPage).toHaveBeenCalledTimes(expected ? 0 : 1);
+});
+
+test.each([
+  ['who the user is', { currentUser: {} }],
+  ['who the user is, at all', { currentUser: null }],
+  ['what they may', { ...permissions(checkIns), permissionsAndPermissionConfig: {} }],
+])('an answer that doesn’t say %s is a failure, and no refusal', async (_, answers) => {
+  const permission = TestBed.inject(PerformancePermissionService);
+  const answer = firstValueFrom(permission.currentUserHasPerformancePermissions(checkInPermissionsConfig));
+  const outcome = expect(answer).rejects.toThrow();
+  await peers.answer(answers);
+  await peers.answer(answers);
+  await outcome;
+  expect(peers.navigation.setRootPage).not.toHaveBeenCalled();
 });
 
 test.each<[NamedPerson, string, string]>([

@@ -46,10 +46,10 @@ import { PositionsTableComponent } from './positions-table.component';
           @if (structure().value; as shown) {
             <bs-pa-position-notices [structure]="shown" (refreshed)="reload()" />
           }
-          @if (node().value; as job) {
-            <h2>{{ job.name }}</h2>
+          @if (node().value?.name; as job) {
+            <h2>{{ job }}</h2>
             <button type="button" class="path" (click)="actions.openTree(structureId, query().structureNodeId)">
-              <bs-path [path]="job.path" />
+              <bs-path [path]="node().value?.path ?? ''" />
             </button>
           }
           <bs-pa-positions-table
