@@ -67,9 +67,12 @@ abstract class SelmoEntryPage<E> {
   /** What the user can do with it, while the day is open. */
   protected abstract actionsFor(entry: E, day: SelmoWorkSummary): readonly PageAction[];
 
-  protected readonly shown = computed(() =>
-    this.deletion.isSaving() ? { ...notLoaded, loading: true } : this.entry(),
-  );
+  /** Without the rights none of its fields could be shown. */
+  protected readonly shown = computed((): RemoteValue<E> => {
+    const { value: rights, loading, error } = this.page.rightsLoad();
+    if (this.deletion.isSaving()) return { ...notLoaded, loading: true };
+    return rights ? this.entry() : { ...notLoaded, loading, error };
+  });
   protected readonly actions = computed((): readonly PageAction[] => {
     const [{ value: day }, { value: entry }] = [this.page.workSummary(), this.shown()];
     return day && entry && !day.readOnly ? this.actionsFor(entry, day) : [];
