@@ -25,7 +25,7 @@ test('punches without a connection wait on the device and go up once; what the s
 
   const punchOffline = async () => {
     await report(page, 'offline');
-    await page.locator('.offline').getByRole('button', { name: 'Offline punch' }).click();
+    await page.locator('.notice').getByRole('button', { name: 'Offline punch' }).click();
     const modal = page.locator('ion-modal');
     await modal.getByRole('button', { name: 'Punch', exact: true }).click();
     await expect(modal.getByText('1 punch waits for a connection')).toBeVisible();
