@@ -27,7 +27,7 @@ async function openClock(page: Page): Promise<void> {
 
 async function punchOffline(page: Page): Promise<void> {
   await report(page, 'offline');
-  await page.locator('.offline').getByRole('button', { name: 'Offline punch' }).click();
+  await page.locator('.notice').getByRole('button', { name: 'Offline punch' }).click();
   const modal = page.locator('ion-modal');
   await modal.getByRole('button', { name: 'Punch', exact: true }).click();
   await expect(modal.getByText('1 punch waits for a connection')).toBeVisible();
@@ -97,7 +97,7 @@ test('whoever punched in without a connection can punch out hours later; with on
   await openClock(page);
   await punchOffline(page);
   await passTimeAlone(page, standIn, 4 * 3_600_000);
-  await expect(page.locator('.offline').getByRole('button', { name: 'Offline punch' })).toBeVisible();
+  await expect(page.locator('.notice').getByRole('button', { name: 'Offline punch' })).toBeVisible();
   await report(page, 'online');
   await expect(page).toHaveURL(/\/login$/);
 });

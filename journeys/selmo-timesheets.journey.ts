@@ -60,7 +60,7 @@ test('what is added to a day stands there and in its week; what the server has a
   await page.getByRole('button', { name: 'Submit' }).click();
   await page.locator('selmo-comment-form').getByRole('textbox').fill('All done');
   await page.locator('[data-automation=form-submit]').click();
-  await expect(page.getByText('The timesheet is submitted.')).toBeVisible();
+  await expect(page.getByText('The timesheet was submitted.')).toBeVisible();
   expect((await standIn.journal(/weekly-timesheet$/)).at(-1)?.body).toMatchObject({ comment: 'All done' });
 });
 
@@ -89,7 +89,7 @@ test('a manager finds the team of last time, authorizes some days, and answers a
   const days = page.locator('ion-modal');
   await days.getByRole('checkbox').first().click();
   await days.getByRole('button', { name: 'Authorize', exact: true }).click();
-  await expect(page.getByText('The days are authorized.')).toBeVisible();
+  await expect(page.getByText('The days were authorized.')).toBeVisible();
   expect((await standIn.journal(/work-summary-authorized$/))[0]?.body).toMatchObject({ authorized: true });
 
   await week.getByRole('button', { name: 'Hours rejected' }).click();
