@@ -338,6 +338,8 @@ export class QarnIframeService {
     return defer(() => this.plugin.initSession(frame.window)).pipe(
       repeat({ delay: nextTry }),
       takeWhile((hasBegun) => !hasBegun),
+      // also where nobody has answered the sign-out
+      takeUntil(this.isPurged$.pipe(filter((isPurged) => !isPurged))),
     );
   }
 

@@ -202,7 +202,8 @@ export class WorkforceLibrary {
   private async ask<T>(server: string, endpoint: string, body?: unknown): Promise<T> {
     if (!this.iframeWindow) throw new Error('Iframe not available');
     const method = body === undefined ? 'GET' : 'POST';
-    const xsrf = this.session?.mobileExtras.xsrf;
+    // the proof of the session before would be a wrong one: this answer brings the new
+    const xsrf = endpoint === ServerEndpoint.USER_DATA ? undefined : this.session?.mobileExtras.xsrf;
     const headers = [
       { name: 'Content-Type', value: 'application/json' },
       ...(xsrf ? [{ name: 'X-XSRF-TOKEN', value: xsrf }] : []),
