@@ -45,7 +45,7 @@ test('a feedback goes its whole round between two people', async ({ page, standI
   const answer = page.locator('pxa-give-feedback-modal');
   await answer.getByRole('radio', { name: 'Often' }).click();
   await answer.getByRole('button', { name: 'Send' }).click();
-  await expect(answer.getByText('This question needs an answer.')).toHaveCount(1);
+  await expect(answer.getByText('This field is required.')).toHaveCount(1);
   await answer.getByRole('textbox').fill('Only an idiot would meet at noon.');
   await answer.getByRole('button', { name: 'Send' }).click();
   await expect(answer.getByText('Some words can’t be sent.').first()).toBeVisible();
@@ -82,7 +82,10 @@ test('who hasn’t answered is reminded and gets more time', async ({ page, stan
   await nudge('Nudge (2)');
   await expect(page.getByText('Not everybody could be nudged.')).toBeVisible();
   await expect(page.getByText('2 people were nudged.')).toHaveCount(0);
-  expect(await asked(standIn, 'createN10nRequest')).toHaveLength(2);
+  const reminders = await asked(standIn, 'createN10nRequest');
+  expect(reminders.map(({ variables }) => variables['senderEmail'])).toEqual(
+    Array(2).fill('nudges@performance.example'),
+  );
 
   await signIn(page, { at: '/feedback/responses/F5' });
   expect(await nudge('Nudge (1)')).toBe(0);

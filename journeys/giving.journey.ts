@@ -26,7 +26,7 @@ test('a donation is given once, shows in every total, is changed and stopped', a
   await form.getByText('$25', { exact: true }).click();
   await form.getByText('Repeat this donation every payday').click();
   await submit.dblclick();
-  await expect(page.getByText('Thank you! Your donation is scheduled.')).toBeVisible();
+  await expect(page.getByText('Thank you! Your donation was scheduled.')).toBeVisible();
   await expect(form).toHaveCount(0);
   await expect(campaign).toContainText('$7,235.00');
 

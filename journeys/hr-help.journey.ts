@@ -170,7 +170,7 @@ test('all pages of an attachment are shown in their order, also after one has fa
     times: 1,
   });
   await page.getByRole('button', { name: 'Plan of the line.pdf' }).click();
-  await expect(preview).toContainText('The preview couldn’t be loaded.');
+  await expect(preview).toContainText('We couldn’t load the preview.');
   await preview.getByRole('button', { name: 'Try again' }).click();
   await expect(preview.locator('img')).toHaveCount(3);
   const pages = (await standIn.journal(/file-plan\/pages\/\d$/)).map(({ path }) => path.at(-1));

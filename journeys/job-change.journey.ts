@@ -35,7 +35,7 @@ test('a raise in percent is reckoned, sent once and shown at once', async ({ pag
 
   const submit = form.locator('[data-automation=form-submit]');
   await submit.click();
-  await expect(form).toContainText('Reason is required');
+  await expect(form).toContainText('This field is required.');
   await choose(page, /^Reason/, 'Merit increase');
   await submit.click();
   await expect(page.getByText('The change for Priya Nair was saved.')).toBeVisible();

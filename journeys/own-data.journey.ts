@@ -18,7 +18,7 @@ test('somebody moves to another country, and says how the name is spoken', async
   const name = modal(page).getByRole('textbox', { name: 'First name' });
   await name.fill('');
   await submit(page);
-  await expect(modal(page)).toContainText('First name is required');
+  await expect(modal(page)).toContainText('This field is required.');
   await name.fill('Maja');
   const address = modal(page).locator('pxa-address-edit-group');
   await address.getByRole('button', { name: /^Country/ }).click();
@@ -58,7 +58,7 @@ test('alternate numbers: one goes, one comes, and for the Canadian company someb
   await choose(page, 'Phone type', 'Mobile');
   await modal(page).getByRole('textbox', { name: 'Phone number' }).fill('5145550188');
   await submit(page);
-  await expect(modal(page)).toContainText('Country is required');
+  await expect(modal(page)).toContainText('This field is required.');
   await choose(page, 'Country', 'Canada');
   await expect(modal(page).getByRole('textbox', { name: 'Phone number' })).toHaveValue('(514) 555-0188');
   await submit(page);

@@ -36,7 +36,7 @@ test('an emergency contact is added with the work phone first, and removed as th
   await enter(page, 'Work phone', '206 555 0199');
   await enter(page, 'Ext', '12');
   await submit(page);
-  await expect(modal(page)).toContainText('Country is required');
+  await expect(modal(page)).toContainText('This field is required.');
   for (const at of [0, 1]) {
     await modal(page).getByRole('button', { name: 'Country' }).nth(at).click();
     // the form beneath shows the chosen country, too

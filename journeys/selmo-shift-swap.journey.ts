@@ -41,7 +41,7 @@ test('a part of a shift is offered for a coworker’s', async ({ page, standIn }
   await expect(page.locator('ion-modal')).toHaveCount(1);
   await form.getByRole('button', { name: 'Submit' }).click();
   await page.getByRole('button', { name: 'Agree and send' }).click();
-  await expect(page.getByText('Your request is sent.')).toBeVisible();
+  await expect(page.getByText('Your request was sent.')).toBeVisible();
   const [sent] = (await standIn.journal(/shift-swap\/requests$/)).filter(({ method }) => method === 'POST');
   expect(sent?.body).toMatchObject({
     type: 2,
@@ -61,7 +61,7 @@ test('a manager compares both schedules and approves a swap that waits in the in
   await expect(schedules.getByRole('img', { name: 'To be swapped' })).toHaveCount(2);
   await schedules.getByRole('button', { name: 'Approve' }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Approve' }).click();
-  await expect(page.getByText('Your decision is recorded.')).toBeVisible();
+  await expect(page.getByText('Your decision was recorded.')).toBeVisible();
   await expect(request).toHaveCount(0);
   await expect(waiting).toHaveCount(0);
 });

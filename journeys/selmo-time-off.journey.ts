@@ -53,7 +53,7 @@ test('part of a day is asked for; what the server has against another day keeps 
   await detail.getByRole('checkbox').click();
   await page.getByRole('button', { name: 'Cancel time off' }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
-  await expect(detail.getByText('Cancelled')).toBeVisible();
+  await expect(detail.getByText('Canceled')).toBeVisible();
 });
 
 test('a manager says who stands in, approves one day and denies the other', async ({ page, standIn }) => {

@@ -74,9 +74,9 @@ test('a manager sees who is missing, page by page who is to come, and what someb
 
   const ines = staff.getByRole('button', { name: 'Moreau, Inès', exact: true });
   await ines.click();
-  await expect(staff.getByText('Last clock')).toBeVisible();
+  await expect(staff.getByText('Last punch')).toBeVisible();
   await expect(staff.getByText('Tue, Mar 19, 2024')).toBeVisible();
   await expect(staff.getByRole('button', { name: 'Call Moreau, Inès' })).toBeEnabled();
   await ines.click();
-  await expect(staff.getByText('Last clock')).toHaveCount(0);
+  await expect(staff.getByText('Last punch')).toHaveCount(0);
 });

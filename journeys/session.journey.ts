@@ -58,7 +58,7 @@ test('the next day the app starts with every peer out of reach, and goes on when
   await page.reload();
   await expect(page).toHaveURL(/\/home$/);
   await tab(page, 'Pay').click();
-  await passTimeUntil(page, 'No answer comes. Check your connection.');
+  await passTimeUntil(page, 'We’re not getting an answer. Check your connection.');
   await standIn.repair();
   await page.getByRole('button', { name: 'Try again' }).first().click();
   await expect(page.getByText('Latest pay').first()).toBeVisible();

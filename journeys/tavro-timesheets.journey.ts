@@ -17,7 +17,7 @@ test('an employee adds an hour of training, says that something is missing, and 
   await page.locator('[data-automation=selector-confirm]').click();
   const save = page.locator('[data-automation=form-submit]');
   await save.click();
-  await expect(form.getByText('Hours is required')).toBeVisible();
+  await expect(form.getByText('This field is required.')).toBeVisible();
   await form.getByLabel('Hours').fill('1');
   await save.click();
   await expect(form).toHaveCount(0);
@@ -39,7 +39,7 @@ test('an employee adds an hour of training, says that something is missing, and 
   const question = page.locator('tavro-verify-timesheet-form');
   await question.getByText('I disagree').click();
   await save.click();
-  await expect(question.getByText('Comment is required')).toBeVisible();
+  await expect(question.getByText('This field is required.')).toBeVisible();
   await question.getByRole('textbox').fill('Half an hour of Friday is missing.');
   await save.click();
   await expect(question).toHaveCount(0);

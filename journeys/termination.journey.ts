@@ -27,7 +27,7 @@ test('an employment in Canada ends, and how it has ended is put right', async ({
   await expect(form.getByRole('button', { name: /^Last day worked/ })).toContainText('21');
   await choose(/^Reason(?! for)/, 'Resignation');
   await submit.click();
-  await expect(form).toContainText('Reason for the record is required');
+  await expect(form).toContainText('This field is required.');
   expect(await sent()).toEqual([]);
   await form.getByRole('checkbox', { name: 'Issue a record of employment' }).click();
   await submit.click();

@@ -19,7 +19,7 @@ test('Tomás says when he can work, and takes a time out again', async ({ page, 
   const submit = form.locator('[data-automation=form-submit]');
 
   await submit.click();
-  await expect(form.getByText('Description is required')).toBeVisible();
+  await expect(form.getByText('This field is required.')).toBeVisible();
   await form.getByLabel('Description').fill('Night school');
   await form.getByRole('button', { name: 'Friday' }).click();
   await pick('Start time', '08:00');

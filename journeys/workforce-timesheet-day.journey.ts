@@ -13,7 +13,7 @@ test('Maya enters the check-out that Tomás forgot, and takes it back', async ({
   await day.getByRole('button', { name: 'Add punch' }).click();
   await choose('Kind of punch', 'Check out');
   await submit.click();
-  await expect(form.getByText('Time is required')).toBeVisible();
+  await expect(form.getByText('This field is required.')).toBeVisible();
   await pick('Time', '2024-03-18T16:45:00');
   await submit.click();
   const checkOut = day.getByRole('button', { name: '4:45 pm' });

@@ -82,6 +82,26 @@ export function flag(value: boolean | '' | 'true' | 'false' | null | undefined):
 }
 `;
 
+/** Until it comes: without its script an element stays empty, and a form lacks a field. */
+const UNTIL_IT_COMES = `
+const untilItComes = (load, pause = 1000) =>
+  load().catch(async () => {
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    return untilItComes(load, Math.min(pause * 2, 30000));
+  });
+`;
+
+async function askAgainForLostScripts({ fs }: Compiler, runtime: string): Promise<void> {
+  const text = (await fs.readFile(runtime)) ?? '';
+  const repeated = text.replace(
+    /\breturn (import\([^()]+\.entry\.js'\s*\))\.then\(/g,
+    'return untilItComes(() => $1).then(',
+  );
+  if (repeated === text)
+    throw new Error('The elements ask for their scripts differently: this script has to follow it.');
+  await fs.writeFile(runtime, repeated + UNTIL_IT_COMES);
+}
+
 /** The elements' loader describes all of them at once, which no first page needs. */
 async function splitLoader({ fs }: Compiler, scripts: string): Promise<Descriptions> {
   const loader = (await fs.readFile(join(scripts, 'loader.js'))) ?? '';
@@ -89,6 +109,7 @@ async function splitLoader({ fs }: Compiler, scripts: string): Promise<Descripti
   const [, text] = /JSON\.parse\((".*")\)/.exec(loader) ?? [];
   if (!runtime || !text) throw new Error('The loader of the elements looks different: this script has to follow it.');
   await fs.writeFile(join(scripts, 'runtime.js'), `export ${runtime}\n`);
+  await askAgainForLostScripts({ fs }, join(scripts, /'(.+)'/.exec(runtime)?.[1] ?? ''));
   const bundles = JSON.parse(JSON.parse(text) as string) as [
     script: string,
     elements: [flags: number, tag: string][],

@@ -18,6 +18,8 @@ export interface AppConfig {
   readonly publicSiteUrl: string;
   /** Pictures of the design system. */
   readonly brandAssetsUrl: string;
+  /** From where reminders to give feedback are sent. */
+  readonly nudgeMailbox: string;
   /** The developers' playground, which an installation doesn't offer. */
   readonly playground: boolean;
 }
@@ -30,5 +32,6 @@ export const appConfig = ({ services }: Addresses): AppConfig => ({
   crashReportUrl: services.crashes,
   publicSiteUrl: services['public-site'],
   brandAssetsUrl: services['public-site'],
+  nudgeMailbox: 'nudges@performance.example',
   playground: true,
 });

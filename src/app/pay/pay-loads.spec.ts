@@ -1,22 +1,46 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
+import { AuthManagementService } from '../auth/reauthentication/auth-management.service';
 import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
+import { NavigationService } from '../core/navigation/navigation.service';
+import { FormDialogs } from '../core/overlays/form-dialogs.service';
+import { provideKeysAsTexts } from '../core/text/text.fixtures';
+import { directDepositActions } from './direct-deposit/direct-deposit.actions';
+import { DirectDepositEffects } from './direct-deposit/direct-deposit.effects';
+import {
+  directDepositsReducer,
+  getDirectDepositDetailError,
+  getDirectDepositForEmployee,
+} from './direct-deposit/direct-deposit.state';
 import { PayHubEffects } from './hub/pay-hub.effects';
 import { PAY_FEATURE } from './pay.state';
+import { RetirementEffects } from './retirement/retirement.effects';
+import * as retirement from './retirement/retirement.state';
 import { payActions } from './statements/pay-statements.actions';
 import { PayStatementsEffects } from './statements/pay-statements.effects';
 import { payStatementsReducer } from './statements/pay-statements.reducer';
 import * as select from './statements/pay-statements.selectors';
 
+const isAskedAnew = true as const;
 const statement = { payId: 'P1', coid: 'C1', payDate: '2024-01-01' };
 const details = { ...statement, current: { summary: {} }, ytd: { summary: {} } };
 const key = { coid: 'C1', payId: 'P1' };
+const account = { companyId: 'C1', sequence: 1 };
+const plan = { companyId: 'C1', deductionCode: '401K' };
 
 testAreaLoads(
   [
-    provideState(PAY_FEATURE, { payStatements: payStatementsReducer }),
-    provideEffects(PayHubEffects, PayStatementsEffects),
+    provideKeysAsTexts(),
+    provideState(PAY_FEATURE, {
+      directDeposits: directDepositsReducer,
+      payStatements: payStatementsReducer,
+      retirement: retirement.retirementReducer,
+    }),
+    provideEffects(DirectDepositEffects, PayHubEffects, PayStatementsEffects, RetirementEffects),
+    { provide: AuthManagementService, useValue: {} },
+    { provide: FormDialogs, useValue: {} },
+    { provide: NavigationService, useValue: {} },
   ],
   {
     'the pay summary': {
@@ -49,6 +73,30 @@ testAreaLoads(
       ],
       value: select.getPayStatementById(key),
       error: select.getPayStatementDetailsError(key),
+    },
+    'one account of the direct deposits': {
+      isAskedAnew,
+      ask: directDepositActions.loadDirectDeposit({ payload: account }),
+      path: '/companies/C1/direct-deposits/1',
+      answer: { accountType: 'Checking', allocation: { type: 'Percent', value: 5 } },
+      value: getDirectDepositForEmployee({ employeeId: 'myself', ...account }),
+      error: getDirectDepositDetailError(account),
+    },
+    'the retirement plans': {
+      isAskedAnew,
+      ask: retirement.LoadPlanSummaries({}),
+      path: '/retirement-plans',
+      answer: { totals: [], plans: [plan] },
+      value: (state) => retirement.selectAllRetirementPlans(state).length,
+      error: retirement.selectRetirementPlansError,
+    },
+    'one retirement plan': {
+      isAskedAnew,
+      ask: retirement.LoadPlanDetails({ payload: plan }),
+      path: '/companies/C1/retirement-plans/401K',
+      answer: plan,
+      value: retirement.selectRetirementPlanByKey(plan),
+      error: retirement.selectRetirementPlansError,
     },
   },
 );

@@ -2,6 +2,7 @@ import { HttpResponse } from '@angular/common/http';
 import { EnvironmentProviders, Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { today } from '../../core/dates/instant';
+import { listIn, recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { RemoteReads, provideReads } from '../../core/lists/remote-reads';
@@ -29,27 +30,36 @@ const READS = {
   context: readUserContext,
   rights: readRights,
   tenant: () =>
-    inject(GatewayRequest).get<TenantStatusRecord>(gatewayPath`api/orchestrator/v1/tenant`, caller('tenant')),
+    inject(GatewayRequest)
+      .get<TenantStatusRecord>(gatewayPath`api/orchestrator/v1/tenant`, caller('tenant'))
+      .pipe(map((tenant) => recordIn(tenant, 'statusCode'))),
   locales: () =>
-    inject(GatewayRequest).get<readonly SupportedLocale[]>(
-      gatewayPath`api/orchestrator/v1/tenant/locales`,
-      caller('locales'),
-    ),
+    inject(GatewayRequest)
+      .get<readonly SupportedLocale[]>(gatewayPath`api/orchestrator/v1/tenant/locales`, caller('locales'))
+      .pipe(map(listIn)),
   /** With the texts of all languages, where a company has them. */
   structures: () =>
-    inject(GatewayRequest).get<readonly StructureRecord[]>(gatewayPath`api/bs/v1/structures`, {
-      ...caller('structures'),
-      params: { translations: true },
-    }),
+    inject(GatewayRequest)
+      .get<readonly StructureRecord[]>(gatewayPath`api/bs/v1/structures`, {
+        ...caller('structures'),
+        params: { translations: true },
+      })
+      .pipe(map(listIn)),
   structure: (id: string) => readStructure('bs', id),
   /** What the position service knows of it. */
   positionSide: (id: string) => readStructure('pa', id),
   orgTypes: () =>
-    inject(GatewayRequest).get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/org-types`, caller('orgTypes')),
+    inject(GatewayRequest)
+      .get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/org-types`, caller('orgTypes'))
+      .pipe(map(listIn)),
   defaultRules: () =>
-    inject(GatewayRequest).get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/default-rules`, caller('defaultRules')),
+    inject(GatewayRequest)
+      .get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/default-rules`, caller('defaultRules'))
+      .pipe(map(listIn)),
   counts: () =>
-    inject(GatewayRequest).get<readonly StructureCounts[]>(gatewayPath`api/pa/v1/position-counts`, caller('counts')),
+    inject(GatewayRequest)
+      .get<readonly StructureCounts[]>(gatewayPath`api/pa/v1/position-counts`, caller('counts'))
+      .pipe(map(listIn)),
   /** Whether the structure has changed since its tree was made. */
   notification: (id: string) =>
     inject(GatewayRequest).get<{ readonly showNotification: boolean }>(
@@ -59,10 +69,12 @@ const READS = {
   importStatus: (id: string) => readImportStatus(id),
   /** Units of a type; with a node only those that can stand below it. */
   orgUnits: (type: string, structure: string, below: string | null) =>
-    inject(GatewayRequest).get<readonly OrgUnit[]>(gatewayPath`api/bs/v1/org-units`, {
-      ...caller('orgUnits'),
-      params: { type, ...(below && { structure, below }) },
-    }),
+    inject(GatewayRequest)
+      .get<readonly OrgUnit[]>(gatewayPath`api/bs/v1/org-units`, {
+        ...caller('orgUnits'),
+        params: { type, ...(below && { structure, below }) },
+      })
+      .pipe(map(listIn)),
   search: (query: TreeSearchQuery): Observable<TreeSearchResult> =>
     inject(GatewayRequest)
       .getResponse<TreeSearchResult['data']>(
@@ -84,11 +96,12 @@ const READS = {
 /** Also once by itself, for polls. */
 export const readImportStatus = (id: string): Observable<ImportStatusRecord> =>
   inject(GatewayRequest)
-    .get<{ readonly result: ImportStatusRecord }>(
+    .get<{ readonly result?: ImportStatusRecord | null }>(
       gatewayPath`api/pa/v1/structures/${id}/import-status`,
       caller('importStatus'),
     )
-    .pipe(map(({ result }) => result));
+    // there may have been none
+    .pipe(map(({ result }) => result ?? { structureId: id, status: '' }));
 
 export const totalOf = ({ headers }: HttpResponse<unknown>): number =>
   Number.parseInt(headers.get('X-Total-Count') ?? '', 10);
@@ -97,7 +110,9 @@ export const totalOf = ({ headers }: HttpResponse<unknown>): number =>
 export const readStructure = (side: Side, id: string): Observable<StructureRecord> => {
   const options = { caller: 'StructureDataService.structure', params: { translations: true } };
   const path = side === 'bs' ? gatewayPath`api/bs/v1/structures/${id}` : gatewayPath`api/pa/v1/structures/${id}`;
-  return inject(GatewayRequest).get<StructureRecord>(path, options);
+  return inject(GatewayRequest)
+    .get<StructureRecord>(path, options)
+    .pipe(map((structure) => recordIn(structure, 'status')));
 };
 
 /** What all pages of structures and positions know of the company's structures. */

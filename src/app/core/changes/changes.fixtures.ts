@@ -37,6 +37,8 @@ export interface AreaChange {
   readonly isRefusedOnPage?: true;
   /** So does everything else that goes wrong. */
   readonly failsOnPage?: true;
+  /** Where the tap doesn't say whose it is: each shows another one, for whom the same tap is a change of its own. */
+  readonly others?: readonly Action[];
   /** The sentence after a lost answer, where no page shows what was saved. */
   readonly unanswered?: string;
 }
@@ -90,14 +92,15 @@ export function testChanges(
       }
       return left;
     };
-    const tap = async (times: number): Promise<TestRequest[]> => {
+    const askedByTaps = (times: number): Promise<TestRequest[]> => {
       const { begin } = change;
       for (let i = 0; i < times; i++) {
         if (typeof begin === 'function') TestBed.runInInjectionContext(begin);
         else store.dispatch(begin);
       }
-      return (await open()).filter(isSent);
+      return open();
     };
+    const tap = async (times: number) => (await askedByTaps(times)).filter(isSent);
     const succeed = (request: TestRequest, answer = change.answer ?? null) =>
       request.flush(operationOf(request.request) ? { data: answer } : answer);
     const refuse = (request: TestRequest) => {
@@ -120,6 +123,18 @@ export function testChanges(
       await expectAllAnew();
       expect(told).toEqual(change.isSilent ? [] : ['saved']);
     });
+
+    const { others } = change;
+    if (others)
+      it('is sent for each of them, while the first answer is on its way', async () => {
+        const sent = await tap(1);
+        for (const other of others) {
+          store.dispatch(other);
+          await open();
+          sent.push(...(await askedByTaps(1)).filter(({ request }) => request.method !== 'GET'));
+        }
+        expect(sent).toHaveLength(1 + others.length);
+      });
 
     it('is told as refused, and can be sent again', async () => {
       (await tap(1)).forEach(refuse);

@@ -13,8 +13,6 @@ export interface Environment {
   readonly errorTypesUrl: string;
   /** Where users write to about the app itself. */
   readonly feedbackMailbox: string;
-  /** From where reminders to give feedback are sent. Each installation of the performance service has one of its own. */
-  readonly nudgeMailbox: string | null;
   readonly logStoreToConsole: boolean;
   readonly hockeyApp: { readonly iosAppId: string; readonly androidAppId: string };
   readonly appStores: { readonly appId: string; readonly appStoreUrl: string; readonly playStoreUrl: string };
@@ -47,7 +45,6 @@ export const environment: Environment = {
   publicSiteUrl: 'https://www.orvo.example',
   errorTypesUrl: 'https://errors.orvo.example',
   feedbackMailbox: 'feedback@orvo.example',
-  nudgeMailbox: null,
   logStoreToConsole: false,
   hockeyApp: { iosAppId: '00000000000000000000000000000000', androidAppId: '00000000000000000000000000000000' },
   appStores: {

@@ -20,6 +20,8 @@ export interface AppConfig {
   readonly crashReportUrl?: string;
   readonly publicSiteUrl?: string;
   readonly brandAssetsUrl?: string;
+  /** From where reminders to give feedback are sent. Each installation of the performance service has one of its own. */
+  readonly nudgeMailbox?: string;
   /** Offers the developers' playground, to everybody who can open the app. */
   readonly playground?: boolean;
 }

@@ -1,5 +1,6 @@
 import { createSelector } from '@ngrx/store';
 import { MYSELF, isSameEmployeeId, splitEmployeeId } from '../ids/employee-id';
+import { RemoteValue, notLoaded } from '../lists/remote-value';
 import { companiesAdapter } from './companies/companies.reducer';
 import { EmployeeDataState, selectEmployeeData } from './employee-data.state';
 import { Employee, TeamAssociation } from './people/employee.model';
@@ -97,6 +98,15 @@ export const selectMyHomeCompany = createSelector(
   selectCompaniesState,
   selectMyCoid,
   ({ entities }, coid) => entities[coid ?? ''] ?? null,
+);
+
+/** How the load stands that tells who the user is and where they work; much waits for it. */
+export const selectMyRecordsLoad = createSelector(
+  selectMyselfState,
+  selectCompaniesState,
+  selectMyHomeCompany,
+  (myself, companies, home): Pick<RemoteValue<unknown>, 'loading' | 'error'> =>
+    home ? notLoaded : myself.defaultId ? companies : myself,
 );
 
 // Team

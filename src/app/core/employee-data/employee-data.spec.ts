@@ -105,6 +105,20 @@ describe('employee data', () => {
       expect(now(myself.getMyDefaultId())).toBe('7|C1');
     });
 
+    it('is asked for by each page that is opened, until it is there with its company', () => {
+      myself.postLoginLoadMyself();
+      answer('employees/myself/profile', null);
+      navigate('TaxHubPage');
+      answer('employees/myself/profile', gatewayProfile());
+      sent('employees/7/companies/C1').forEach((request) => refuse(request, 500));
+      navigate('BenefitsPage');
+      expect(sent('employees/myself')).toEqual([]);
+      answer('employees/7/companies/C1', { companyId: 'C1', companyName: 'Northlake', country: 'CAN' });
+      expect(now(TestBed.inject(CompanyDataFacade).getHomeCompanyCountryCode())).toBe('CAN');
+      navigate('TaxHubPage');
+      expect(sent('employees')).toEqual([]);
+    });
+
     it('forgets a company that the user has left', () => {
       for (const coid of ['C1', 'C2']) {
         signIn(gatewayProfile({ companyId: coid }));

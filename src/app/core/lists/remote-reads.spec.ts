@@ -44,3 +44,10 @@ test('the newest request for a thing counts', () => {
   http.expectOne(({ url }) => url.endsWith('structures/A')).flush({ title: 'new' });
   expect(reads.of('structure', 'A')).toMatchObject({ value: { title: 'new' }, loading: false });
 });
+
+test('an answer without contents is a failure: a page would wait for ever', () => {
+  reads.load('structure', 'A');
+  http.expectOne(() => true).flush(null);
+  const { value, loading, error } = reads.of('structure', 'A');
+  expect([value, loading, !!error]).toEqual([null, false, true]);
+});

@@ -7,7 +7,7 @@ import {
   runInInjectionContext,
 } from '@angular/core';
 import { Store, createActionGroup, createReducer, on, props } from '@ngrx/store';
-import { Observable, Subscription, finalize } from 'rxjs';
+import { Observable, Subscription, finalize, tap } from 'rxjs';
 import { provideSlices } from '../app-state/feature-slices';
 import { isOfToday } from './kept-day';
 import { RemoteValue, notLoaded } from './remote-value';
@@ -81,7 +81,14 @@ export class RemoteReads<Table extends ReadTable> {
     const { feature } = this;
     this.store.dispatch(actions.load({ payload: { feature, key } }));
     const request$ = runInInjectionContext(this.injector, () => this.table[name](...ids));
-    const request = request$.pipe(finalize(() => this.running.delete(key))).subscribe({
+    const answer$ = request$.pipe(
+      // a table's own word for "there is none" is a value: null is a server that answers without contents
+      tap((value) => {
+        if (value === null || value === undefined) throw new Error('The answer holds nothing.');
+      }),
+      finalize(() => this.running.delete(key)),
+    );
+    const request = answer$.subscribe({
       next: (value) => this.store.dispatch(actions.loadSuccess({ payload: { feature, key, value } })),
       error: (error: unknown) => this.store.dispatch(actions.loadFail({ payload: { feature, key, error } })),
     });

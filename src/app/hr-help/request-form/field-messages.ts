@@ -31,7 +31,6 @@ export class HrsdFieldMessages {
 
   /** `levels`: how many a dataset has. */
   of(field: HrsdFormField, levels: readonly number[] = []): FormMessages {
-    // many labels are questions: "… is required" wouldn't be a sentence
     const required = this.texts.translate('hrsd.validation.required');
     const messages = Object.fromEntries(
       (field.validations ?? []).flatMap(({ rule, value }) => {

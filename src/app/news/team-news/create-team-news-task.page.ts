@@ -105,7 +105,7 @@ export class CreateTeamNewsTaskPage {
     const disabled = !this.task().value || this.isSaving();
     return [
       { label: { translationKey: 'pellix.Save' }, isPrimary: true, disabled, handler: () => this.saveTask() },
-      { label: { translationKey: 'pellix.Complete' }, disabled, handler: () => void this.completeTask() },
+      { label: { translationKey: 'mobile.team.news.completeTask' }, disabled, handler: () => void this.completeTask() },
     ];
   });
 
@@ -126,7 +126,7 @@ export class CreateTeamNewsTaskPage {
   }
 
   protected async completeTask(): Promise<void> {
-    const answers = { cancel: 'pellix.Cancel', confirm: 'pellix.Complete' };
+    const answers = { cancel: 'pellix.Cancel', confirm: 'mobile.team.news.completeTask' };
     const comments = await this.alerts.askForText(
       { header: 'pellix.HowDidItGo', message: '' },
       answers,

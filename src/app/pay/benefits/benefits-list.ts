@@ -137,7 +137,7 @@ export class BenefitsCompanyListComponent {
   template: `
     <pxa-infinite-list
       [items]="summary()?.benefits ?? []"
-      [loading]="loading()"
+      [loading]="isAwaited()"
       [lblEmptyToken]="emptyToken()"
       [error]="banners()[0]"
       [lblErrorToken]="banners()[0]?.errorMessage"
@@ -154,7 +154,9 @@ export class BenefitsListComponent extends ErrorBannerFactory {
   private readonly companies = inject(CompanyDataFacade);
   readonly coid = input('');
 
-  protected readonly loading = this.store.selectSignal(selectBenefitsLoading);
+  private readonly loading = this.store.selectSignal(selectBenefitsLoading);
+  /** Without a company nobody knows yet whether there are any. */
+  protected readonly isAwaited = computed(() => this.loading() || !this.coid());
   protected readonly summary = computed(() =>
     this.store.selectSignal(selectCompanyBenefitsSummary({ companyId: this.coid() }))(),
   );

@@ -22,6 +22,7 @@ export const directDepositActions = createActionGroup({
     'Load Direct Deposit Fail': props<{ payload: DirectDepositKey & { readonly error: unknown } }>(),
     'Load Account Types': emptyProps(),
     'Load Account Types Success': props<{ payload: readonly DirectDepositTypeOption[] }>(),
+    'Load Account Types Fail': props<{ payload: { readonly error: unknown } }>(),
     'Load Deposit Types': emptyProps(),
     'Load Deposit Types Success': props<{ payload: readonly DirectDepositTypeOption[] }>(),
 

@@ -95,7 +95,9 @@ export class DirectDepositEffects {
       exhaustMap(() =>
         this.service.getAccountTypes().pipe(
           map((payload) => actions.loadAccountTypesSuccess({ payload })),
-          catchError(() => of(showFailure('mobile.core.error'))),
+          catchError((error: unknown) =>
+            of(actions.loadAccountTypesFail({ payload: { error } }), showFailure('mobile.core.error')),
+          ),
         ),
       ),
     ),

@@ -16,7 +16,7 @@ export interface DirectDepositsState {
   readonly all: RemoteValue<DirectDepositsAnswer>;
   /** The one account that was opened last. */
   readonly opened: RemoteValue<DirectDeposit>;
-  readonly accountTypes: readonly DirectDepositTypeOption[];
+  readonly accountTypes: RemoteValue<readonly DirectDepositTypeOption[]>;
   readonly depositTypes: readonly DirectDepositTypeOption[];
   readonly isChanging: boolean;
 }
@@ -24,7 +24,7 @@ export interface DirectDepositsState {
 const initialState: DirectDepositsState = {
   all: notLoaded,
   opened: notLoaded,
-  accountTypes: [],
+  accountTypes: notLoaded,
   depositTypes: [],
   isChanging: false,
 };
@@ -55,9 +55,17 @@ export const directDepositsReducer = createReducer(
     ...state,
     opened: failValue(state.opened, payload.error, keyOf(payload)),
   })),
+  on(actions.loadAccountTypes, (state): DirectDepositsState => ({
+    ...state,
+    accountTypes: startValue(state.accountTypes),
+  })),
   on(actions.loadAccountTypesSuccess, (state, { payload }): DirectDepositsState => ({
     ...state,
-    accountTypes: payload,
+    accountTypes: takeValue(state.accountTypes, payload),
+  })),
+  on(actions.loadAccountTypesFail, (state, { payload }): DirectDepositsState => ({
+    ...state,
+    accountTypes: failValue(state.accountTypes, payload.error),
   })),
   on(actions.loadDepositTypesSuccess, (state, { payload }): DirectDepositsState => ({
     ...state,
@@ -161,7 +169,8 @@ export const getValidDepositTypesByCompanyForEmployee = (of: Of) =>
     companies.map(({ companyId, depositTypes }) => ({ companyId, depositTypes })),
   );
 export const getAddDirectDepositLoadingStatus = (_: Of) => createSelector(getState, ({ isChanging }) => isChanging);
-export const getAccountTypes = createSelector(getState, ({ accountTypes }) => accountTypes);
+export const getAccountTypesLoad = createSelector(getState, ({ accountTypes }) => accountTypes);
+export const getAccountTypes = createSelector(getAccountTypesLoad, ({ value }) => value ?? []);
 export const getDepositTypes = createSelector(getState, ({ depositTypes }) => depositTypes);
 /** Those for which an account can be added. */
 export const getCompanies = createSelector(companiesOf({ employeeId: me }), (companies) =>

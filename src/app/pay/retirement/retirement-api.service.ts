@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, map, of } from 'rxjs';
 import { Approver, WorkflowResponse, WorkflowStatus } from '../../core/changes/workflow-response';
 import { toLocalDate } from '../../core/dates/date-format';
+import { recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { isUnanswered } from '../../core/http/retry-with-backoff';
@@ -28,12 +29,14 @@ export class RetirementApiService {
   private readonly logger = inject(LoggerService);
 
   getRetirementTotals(employeeId = MYSELF as string, companyId?: string): Observable<RetirementAnswer> {
-    return this.gateway.get(gatewayPath`/api/v1/pay/employees/${employeeId}/retirement-plans`, {
-      params: { companyId: companyId || null },
-      keepError: true,
-      onFailure: (error) =>
-        this.logger.error('RetirementApiService: Error getting retirement totals from server.', { error }),
-    });
+    return this.gateway
+      .get<RetirementAnswer>(gatewayPath`/api/v1/pay/employees/${employeeId}/retirement-plans`, {
+        params: { companyId: companyId || null },
+        keepError: true,
+        onFailure: (error) =>
+          this.logger.error('RetirementApiService: Error getting retirement totals from server.', { error }),
+      })
+      .pipe(map((answer) => recordIn(answer, 'totals', 'plans')));
   }
 
   getRetirementPlanDetails(
@@ -50,7 +53,7 @@ export class RetirementApiService {
             this.logger.error('RetirementApiService: Error getting retirement plan details from server.', { error }),
         },
       )
-      .pipe(map(normalizeRetirementPlanDetail));
+      .pipe(map((answer) => normalizeRetirementPlanDetail(recordIn(answer, 'deductionCode', 'companyId'))));
   }
 
   /** A refusal is an answer: the change has failed, not the stream. */

@@ -22,6 +22,8 @@ import { DYNAMIC_BANNER_CONTENT_HANDLER } from '../../auth/auth.tokens';
 import { fillWithDynamicContent } from '../../auth/dynamic-content';
 import { appShellActions, getAppIsOffline, getAppIsReady } from '../../core/app-state';
 import { whenIdle } from '../../core/browser/when-idle';
+import { selectMyRecordsLoad } from '../../core/employee-data/employee-data.selectors';
+import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { LOADING_PAGE } from '../../core/navigation/navigation.model';
 import { RouterService } from '../../core/navigation/router.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
@@ -29,6 +31,7 @@ import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { OfflineStrip } from '../../core/pages/standing-task';
 import { AuthDataService } from '../../core/session/session';
 import { APP_MENU, AppMenu } from '../../ui-kit/app-bar/app-menu';
+import { failuresOf } from '../../ui-kit/banner/failures';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { focusOnNewPageTitle } from './entered-page';
@@ -73,6 +76,11 @@ export class AppShellComponent {
   protected readonly menu = inject(AppMenu);
   protected readonly isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn(), { initialValue: false });
   protected readonly isOffline = this.store.selectSignal(getAppIsOffline);
+  private readonly myRecordsLoad = this.store.selectSignal(selectMyRecordsLoad);
+  private readonly myself = inject(MyselfDataService);
+  protected readonly myRecords = failuresOf(() => [
+    { state: this.myRecordsLoad(), load: () => this.myself.homePageInit() },
+  ]);
   /** On a wide screen the menu stands beside the page and takes the tab bar's place. */
   protected readonly isMenuBesidePage = signal(false);
 

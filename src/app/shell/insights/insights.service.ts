@@ -13,6 +13,7 @@ import {
   take,
   tap,
   throwError,
+  throwIfEmpty,
 } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -63,7 +64,7 @@ export class InsightsService {
     );
   }
 
-  /** One answer a page, as they come. Once there is one, a page that fails is only missing. */
+  /** One answer a page, as they come. Once there is one, a page that fails is only missing; without any it's a failure. */
   getAllPagesUsage(): Observable<{ readonly results: readonly PageUsage[] }> {
     return defer(() => {
       let hasOne = false;
@@ -75,6 +76,7 @@ export class InsightsService {
       return this.trackedPages$.pipe(
         take(1),
         switchMap((pages) => from(pages).pipe(mergeMap(usageOf, AT_ONCE))),
+        throwIfEmpty(() => new Error('No answer holds a count.')),
       );
     });
   }

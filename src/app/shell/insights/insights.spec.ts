@@ -68,6 +68,12 @@ test('says at once when no count can be had', () => {
   expect(now(selectPageUsage.error)).toBeTruthy();
 });
 
+test('says so when no answer holds a count', () => {
+  store.dispatch(pageShown('InsightsPage'));
+  for (let next = sent('page'); next.length > 0; next = sent('page')) next.forEach((request) => request.flush(null));
+  expect(now(selectPageUsage.error)).toBeTruthy();
+});
+
 test('finds each platform’s count in whichever record has it', () => {
   store.dispatch(LoadPlatformUsage());
   const [month, year] = sent('platform');

@@ -69,6 +69,7 @@ import {
   onAppPlatformResume,
 } from './start-up.streams';
 import { START_UP_PAGES } from './start-up.pages';
+import { provideSteadyState } from './steady-state';
 
 const pageTables = [
   START_UP_PAGES,
@@ -97,6 +98,7 @@ export const appConfig = (platform: readonly (Provider | EnvironmentProviders)[]
     provideStore(rootReducers),
     provideStorageSync('orvo-halvo-varlen'),
     provideForgottenUser(),
+    provideSteadyState(),
     // a user's own choices, which outlive the run
     provideStoredPaths({ persist: ['quicklinks.userPreferencesByEmployee', 'appReviews'] }),
     provideStoredPaths(featureFlagsStorage),

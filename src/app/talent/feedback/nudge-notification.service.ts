@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { gql } from 'apollo-angular';
-import { Observable, catchError, map, of } from 'rxjs';
-import { ENVIRONMENT } from '../../core/configuration/environment';
+import { Observable, catchError, map, of, switchMap } from 'rxjs';
+import { RuntimeAppConfigService } from '../../core/configuration/runtime-app-config.service';
 import { PerformanceGraphQLClient } from '../performance/performance-graphql.client';
 
 const CLIENT_ID = 'performance-app';
@@ -63,19 +63,20 @@ export interface Nudge {
 @Injectable({ providedIn: 'root' })
 export class NudgeNotificationService {
   private readonly client = inject(PerformanceGraphQLClient);
-  private readonly senderEmail = inject(ENVIRONMENT).nudgeMailbox;
+  private readonly config = inject(RuntimeAppConfigService);
 
   sendNudgeNotification({ recipientEmail, recipientId, ...emailParams }: Nudge): Observable<Sent | null> {
-    const variables = {
+    const request = (senderEmail: string | null): NotificationRequest => ({
       clientId: CLIENT_ID,
       recipientId,
       ...(recipientEmail && { recipientEmail }),
-      senderEmail: this.senderEmail,
+      senderEmail,
       templateName: TEMPLATE_NAME,
       subTemplate: SUB_TEMPLATE,
       emailParams,
-    };
-    return this.client.mutate({ mutation: NOTIFY, variables }).pipe(
+    });
+    return this.config.get('nudgeMailbox').pipe(
+      switchMap((mailbox) => this.client.mutate({ mutation: NOTIFY, variables: request(mailbox) })),
       map(({ data }) => data?.createN10nRequest ?? {}),
       catchError(() => of(null)),
     );

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, map } from 'rxjs';
+import { recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
@@ -21,21 +22,25 @@ export const INSIGHTS_FEATURE = 'insights';
 const READS = {
   team: (id: string): Observable<TeamInsights> => {
     const { eeid, coid } = splitEmployeeId(id);
-    return inject(GatewayRequest).get(gatewayPath`api/v1/talent/insights/${eeid}`, {
-      caller: 'PeopleInsightsApiService.getTeamInsights',
-      params: { coid },
-    });
+    return inject(GatewayRequest)
+      .get<TeamInsights>(gatewayPath`api/v1/talent/insights/${eeid}`, {
+        caller: 'PeopleInsightsApiService.getTeamInsights',
+        params: { coid },
+      })
+      .pipe(map((insights) => recordIn(insights, 'insights')));
   },
   indicator: (id: string, scope: InsightScope, indicator: InsightIndicator): Observable<IndicatorInsights> => {
     const { eeid, coid } = splitEmployeeId(id);
-    return inject(GatewayRequest).get(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicator}`, {
-      caller: 'PeopleInsightsApiService.getIndicatorInsights',
-      params: {
-        isDirect: scope === InsightScope.TeamDirectOnly,
-        coid,
-        ...(scope === InsightScope.Employee && { scope }),
-      },
-    });
+    return inject(GatewayRequest)
+      .get<IndicatorInsights>(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicator}`, {
+        caller: 'PeopleInsightsApiService.getIndicatorInsights',
+        params: {
+          isDirect: scope === InsightScope.TeamDirectOnly,
+          coid,
+          ...(scope === InsightScope.Employee && { scope }),
+        },
+      })
+      .pipe(map((insights) => recordIn(insights, 'buckets')));
   },
 };
 

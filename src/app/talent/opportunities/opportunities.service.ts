@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, map } from 'rxjs';
+import { listIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 
@@ -22,17 +23,19 @@ export class OpportunitiesService {
   private readonly gateway = inject(GatewayRequest);
 
   getOpportunities(top: number, skip = PAGE_SIZE): Observable<readonly OpportunityRecord[]> {
-    return this.gateway.search(
-      gatewayPath`api/v1/recruiting/opportunities/search`,
-      {
-        search_locale: 'en_US',
-        top: String(top),
-        skip: String(skip),
-        'opportunity-search': '',
-        'sharing-filter': 0,
-        filters: [],
-      },
-      { headers: { 'Content-Type': 'application/json' } },
-    );
+    return this.gateway
+      .search<readonly OpportunityRecord[]>(
+        gatewayPath`api/v1/recruiting/opportunities/search`,
+        {
+          search_locale: 'en_US',
+          top: String(top),
+          skip: String(skip),
+          'opportunity-search': '',
+          'sharing-filter': 0,
+          filters: [],
+        },
+        { headers: { 'Content-Type': 'application/json' } },
+      )
+      .pipe(map(listIn));
   }
 }

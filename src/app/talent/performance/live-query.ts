@@ -41,7 +41,9 @@ export class LiveQuery<Data, Variables extends OperationVariables, Answer> {
       this.state.update((state) => {
         if (loading) return startValue(state);
         if (error) return failValue(state, error);
-        return data ? takeValue(state, this.read(data as Data, state.value)) : state;
+        if (data) return takeValue(state, this.read(data as Data, state.value));
+        // an answer without contents; where none was expected, the client only tidies its memory
+        return state.loading ? failValue(state, new Error('The answer holds nothing.')) : state;
       }),
     );
   }

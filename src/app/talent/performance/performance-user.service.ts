@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { gql } from 'apollo-angular';
 import { Observable, map } from 'rxjs';
+import { recordIn } from '../../core/http/expected-answer';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformancePerson } from './performance.model';
 
@@ -67,7 +68,7 @@ export class PerformanceUserService {
   getCurrentUserDetails(): Observable<CurrentPerson | null> {
     return this.client
       .query({ query: CURRENT_USER, fetchPolicy: 'network-only' })
-      .pipe(map(({ data }) => data?.currentUser ?? null));
+      .pipe(map(({ data }) => recordIn(data, 'currentUser').currentUser ?? null));
   }
 
   /** The service's id of the company, which never changes for a user: only the first question is sent. */

@@ -9,9 +9,11 @@ import { SelmoTimeClockEffects } from './clock/selmo-time-clock.effects';
 import * as clock from './clock/selmo-time-clock.state';
 import { SelmoTimeOffRequestsEffects } from './off/selmo-time-off.effects';
 import * as off from './off/selmo-time-off.state';
-import { SelmoEmployeeScheduleActions } from './schedules/selmo-schedule.actions';
+import { SelmoEmployeeScheduleActions, SelmoShiftSwapActions } from './schedules/selmo-schedule.actions';
 import { SelmoScheduleEffects } from './schedules/selmo-schedule.effects';
 import { selectEmployeeScheduleForFilter } from './schedules/selmo-schedule.state';
+import { SelmoShiftSwapEffects } from './schedules/selmo-shift-swap.effects';
+import { selectShiftSwapById } from './schedules/selmo-shift-swap.state';
 import { selmoReducer } from './selmo.fixtures';
 import { SelmoTimesheetsEffects } from './timesheets/selmo-timesheets.effects';
 import * as timesheets from './timesheets/selmo-timesheets.state';
@@ -27,7 +29,8 @@ testAreaLoads(
   [
     provideKeysAsTexts(),
     provideSlices(TIME_FEATURE, { selmo: selmoReducer }),
-    provideEffects(SelmoScheduleEffects, SelmoTimeClockEffects, SelmoTimeOffRequestsEffects, SelmoTimesheetsEffects),
+    provideEffects(SelmoScheduleEffects, SelmoShiftSwapEffects, SelmoTimeClockEffects),
+    provideEffects(SelmoTimeOffRequestsEffects, SelmoTimesheetsEffects),
     { provide: NavigationService, useValue: {} },
   ],
   {
@@ -81,6 +84,13 @@ testAreaLoads(
       path: `/employee-schedule-version?${days}&full=true`,
       answer: { schedules: [] },
       ...keptAs(selectEmployeeScheduleForFilter(week)),
+    },
+    'shifts that are to be swapped': {
+      isAskedAnew,
+      ask: SelmoShiftSwapActions.loadShiftSwapById({ payload: { busObjId: 801 } }),
+      path: '/shift-swap/requests/801',
+      answer: { busObjId: 801 },
+      ...keptAs(selectShiftSwapById),
     },
     'a timesheet': {
       isAskedAnew,

@@ -12,6 +12,8 @@ import * as off from './off/tavro-time-off.state';
 import { tavroReducer } from './tavro.fixtures';
 import { TavroTeamTimeOffEffects } from './team/tavro-team.effects';
 import * as team from './team/tavro-team.state';
+import { TavroTeamTimesheetsEffects } from './timesheets/tavro-team-timesheets.effects';
+import * as teamTimesheets from './timesheets/tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './timesheets/tavro-timesheet.effects';
 import * as timesheet from './timesheets/tavro-timesheet.state';
 
@@ -25,7 +27,7 @@ testAreaLoads(
   [
     provideSlices(TIME_FEATURE, { tavro: tavroReducer }),
     provideEffects(tavroTimeOffEffects),
-    provideEffects(TavroTimeClockEffects, TavroTeamTimeOffEffects, TavroTimesheetEffects),
+    provideEffects(TavroTimeClockEffects, TavroTeamTimeOffEffects, TavroTeamTimesheetsEffects, TavroTimesheetEffects),
     { provide: NavigationService, useValue: {} },
     { provide: ModalController, useValue: {} },
   ],
@@ -111,6 +113,14 @@ testAreaLoads(
       path: '/time-employee/settings',
       answer: { responses: {} },
       ...keptAs(timesheet.selectTavroTimesheetSettings),
+    },
+    'whose timesheets a manager may open': {
+      isAskedAnew,
+      ask: teamTimesheets.TavroTeamTimesheetsActions.loadManagerSettings(),
+      path: '/time-manager/settings',
+      answer: { responses: { payCycles: [], approvalList: [] } },
+      wrong: [{ responses: null }],
+      ...keptAs(teamTimesheets.selectManagerSettings),
     },
   },
 );

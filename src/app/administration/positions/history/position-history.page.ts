@@ -79,7 +79,7 @@ import { HistoryQuery } from './position-history.model';
               <pxa-list-placeholder kind="empty">{{
                 'vemp.positionStructure.positionHistory.noHistoryFound' | transloco
               }}</pxa-list-placeholder>
-            } @else if (!history().error) {
+            } @else if (isAwaited()) {
               <pxa-list-spinner rows="4" wrapInCard />
             }
           }
@@ -167,6 +167,10 @@ export class PositionHistoryContainerComponent {
     this.data.loadOf('history', this.query()),
     this.structures.loadOf('tenant'),
   ]);
+  /** Also before it is asked for: that waits for the company's settings, which may have failed. */
+  protected readonly isAwaited = computed(
+    () => this.history().loading || this.loads().every(({ state }) => !state.error),
+  );
   protected readonly loadRights = () => this.structures.load('rights');
 
   constructor() {

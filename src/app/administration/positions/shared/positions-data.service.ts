@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { today } from '../../../core/dates/instant';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { RemoteReads } from '../../../core/lists/remote-reads';
@@ -30,7 +31,9 @@ function getPositions(query: PositionsQuery): Observable<PositionListPage> {
       : gatewayPath`api/pa/v1/positions/on-date/${today()}/${structureId}/${structureNodeId}`;
   const path =
     structureNodeId === WHOLE_STRUCTURE ? gatewayPath`api/pa/v1/positions/structures/${structureId}/all` : dated;
-  return inject(GatewayRequest).get(path, { ...caller('getPositions'), params: paramsOf(query) });
+  return inject(GatewayRequest)
+    .get<PositionListPage>(path, { ...caller('getPositions'), params: paramsOf(query) })
+    .pipe(map((page) => recordIn(page, 'list')));
 }
 
 /** An empty bound or filter is none; so is 0. */
@@ -59,23 +62,29 @@ const READS = {
         gatewayPath`api/pa/node-summary/v1/structure-node/${node}/on-date/${today()}`,
         caller('getNodeSummary'),
       )
-      .pipe(map(({ result }) => result ?? null)),
+      .pipe(map(({ result }) => result ?? { name: '', path: '' })),
   /** As the position was before, and will be. */
   versions: (structure: string, position: string) =>
-    inject(GatewayRequest).get<readonly PositionListRow[]>(gatewayPath`api/pa/v1/positions/${position}/versions`, {
-      ...caller('getPositionVersions'),
-      params: { 'structure-id': structure },
-    }),
+    inject(GatewayRequest)
+      .get<readonly PositionListRow[]>(gatewayPath`api/pa/v1/positions/${position}/versions`, {
+        ...caller('getPositionVersions'),
+        params: { 'structure-id': structure },
+      })
+      .pipe(map(listIn)),
   incumbents: (position: string) =>
-    inject(GatewayRequest).get<readonly AssignedEmployee[]>(
-      gatewayPath`api/pa/v1/positions/${position}/employees/on-date/${today()}`,
-      caller('getIncumbentsDataByPositionId'),
-    ),
+    inject(GatewayRequest)
+      .get<readonly AssignedEmployee[]>(
+        gatewayPath`api/pa/v1/positions/${position}/employees/on-date/${today()}`,
+        caller('getIncumbentsDataByPositionId'),
+      )
+      .pipe(map(listIn)),
   jobs: (status: string | null) =>
-    inject(GatewayRequest).get<readonly JobRecord[]>(gatewayPath`api/pa/v1/jobs/on-date/${today()}`, {
-      ...caller('getAllJobs'),
-      params: { status },
-    }),
+    inject(GatewayRequest)
+      .get<readonly JobRecord[]>(gatewayPath`api/pa/v1/jobs/on-date/${today()}`, {
+        ...caller('getAllJobs'),
+        params: { status },
+      })
+      .pipe(map(listIn)),
   /** Who can hold a position of the job. */
   eligible: (structure: string, node: string, job: string) =>
     inject(GatewayRequest)
@@ -93,42 +102,47 @@ const READS = {
       )
       .pipe(map(({ groupedOrgUnits }) => groupedOrgUnits ?? [])),
   locations: (company: string) =>
-    inject(GatewayRequest).get<readonly PathUnit[]>(gatewayPath`api/bs/v1/locations`, {
-      ...caller('getLocationOrgUnits'),
-      params: { 'component-company-id': company, 'effective-date': today() },
-    }),
+    inject(GatewayRequest)
+      .get<readonly PathUnit[]>(gatewayPath`api/bs/v1/locations`, {
+        ...caller('getLocationOrgUnits'),
+        params: { 'component-company-id': company, 'effective-date': today() },
+      })
+      .pipe(map(listIn)),
   historyYears: (position: string) =>
-    inject(GatewayRequest).get<readonly number[]>(gatewayPath`api/pa/v1/position-history/years`, {
-      caller: 'PositionHistoryApiService.getPositionYears',
-      params: { 'position-id': position },
-    }),
+    inject(GatewayRequest)
+      .get<readonly number[]>(gatewayPath`api/pa/v1/position-history/years`, {
+        caller: 'PositionHistoryApiService.getPositionYears',
+        params: { 'position-id': position },
+      })
+      .pipe(map(listIn)),
   history: (query: HistoryQuery) => {
     const hasDates = inject(StructureSharedService).hasEffectiveDating();
-    return inject(GatewayRequest).get<PositionHistory>(gatewayPath`api/pa/v1/position-history`, {
-      caller: 'PositionHistoryApiService.getPositionHistoryData',
-      params: {
-        'position-id': query.positionId,
-        year: query.year,
-        filters: query.filter,
-        startDate: query.startDate,
-        endDate: query.endDate,
-        ...(hasDates && {
-          effectiveFrom: query.fromEffectiveDate,
-          effectiveTo: query.toEffectiveDate,
-          'effective-date': query.effectiveDate,
-        }),
-      },
-    });
+    return inject(GatewayRequest)
+      .get<PositionHistory>(gatewayPath`api/pa/v1/position-history`, {
+        caller: 'PositionHistoryApiService.getPositionHistoryData',
+        params: {
+          'position-id': query.positionId,
+          year: query.year,
+          filters: query.filter,
+          startDate: query.startDate,
+          endDate: query.endDate,
+          ...(hasDates && {
+            effectiveFrom: query.fromEffectiveDate,
+            effectiveTo: query.toEffectiveDate,
+            'effective-date': query.effectiveDate,
+          }),
+        },
+      })
+      .pipe(map((history) => recordIn(history, 'historyRecords')));
   },
   /** As of a day; without one as it is today. */
   position: (id: string, day: string | null) => {
     const path: GatewayPath = inject(StructureSharedService).hasLocalisation()
       ? gatewayPath`api/pa/v2/positions/${id}`
       : gatewayPath`api/pa/v1/positions/${id}`;
-    return inject(GatewayRequest).get<PositionRecord>(path, {
-      ...caller('getEditPositionDataById'),
-      params: { 'effective-date': day || null },
-    });
+    return inject(GatewayRequest)
+      .get<PositionRecord>(path, { ...caller('getEditPositionDataById'), params: { 'effective-date': day || null } })
+      .pipe(map((position) => recordIn(position, 'positionId')));
   },
 };
 

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { catchError, filter, map, of, switchMap } from 'rxjs';
 import { AppNetworkStatusChange } from '../../app-state/app.actions';
 import { MYSELF } from '../../ids/employee-id';
+import { RouterNavigated } from '../../navigation/navigation.actions';
 import { AuthDataService } from '../../session/session';
 import { companyActions } from '../companies/company.actions';
 import {
@@ -12,6 +13,7 @@ import {
   selectCompaniesError,
   selectMyDefaultId,
   selectMyIds,
+  selectMyRecordsLoad,
   selectMyselfIsLoading,
 } from '../employee-data.selectors';
 import { homePageInit, myselfActions, postLoginLoadMyself } from './myself.actions';
@@ -60,6 +62,16 @@ export class MyselfEffects {
       ]),
       filter(([, error, isLoading]) => !!error && !isLoading),
       map(([, , , ids]) => companyActions.loadCompanies({ payload: { ids } })),
+    ),
+  );
+
+  /** Most pages wait for these records: whoever opens one must not have to go home first. */
+  readonly loadOnNextPage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RouterNavigated),
+      concatLatestFrom(() => this.store.select(selectMyRecordsLoad)),
+      filter(([, { error }]) => !!error),
+      map(() => homePageInit()),
     ),
   );
 

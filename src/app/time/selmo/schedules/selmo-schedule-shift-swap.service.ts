@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { recordIn } from '../../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { toDateParam } from '../foundation/selmo-day-parameters';
@@ -53,7 +54,9 @@ export class SelmoScheduleShiftSwapService {
   }
 
   getShiftSwap(busObjId: number): Observable<SelmoShiftSwap> {
-    return this.gateway.get(gatewayPath`/api/v1/selmo/shift-swap/requests/${busObjId}`);
+    return this.gateway
+      .get<SelmoShiftSwap>(gatewayPath`/api/v1/selmo/shift-swap/requests/${busObjId}`)
+      .pipe(map((shiftSwap) => recordIn(shiftSwap, 'busObjId')));
   }
   postShiftSwap(body: ShiftSwapDto): Observable<SelmoValidationResult> {
     return this.post(gatewayPath`/api/v1/selmo/shift-swap/requests`, body);

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { tavroAnswer } from '../off/tavro-time-off-api.service';
@@ -83,7 +84,7 @@ export class TavroTeamTimesheetService {
   getManagerSettings(): Observable<TavroManagerSettings> {
     return this.gateway
       .get<TavroResponse<TavroManagerSettings>>(gatewayPath`/api/tavro/v2/time-manager/settings`, AS_IT_CAME)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => recordIn(tavroAnswer(answer), 'payCycles', 'approvalList')));
   }
   getManagerFilterGroups(): Observable<readonly ManagerFilterGroup[]> {
     return this.gateway
@@ -93,18 +94,18 @@ export class TavroTeamTimesheetService {
   getGroupOptions(request: TavroEmployeeGroupsRequest): Observable<readonly GroupOption[]> {
     return this.gateway
       .search<TavroResponse<readonly GroupOption[]>>(gatewayPath`/api/v2/tavro/employee-groups`, request, AS_IT_CAME)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => listIn(tavroAnswer(answer))));
   }
   getPayCycleSummary(date: string, policies: PayCyclePolicies): Observable<PayCycleSummary> {
     const body = { date, policies };
     return this.gateway
       .search<TavroResponse<PayCycleSummary>>(gatewayPath`/api/tavro/v2/time-manager/pay-cycle`, body, AS_IT_CAME)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => recordIn(tavroAnswer(answer), 'startDate', 'statuses')));
   }
   getTeamSummaries(request: TeamSummariesRequest): Observable<TeamSummariesPage> {
     return this.gateway
       .search<TavroResponse<TeamSummariesPage>>(gatewayPath`/api/tavro/v2/time-manager/timesheets`, request, AS_IT_CAME)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => recordIn(tavroAnswer(answer), 'summaries')));
   }
   getTimesheet(empId: string, date: string): Observable<TavroTimesheet | undefined> {
     return this.gateway

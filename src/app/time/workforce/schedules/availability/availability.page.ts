@@ -19,6 +19,8 @@ import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { RowComponent } from '../../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../../ui-kit/section/section-heading.component';
+import { companySelectors } from '../../shared/component-companies.state';
+import { wfmCompanyActions } from '../../shared/wfm-company.actions';
 import { availabilityActions as actions } from '../availability.actions';
 import { Availability } from '../availability.records';
 import {
@@ -104,11 +106,13 @@ export class WfmAvailabilityPage {
   /** What is shown stays while it is asked for again, and with it the user's place. */
   protected readonly availabilities = this.store.selectSignal(getFilteredAvailabilities);
   protected readonly viewFilterBar = this.store.selectSignal(showAvailabilityFilterBar);
-  protected readonly error = this.store.selectSignal(getSchedAvailabilitiesError);
+  private readonly companyError = this.store.selectSignal(companySelectors.sched.obstacle);
+  private readonly listError = this.store.selectSignal(getSchedAvailabilitiesError);
+  protected readonly error = computed(() => this.companyError() ?? this.listError());
   private readonly configurationError = this.store.selectSignal(getSchedAvailabilityConfigurationError);
   /** Both are refused then. Without a connection both fail as well, which says nothing about the company. */
   protected readonly isNotEnabled = computed(() =>
-    [this.error(), this.configurationError()].every(
+    [this.listError(), this.configurationError()].every(
       (error) => error && ['no right', 'not found'].includes(failureKind(error)),
     ),
   );
@@ -156,6 +160,11 @@ export class WfmAvailabilityPage {
     this.openEditor({ id });
   }
   protected load(): void {
+    // what the visit has asked for still waits for a company
+    if (this.companyError()) {
+      this.store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'sched' } }));
+      return;
+    }
     this.store.dispatch(actions.loadAvailabilities());
     this.store.dispatch(actions.loadAvailabilityConfiguration());
   }

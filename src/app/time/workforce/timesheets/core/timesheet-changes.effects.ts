@@ -10,7 +10,7 @@ import {
   WfmTimesheetService,
 } from './timesheet-clients';
 import {
-  CHANGES_TIMESHEET,
+  changesTimesheet,
   teamTimesheetActions as teamActions,
   timesheetActions as actions,
 } from './timesheet.actions';
@@ -203,16 +203,18 @@ export class WfmTimesheetChangesEffects {
       ),
   );
 
-  /** What holds for all of them. The server takes one change after the other, and the later one counts. */
-  private readonly usual = {
-    inTurnWith: CHANGES_TIMESHEET,
-    refused: (error: unknown): Words | null => {
-      const value = this.textOf(error);
-      return value ? { value } : NOT_SAVED;
-    },
-    lookAt: 'mobile.home.timesheets',
-    loadAnew: (): readonly Action[] => [actions.wfmTimesheetMayHaveChanged()],
-  };
+  /** What holds for all of them. The server takes one change of a timesheet after the other, and the later one counts. */
+  private get usual() {
+    return {
+      inTurnWith: changesTimesheet(this.filters()),
+      refused: (error: unknown): Words | null => {
+        const value = this.textOf(error);
+        return value ? { value } : NOT_SAVED;
+      },
+      lookAt: 'mobile.home.timesheets',
+      loadAnew: (): readonly Action[] => [actions.wfmTimesheetMayHaveChanged()],
+    };
+  }
 
   /** For whom it is made: by the time it is sent, the user may look at somebody else. */
   private ofShown(toChange: (shown: Shown) => (Partial<Change> & Pick<Change, 'send'>) | null): Change | null {

@@ -19,9 +19,12 @@ const timesheet: EmployeeTimesheet = {
   aggregateDays: [{ date: startDate, version: 3 }],
   days: [{ date: startDate, status: 'SUBMITTED', parts: [] } as Partial<TimesheetDay> as TimesheetDay],
 };
+const show = (more: Partial<EmployeeTimesheet>) =>
+  actions.wfmApiLoadEmployeeTimesheetSuccess({ payload: { timesheet: { ...timesheet, ...more } } });
 const shown = {
-  before: [actions.wfmApiLoadEmployeeTimesheetSuccess({ payload: { timesheet } })],
+  before: [show({})],
   loadsAnew: ['/timesheets/per-1?date=2024-03-18'],
+  others: [show({ personaId: 'per-2' }), show({ startDate: '2024-03-04' as CalendarDay })],
 };
 const ofTeam = {
   before: [
@@ -100,9 +103,12 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
     begin: actions.wfmApiProcessPunches({ payload: { personaId: 'per-1', startDate, endDate } }),
     sends: '/punches/per-1/process',
     isSilent: true,
+    // its tap says whose they are
+    others: undefined,
   },
   'the period is handed in': { ...shown, begin: actions.wfmApiSubmitTimesheet(), sends: '/timesheets/per-1/submit' },
   'the period is approved': {
+    ...shown,
     ...ofTeam,
     begin: actions.wfmApiChangeTimesheetStatus({ payload: { status: { status: 'APPROVED' } } }),
     sends: '/timesheets/per-1/status',

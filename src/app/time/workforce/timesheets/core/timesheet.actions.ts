@@ -45,8 +45,9 @@ export interface ScheduleRequest {
   readonly endTime?: string;
 }
 
-/** The name of all that people change on a timesheet, wherever it begins. */
-export const CHANGES_TIMESHEET = 'timesheet';
+/** The name of all that is changed on one timesheet, wherever it begins. */
+export const changesTimesheet = ({ personaId, startDate }: records.EmployeeTimesheetFilters): string =>
+  `timesheet of ${personaId} from ${startDate}`;
 
 /** Timesheets of one person. Named after the effects that handle them. */
 export const timesheetActions = createActionGroup({

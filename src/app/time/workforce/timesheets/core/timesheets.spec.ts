@@ -102,6 +102,17 @@ test('nobody submits a period before its rules are there: they may ask for a con
   expect(canSubmit()).toBe(false);
 });
 
+test.each([null, {}])('%j is no timesheet, and can be asked for again', (answer) => {
+  openOwn(answer as EmployeeTimesheet);
+  expect([!!now(select.getWfmEmployeeTimesheetLoadingErrors), now(select.getWfmEmployeeTimesheetLoading)]).toEqual([
+    true,
+    false,
+  ]);
+  store.dispatch(actions.wfmEmployeeTimesheetRetry());
+  sent('/timesheets/myself')[0]?.flush(period('2024-03-18', '2024-03-31'));
+  expect(shownPeriod()).toBe('2024-03-18');
+});
+
 test('a manager sees the employee whom the address names, in the period that it names', async () => {
   openOwn();
   open(TIMESHEETS, { pxaEmployeeId: '100318|C1', startDate: '2024-03-04' });

@@ -16,7 +16,7 @@ import { OrvoBanner } from '../../../../../ds/orvo-banner';
 import { OrvoButton } from '../../../../../ds/orvo-button';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
 import { TimesheetModals } from '../core/timesheet-modals.service';
-import { CHANGES_TIMESHEET, timesheetActions as actions } from '../core/timesheet.actions';
+import { changesTimesheet, timesheetActions as actions } from '../core/timesheet.actions';
 import { TimesheetDay, TimesheetDayIssue, TimesheetDayPart } from '../core/timesheet.records';
 import * as select from '../core/timesheet.selectors';
 import { WFM_TIMESHEET_DAY_PAGE } from '../core/timesheets.effects';
@@ -87,7 +87,8 @@ export class EmployeeTimesheetsComponent {
   protected readonly loading = this.store.selectSignal(select.getWfmEmployeeTimesheetLoading);
   protected readonly durationTimeFormatDisplayOption = this.store.selectSignal(select.getDurationDisplayOption);
 
-  protected readonly isChanging = inject(Changes).isRunning(CHANGES_TIMESHEET);
+  private readonly changes = inject(Changes);
+  protected readonly isChanging = computed(() => this.changes.isRunning(changesTimesheet(this.filters()))());
 
   protected readonly showSummaryBar = computed(
     () => !!this.payTypeSummaries() && !!this.configGroup() && !!this.minutesSummary() && !!this.timesheet(),
