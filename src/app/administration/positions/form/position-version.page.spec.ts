@@ -54,9 +54,14 @@ test('a position isn’t saved before it is known whether another version begins
   fixture.debugElement.query(By.css('pxa-date-input')).triggerEventHandler('ngModelChange', '2030-05-01');
   expect(await isSaveOff()).toBe(true);
   answer.error(new Error('500'));
+  const again = await vi.waitFor(() => {
+    const button = form.querySelector<HTMLElement>('bs-pa-error-banner orvo-button');
+    expect(button).not.toBeNull();
+    return button!;
+  });
   expect(await isSaveOff()).toBe(true);
-  form.querySelector<HTMLElement>('bs-pa-error-banner orvo-button')!.click();
+  again.click();
   answer.next(true);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
   expect(await isSaveOff()).toBe(false);
-  expect(ask).toHaveBeenCalledOnce();
 });
