@@ -1,3 +1,4 @@
+import { passTime } from './clock';
 import { expect, test } from './fixtures';
 import { NativeShell } from './native-shell';
 import { NO_PAY, cards, hub } from './pay-pages';
@@ -141,14 +142,8 @@ test.describe('in the native shell', () => {
     await page.goto('/pay/direct-deposit');
     const add = page.getByRole('button', { name: 'Add account' });
     await expect(add).toBeVisible();
-    // two minutes later the question for the company's settings would be given up
-    await page.waitForFunction(() => {
-      type State = { compSettings: { companyInfo: { value: unknown; loading: boolean } } };
-      const { value, loading } = (window as unknown as { orvoState: () => State }).orvoState().compSettings.companyInfo;
-      return value && !loading;
-    });
-    await page.clock.fastForward(120_000);
-    await standIn.send('POST', '/clock', { advanceMs: 120_000 });
+    // the peers' clock may be minutes ahead: it has run on since the first walk
+    await passTime(page, standIn, 3_600_000);
     await add.click();
     for (const path of ['oauth-callback', 'authn-callback'])
       await shell.emit('App', 'appUrlOpen', { url: `com.orvo.halvo.varlen://${path}?code=x&state=y` });

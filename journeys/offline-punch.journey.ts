@@ -1,6 +1,9 @@
 import { Page } from '@playwright/test';
+import { passTime, passTimeAlone } from './clock';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
+import { tab } from './tab-bar';
 
 /** What the device reports; its app comes from the device itself, so scripts are there without a connection. */
 const report = (page: Page, connection: 'online' | 'offline') =>
@@ -9,10 +12,9 @@ const report = (page: Page, connection: 'online' | 'offline') =>
     window.dispatchEvent(new Event(now));
   }, connection);
 
-test('punches without a connection wait on the device and go up once; what the server refuses stays', async ({
-  page,
-  standIn,
-}) => {
+const link = (page: Page, count: number) => page.getByRole('button', { name: `View offline punches (${count})` });
+
+async function openClock(page: Page): Promise<void> {
   await page.addInitScript(() => {
     if (localStorage.getItem('developmentPunchStore') === null) localStorage.setItem('developmentPunchStore', '{}');
     const isOnline = () => localStorage.getItem('device:connection') !== 'offline';
@@ -20,35 +22,84 @@ test('punches without a connection wait on the device and go up once; what the s
   });
   await signIn(page, { user: 'tomas.rivera', at: '/time/clock' });
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Northlake Foods Inc.' }).click();
-  const link = (count: number) => page.getByRole('button', { name: `View offline punches (${count})` });
-  await expect(link(0)).toBeVisible();
+  await expect(link(page, 0)).toBeVisible();
+}
 
-  const punchOffline = async () => {
-    await report(page, 'offline');
-    await page.locator('.notice').getByRole('button', { name: 'Offline punch' }).click();
-    const modal = page.locator('ion-modal');
-    await modal.getByRole('button', { name: 'Punch', exact: true }).click();
-    await expect(modal.getByText('1 punch waits for a connection')).toBeVisible();
-    await modal.getByRole('button', { name: 'Close' }).click();
-    await expect(modal).toHaveCount(0);
-    await expect(link(1)).toBeVisible();
-  };
-  await punchOffline();
+async function punchOffline(page: Page): Promise<void> {
+  await report(page, 'offline');
+  await page.locator('.notice').getByRole('button', { name: 'Offline punch' }).click();
+  const modal = page.locator('ion-modal');
+  await modal.getByRole('button', { name: 'Punch', exact: true }).click();
+  await expect(modal.getByText('1 punch waits for a connection')).toBeVisible();
+  await modal.getByRole('button', { name: 'Close' }).click();
+  await expect(modal).toHaveCount(0);
+  await expect(link(page, 1)).toBeVisible();
+}
+
+test('punches without a connection wait on the device and go up once; what the server refuses stays', async ({
+  page,
+  standIn,
+}) => {
+  await openClock(page);
+  await punchOffline(page);
   await page.reload();
-  await expect(link(1)).toBeVisible();
+  await expect(link(page, 1)).toBeVisible();
   const uploads = () => standIn.journal(/offlinesync$/);
   expect(await uploads()).toHaveLength(0);
   await report(page, 'online');
   await expect(page.getByText('Your offline punches were sent.')).toBeVisible();
-  await expect(link(0)).toBeVisible();
+  await expect(link(page, 0)).toBeVisible();
   expect(await uploads()).toHaveLength(1);
 
-  await punchOffline();
+  await punchOffline(page);
   await standIn.send('POST', '/settings', { workforceApp: 'refuses a punch' });
   await report(page, 'online');
-  await expect(page.locator('ion-alert').getByText(/weren’t accepted/)).toBeVisible();
+  await expect(page.locator('ion-alert').getByText(/weren’t accepted.* Mar 18, 2024 9:0/)).toBeVisible();
   await page.locator('ion-alert').getByRole('button').click();
-  await expect(link(1)).toBeVisible();
+  await page.reload();
+  await link(page, 1).click();
+  await expect(page.getByText(/Not accepted.* Mar 18, 2024 9:0/)).toBeVisible();
+  await settled(page);
+  expect(await uploads()).toHaveLength(2);
+});
+
+test('a kept punch goes up after the sign-in was renewed, and again when the answer is lost; it counts once', async ({
+  page,
+  standIn,
+}) => {
+  await openClock(page);
+  // the last sign of life of the first half minute makes the next one wait as well
+  await page.clock.fastForward(31_000);
+  await passTime(page, standIn, 75 * 60_000);
+  const signIns = () => standIn.journal(/mobileapp\/login$/);
+  await tab(page, 'Pay').click();
+  await expect.poll(signIns).toHaveLength(2);
+  await page.goBack();
+  await punchOffline(page);
+
+  await standIn.fault({ service: 'workforce', path: '*/offlinesync', drop: true, times: 1 });
+  await report(page, 'online');
+  const uploads = () => standIn.journal(/offlinesync$/);
+  await expect.poll(uploads).toHaveLength(1);
+  await report(page, 'offline');
+  await report(page, 'online');
+  await expect(link(page, 0)).toBeVisible();
+  expect(await uploads()).toHaveLength(2);
+  await page.goto('/qarn/timestamp');
+  const punches = page.frameLocator('pxa-qarn-app-container iframe').getByRole('listitem');
+  await expect(punches).toHaveText([/\(offline\)$/]);
+});
+
+test('whoever punched in without a connection can punch out hours later; with one, the silence counts', async ({
+  page,
+  standIn,
+}) => {
+  await openClock(page);
+  await punchOffline(page);
+  await passTimeAlone(page, standIn, 4 * 3_600_000);
+  await expect(page.locator('.notice').getByRole('button', { name: 'Offline punch' })).toBeVisible();
+  await report(page, 'online');
+  await expect(page).toHaveURL(/\/login$/);
 });
 
 test('the device’s plug-ins are tried by hand on a page of their own', async ({ page }) => {

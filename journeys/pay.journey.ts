@@ -129,7 +129,7 @@ test('all 66 statements come as the user scrolls, also when an old one was opene
   }).toPass();
   expect(await pages()).toEqual(['1', '2', '3']);
 
-  const dates = (await list(page).locator('.date').allTextContents()).map((date) => Date.parse(date));
+  const dates = (await rows.allTextContents()).map((row) => Date.parse(/[A-Z][a-z]{2} \d+, \d{4}/.exec(row)![0]));
   expect(dates).toEqual([...new Set(dates)].sort((a, b) => b - a));
   expect(await list(page).getByRole('heading', { level: 2 }).allTextContents()).toEqual([
     '2024',

@@ -134,14 +134,12 @@ test('a position that has left its place isn’t deleted; with the last one of a
   const list = page.locator('bs-pa-view-positions-page');
   await standIn.fault({ path: '*/delete', status: 500, times: 1 });
   await remove(list, 'Lena Brandt');
-  const again = list.getByRole('button', { name: /Refresh|Try again/ });
-  await expect(again).toHaveCount(2);
+  await expect(page.getByText('Nothing was deleted.')).toBeVisible();
   await standIn.clearJournal();
   await list.locator('bs-pa-error-banner').getByRole('button').click();
   await expect.poll(() => standIn.journal(/positions\/on-date/)).toHaveLength(1);
   expect(await standIn.journal(/\/delete$/)).toEqual([]);
-  await expect(again).toHaveCount(1);
-  await again.click();
+  await remove(list, 'Lena Brandt');
   await expect(page.locator('bs-pa-data-tree-page .marked')).toContainText('Packaging');
   expect(await standIn.journal(/\/delete$/)).toHaveLength(1);
 });

@@ -32,6 +32,12 @@ test('a form over a page closes by its own buttons, and asks before text is lost
     await expect(task).toHaveValue('Call the supplier');
   }
   await expect(page).toHaveURL(/action-items/);
+  // in the question it means the same as that button
+  await page.keyboard.press('Escape');
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question).toHaveCount(0);
+  await expect(task).toHaveValue('Call the supplier');
 
   await page.evaluate(() => history.back());
   await question.getByRole('button', { name: 'Close' }).click();

@@ -42,6 +42,8 @@ interface WorkforceSession {
   readonly xsrf: string;
 }
 interface Punch {
+  /** Of those that the device has kept. */
+  readonly id?: string;
   readonly punchDtm: string;
   readonly isOffline: boolean;
 }
@@ -195,14 +197,16 @@ export const workforceApp: Area = {
       route(`POST /${protocol.ServerEndpoint.OFFLINE_SYNC}`, (request) => {
         const { user } = proven(request);
         const { punches: sent = [], functionArea } = request.body as {
-          punches?: { punchDtm: string }[];
+          punches?: { id?: string; punchDtm: string }[];
           functionArea?: string;
         };
         if (functionArea !== 'OFFLINE_DATA' || !sent.every(({ punchDtm }) => /^[\d-]+t[\d:]+\.\d{3}$/.test(punchDtm)))
           throw problem(400, 'These are no offline punches');
         const refusesLast = settings.workforceApp === 'refuses a punch';
         const taken = refusesLast ? sent.slice(0, -1) : sent;
-        punchesOf(user).push(...taken.map(({ punchDtm }) => ({ punchDtm, isOffline: true })));
+        const known = punchesOf(user);
+        const isNew = ({ id }: { id?: string }) => id === undefined || !known.some((one) => one.id === id);
+        known.push(...taken.filter(isNew).map(({ id, punchDtm }) => ({ id, punchDtm, isOffline: true })));
         return refusesLast
           ? { offlineSyncResult: { errorCode: 'PUNCH_REFUSED', rejected: [sent.length - 1] } }
           : { offlineSyncResult: {} };

@@ -17,6 +17,7 @@ const row = { positionId: 'P1', structureId: 'S1', jobStructureNodeId: 'N1' } as
 const common = { loadsAnew: ['api/pa/v1/position-counts'], isSilent: true, isRefusedOnPage: true } as const;
 const remove = (action: RowAction, sends: string): AreaChange => ({
   ...common,
+  isRefusedOnPage: undefined,
   begin: () => inject(PositionActions).perform({ row, action }),
   sends,
   answer: { isLastPosition: false },

@@ -7,6 +7,7 @@ import { StructureChanges } from './structure-changes.service';
 const structure = { id: 'S1' } as StructureRecord;
 const loadsAnew = ['v1/structures?translations=true', 'position-counts'];
 const isSilent = true;
+const onPage = () => true;
 const request = { orgTypeRules: [], translations: [], rulesModified: false, status: StructureStatus.DRAFT };
 
 testChanges([provideStructures()], {
@@ -22,7 +23,7 @@ testChanges([provideStructures()], {
     isRefusedOnPage: true,
   },
   'a new structure': {
-    begin: () => inject(StructureChanges).create(request),
+    begin: () => inject(StructureChanges).create(request, onPage),
     sends: 'bs/v1/structures',
     answer: { structureId: 'S2' },
     needsAnswer: true,
@@ -30,17 +31,23 @@ testChanges([provideStructures()], {
     isRefusedOnPage: true,
   },
   'its names and levels': {
-    begin: () => inject(StructureChanges).save('S1', request),
+    begin: () => inject(StructureChanges).save('S1', request, onPage),
     sends: 'bs/v1/structures/S1',
     loadsAnew: [...loadsAnew, 'notification-status'],
     isRefusedOnPage: true,
   },
   publishing: {
-    begin: () => inject(StructureChanges).publish(structure),
+    begin: () => inject(StructureChanges).publish(structure, onPage),
     sends: 'S1/publish',
     loadsAnew,
     isSilent,
     isRefusedOnPage: true,
+  },
+  'publishing, for somebody who has gone on': {
+    begin: () => inject(StructureChanges).publish(structure, () => false),
+    sends: 'S1/publish',
+    loadsAnew,
+    isSilent,
   },
   deactivating: {
     begin: () => inject(StructureChanges).deactivate(structure),

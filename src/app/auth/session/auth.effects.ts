@@ -172,7 +172,7 @@ export class AuthEffects {
       exhaustMap(() =>
         this.alerts.ask(
           { message: 'mobile.login.flagsError' },
-          { confirm: 'mobile.common.tryAgain', cancel: 'pellix.LogSpaceOut' },
+          { confirm: 'mobile.common.tryAgain', later: 'pellix.LogSpaceOut' },
         ),
       ),
       concatLatestFrom(() => this.store.select(selectIsLoggedIn)),

@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import {
@@ -7,6 +8,7 @@ import {
   Observable,
   combineLatest,
   defer,
+  distinctUntilChanged,
   filter,
   finalize,
   fromEvent,
@@ -20,7 +22,9 @@ import {
   throttleTime,
   timer,
 } from 'rxjs';
+import { getAppIsOffline } from '../../core/app-state';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { OfflineStrip } from '../../core/pages/standing-task';
 import { runningInQuillon } from '../../core/session/session';
 import { APP_IS_READY$, PLATFORM_RESUME$ } from '../auth.tokens';
 import { authActions } from './auth.actions';
@@ -55,10 +59,24 @@ export class IdleSessionEffects {
     ),
   );
 
+  /**
+   * Who is of use without a connection stays signed in until there is one again: nobody could punch out any more. Then the
+   * silence counts.
+   */
+  private readonly isNeeded$ = combineLatest([
+    this.store.select(getAppIsOffline),
+    toObservable(inject(OfflineStrip).isOfUse).pipe(startWith(false)),
+  ]).pipe(
+    map(([isOffline, isOfUse]) => isOffline && isOfUse),
+    distinctUntilChanged(),
+  );
+
   /** switchMap: each sign of life starts the wait anew, and takes the question away. */
   readonly watchSilence$ = createEffect(() =>
-    combineLatest([this.isLoggedIn$, this.store.select(selectLastUserActivityTime)]).pipe(
-      switchMap(([isLoggedIn, last]) => (isLoggedIn && last > 0 ? this.afterSilenceSince(last) : EMPTY)),
+    combineLatest([this.isLoggedIn$, this.store.select(selectLastUserActivityTime), this.isNeeded$]).pipe(
+      switchMap(([isLoggedIn, last, isNeeded]) =>
+        isLoggedIn && last > 0 && !isNeeded ? this.afterSilenceSince(last) : EMPTY,
+      ),
     ),
   );
 

@@ -1,9 +1,11 @@
+import { TestBed } from '@angular/core/testing';
 import { provideState } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { AppIsReady } from '../../core/app-state';
+import { AppIsReady, AppNetworkStatusChange } from '../../core/app-state';
 import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { OfflineStrip } from '../../core/pages/standing-task';
 import { authForTests, tenant, tokenSet } from '../auth.fixtures';
 import { APP_IS_READY$, PLATFORM_RESUME$ } from '../auth.tokens';
 import { SignOut } from './auth.actions';
@@ -58,6 +60,19 @@ describe('a session that nobody uses', () => {
     localStorage.setItem('orvo.lastActivity', String(Date.now()));
     await pass(15);
     expect(present).not.toHaveBeenCalled();
+  });
+
+  it('waits for a connection with whoever may punch without one, and is judged then', async () => {
+    const { isOfUse } = TestBed.inject(OfflineStrip);
+    isOfUse.set(true);
+    await pass(18);
+    expect(present).toHaveBeenCalledOnce();
+    app.store.dispatch(AppNetworkStatusChange({ online: false }));
+    await pass(60);
+    expect(isSignedIn()).toBe(true);
+    app.store.dispatch(AppNetworkStatusChange({ online: true }));
+    await pass(0);
+    expect(isSignedIn()).toBe(false);
   });
 
   it('is over when the app comes back too late, whatever its timers say', () => {

@@ -14,4 +14,6 @@ export interface StandingTask {
 @Injectable({ providedIn: 'root' })
 export class OfflineStrip {
   readonly action = signal<Type<unknown> | null>(null);
+  /** Whoever is signed in may do it. Without a connection nobody could sign in again for it. */
+  readonly isOfUse = signal(false);
 }

@@ -6,6 +6,7 @@ import {
   EMPTY,
   Observable,
   Subject,
+  TimeoutError,
   asapScheduler,
   catchError,
   combineLatest,
@@ -22,11 +23,15 @@ import {
   mergeMap,
   observeOn,
   of,
+  repeat,
+  skip,
   switchMap,
   take,
   takeUntil,
+  takeWhile,
   tap,
   timeout,
+  timer,
   withLatestFrom,
 } from 'rxjs';
 import { selectIdTokenValue } from '../../auth/session/auth.selectors';
@@ -37,7 +42,9 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { AuthDataService } from '../../core/session/session';
 import { DevicePlugins } from '../../platform/plugins/device-plugins';
 import { QarnUrlProvider } from '../navigation/qarn-url-provider';
+import { pauseAfter } from '../plugin/pause-after';
 import { QarnPluginService } from '../plugin/qarn-plugin.service';
+import { WindowRelay } from '../plugin/window-relay';
 import { QarnCapability, SESSION_PAGE } from './protocol';
 import { QarnEmbeddedAppService } from './qarn-embedded-app.service';
 import { QarnIframe, QarnIframeConfig, isQarnIframeConfigDifferent, newQarnIframe } from './qarn-iframe';
@@ -66,6 +73,7 @@ export class QarnIframeService {
   private readonly messaging = inject(QarnIframeMessagingService);
   private readonly embeddedApp = inject(QarnEmbeddedAppService);
   private readonly plugin = inject(QarnPluginService);
+  private readonly relay = inject(WindowRelay);
   private readonly devicePlugins = inject(DevicePlugins);
   private readonly logger = inject(LoggerService);
 
@@ -78,6 +86,15 @@ export class QarnIframeService {
   /** What is left of a session must be gone before the next one begins. */
   private readonly isPurged$ = new BehaviorSubject(true);
   private readonly purgeDue$ = new Subject<void>();
+
+  private readonly isOffline$ = this.store.select(getAppIsOffline);
+  private readonly isOnline$ = this.isOffline$.pipe(filter((isOffline) => !isOffline));
+  /** On a bad line the device itself may never say that there is no connection. A refusal stays one. */
+  private readonly isUnansweredForLong$ = this._qarnIframe$.pipe(
+    switchMap((frame) => frame?.error$ ?? EMPTY),
+    filter((error) => error instanceof TimeoutError),
+    switchMap((_, before) => timer(pauseAfter(before + 1))),
+  );
 
   private readonly idToken$ = this.store.select(selectIdTokenValue);
   private readonly owner$ = this.session.getAccessToken().pipe(
@@ -96,13 +113,22 @@ export class QarnIframeService {
     this.wanted$,
     this._qarnIframe$,
     this.isPurged$,
-    this.store.select(getAppIsOffline),
+    this.isOffline$,
   ]).pipe(
     // a new frame in the middle of telling that the old one has gone would be forgotten at once
     observeOn(asapScheduler),
     tap(([wanted, frame, isPurged, isOffline]) => {
       if (wanted && !frame && !this._qarnIframe$.value && isPurged && !isOffline) this.create(wanted);
     }),
+  );
+
+  /** Each sign-in begins a session of the server with a proof of its own: without it no kept punch goes up. */
+  private readonly pluginSessionHandler$ = this._qarnIframe$.pipe(
+    switchMap((frame) =>
+      frame
+        ? frame.isLoggedIn$.pipe(switchMap((isLoggedIn) => (isLoggedIn ? this.beginPluginSession(frame) : EMPTY)))
+        : EMPTY,
+    ),
   );
 
   /** The workforce application asks for it, or the user's token was renewed: the same frame signs in again. */
@@ -153,14 +179,14 @@ export class QarnIframeService {
     const handlers: readonly Observable<unknown>[] = [
       this.qarnIframeCreator$,
       this.sessionKeepAliveHandler$,
+      this.pluginSessionHandler$,
       this.loginHandler$,
       this.logoutHandler$,
       this.configChangedHandler$,
       this.purgeInvalidQarnIframeHandler$,
       // a failure without a connection is over with it
-      merge(this.retryTrigger$, this.store.select(getAppIsOffline).pipe(filter((isOffline) => !isOffline))).pipe(
-        tap(() => this.startAnew()),
-      ),
+      merge(this.retryTrigger$, this.isOnline$, this.isUnansweredForLong$).pipe(tap(() => this.startAnew())),
+      this.relay.silent$.pipe(tap((window) => this.replace(window))),
     ];
     for (const handler of handlers) {
       handler
@@ -290,19 +316,30 @@ export class QarnIframeService {
     );
   }
 
-  /** Signs in, then learns what there is; offline punches go up once the plug-in has its session. */
+  /** Signs in, then learns what there is. */
   private begin(frame: QarnIframe): Observable<unknown> {
     return this.loginWithToken(frame).pipe(
       filter((reply) => reply !== null),
-      tap(() => {
-        this.checkInitializationComplete(frame, 'signed in');
-        void this.plugin.initSession(frame.window);
-      }),
+      tap(() => this.checkInitializationComplete(frame, 'signed in')),
       switchMap(() => this.embeddedApp.initializeMenuItems(frame.window, frame.targetOrigin, frame.capabilities)),
       catchError((error: unknown) => {
         frame.error$.next(error);
         return EMPTY;
       }),
+    );
+  }
+
+  private beginPluginSession(frame: QarnIframe): Observable<boolean> {
+    const nextTry = (failures: number) =>
+      merge(timer(pauseAfter(failures)), this.isOffline$.pipe(skip(1))).pipe(
+        switchMap(() => this.isOnline$),
+        take(1),
+      );
+    return defer(() => this.plugin.initSession(frame.window)).pipe(
+      repeat({ delay: nextTry }),
+      takeWhile((hasBegun) => !hasBegun),
+      // also where nobody has answered the sign-out
+      takeUntil(this.isPurged$.pipe(filter((isPurged) => !isPurged))),
     );
   }
 
@@ -326,6 +363,12 @@ export class QarnIframeService {
   private startAnew(): void {
     const frame = this._qarnIframe$.value;
     if (frame?.error$.value) this.remove(frame);
+  }
+
+  /** Nothing is sent again while the first may still be on its way: that ends with its page. */
+  private replace(window: Window): void {
+    const frame = this._qarnIframe$.value;
+    if (frame?.window === window) this.remove(frame);
   }
 
   private remove(frame: QarnIframe): void {

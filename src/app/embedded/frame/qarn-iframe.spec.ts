@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { BehaviorSubject, NEVER, Observable, Subject, map, of } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, Subject, TimeoutError, map, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { selectIdTokenValue } from '../../auth/session/auth.selectors';
 import { getAppIsOffline } from '../../core/app-state';
@@ -10,6 +10,7 @@ import { DevicePlugins } from '../../platform/plugins/device-plugins';
 import { FakeFlags, fakeLogger, provideFakes } from '../embedded.fixtures';
 import { QarnUrlProvider } from '../navigation/qarn-url-provider';
 import { QarnPluginService } from '../plugin/qarn-plugin.service';
+import { WindowRelay } from '../plugin/window-relay';
 import { QarnEmbeddedAppService } from './qarn-embedded-app.service';
 import { QarnEmbeddedAppState } from './qarn-embedded-app.state';
 import { QarnIframeMessagingService } from './qarn-iframe-messaging.service';
@@ -32,6 +33,7 @@ const messaging = {
   getHandlerReady: vi.fn(() => of(['getAllMenuItems'])),
   getSessionRestarts: () => NEVER,
 };
+const initSession = vi.fn(() => Promise.resolve(true));
 const frames = () => [...document.querySelectorAll('iframe')];
 /** By ids and tokens: a removed frame can't be printed. */
 const ids = () => frames().map(({ id }) => id);
@@ -77,7 +79,7 @@ beforeEach(() => {
       { provide: QarnUrlProvider, useValue: { getQarnWebUrl: () => webUrl } },
       { provide: QarnIframeMessagingService, useValue: messaging },
       { provide: QarnEmbeddedAppService, useValue: { initializeMenuItems: () => of([]), forget: vi.fn() } },
-      { provide: QarnPluginService, useValue: { initSession: vi.fn(), clearSession: vi.fn() } },
+      { provide: QarnPluginService, useValue: { initSession, clearSession: vi.fn() } },
       { provide: DevicePlugins, useValue: { canClearCookies: true, clearCookies } },
     ],
   });
@@ -103,13 +105,47 @@ test('nobody signed in, no frame; then one that signs in by the id token', async
   expect(ready).toHaveBeenCalledExactlyOnceWith('https://workforce.example');
 });
 
-test('a renewed token signs in again in the same frame', async () => {
+test('a renewed token signs in again in the same frame, for a session that the plug-in has to learn', async () => {
   await signIn('ann');
   await load();
   const before = ids();
+  expect(initSession).toHaveBeenCalledOnce();
   idToken.next('newer');
   expect(tokens()).toEqual(['token of ann', 'newer']);
   expect(ids()).toEqual(before);
+  expect(initSession).toHaveBeenCalledTimes(2);
+});
+
+test('the plug-in’s session is asked for again after a pause, and when the connection is back', async () => {
+  initSession.mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+  await signIn('ann');
+  await load();
+  const tries = [];
+  for (const pass of [0, 60_000, 1_000]) {
+    await vi.advanceTimersByTimeAsync(pass);
+    tries.push(initSession.mock.calls.length);
+  }
+  isOffline.next(true);
+  isOffline.next(false);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  expect([...tries, initSession.mock.calls.length]).toEqual([1, 2, 2, 3]);
+});
+
+test('a frame that has fallen silent makes room for a new one; one in which nobody answers the sign-in, after a pause', async () => {
+  await signIn('ann');
+  await load();
+  const [silent] = ids();
+  messaging.login.mockReturnValueOnce(throwError(() => new TimeoutError()));
+  TestBed.inject(WindowRelay).silent$.next(frames()[0].contentWindow!);
+  await vi.advanceTimersByTimeAsync(0);
+  await load();
+  const [unanswered] = ids();
+  expect(unanswered).not.toBe(silent);
+  await vi.advanceTimersByTimeAsync(60_000);
+  await load();
+  expect(ids()).toHaveLength(1);
+  expect(ids()).not.toEqual([unanswered]);
+  expect(tokens()).toHaveLength(3);
 });
 
 test('where nobody answers the sign-out, nothing of the session is left when the next user signs in', async () => {

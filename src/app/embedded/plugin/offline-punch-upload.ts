@@ -3,6 +3,7 @@ import { QARN_MESSAGE_SOURCE, ServerEndpoint } from '../frame/protocol';
 import { EmbeddedAppStrings } from '../strings/embedded-app-strings';
 import { directRequest } from './direct-request';
 import { TimeZoneTransition, punchDateTime } from './punch-time';
+import { refusedAmong, rememberRefused } from './refused-punches';
 import { HttpHeader, RelayFailure, WindowRelay } from './window-relay';
 
 export enum OfflineSaveCode {
@@ -76,7 +77,9 @@ export class OfflinePunchUpload {
       this.notices?.tell(strings.INJECT_ERROR, strings.INJECT_FAILED_PUNCH_RETRIEVE);
       throw new Error('saveOfflinePunches failed to retrieve punches from database');
     }
-    const punches = valueOf<readonly StoredOfflinePunch[]>(stored, []);
+    const all = valueOf<readonly StoredOfflinePunch[]>(stored, []);
+    const refused = await refusedAmong(all);
+    const punches = all.filter((punch) => !refused.includes(punch));
     if (punches.length === 0) {
       this.notices?.closeProgress();
       return { code: OfflineSaveCode.SUCCESS_NO_SAVE_REQUIRED, internalMessage: 'success', is207: false, count: 0 };
@@ -181,6 +184,7 @@ export class OfflinePunchUpload {
   /** What the server has answered must not go out again; only what it names as refused stays. */
   private async forget(punches: readonly StoredOfflinePunch[], { offlineSyncResult }: SyncAnswer): Promise<void> {
     const refused = offlineSyncResult?.rejected ?? [];
+    await rememberRefused(punches.filter((_, place) => refused.includes(place)));
     const ids = punches.filter((_, place) => !refused.includes(place)).flatMap(({ id }) => id ?? []);
     if (ids.length > 0) await tdorDatabase.deleteOfflinePunches(ids);
   }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { BehaviorSubject, of } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UrlOpenerService } from '../../core/browser/url-opener.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
@@ -67,7 +68,11 @@ const punch = (id: string, punchValid = 'true') => ({
   punchXferJson: '{"transferString":"a/b"}',
 });
 /** The database of the device: answers what was stored. */
-const exec: NativeExec = (ok, _failed, _service, action, [command, value]) => {
+const exec: NativeExec = (ok, _failed, _service, action, [command, value, text]) => {
+  if (command === 'GLOBAL_PROPERTY') {
+    if (action.startsWith('set')) stored.set(String(value), text);
+    return ok?.({ status: true, value: stored.get(String(value)) ?? '' });
+  }
   const deleted = (value as { deleted?: readonly string[] } | undefined)?.deleted;
   if (deleted) {
     const kept = (stored.get('OFFLINE_PUNCHES') as { id: string }[]).filter(({ id }) => !deleted.includes(id));
@@ -76,8 +81,11 @@ const exec: NativeExec = (ok, _failed, _service, action, [command, value]) => {
   ok?.({ status: true, value: JSON.stringify(stored.get(String(command)) ?? null) });
 };
 
+const isOffline = new BehaviorSubject(false);
+
 beforeEach(() => {
   vi.clearAllMocks();
+  isOffline.next(false);
   stored.clear();
   sessionStorage.clear();
   Object.assign(window, { cordova: { exec } });
@@ -85,6 +93,7 @@ beforeEach(() => {
     providers: [
       provideKeysAsTexts(),
       ...provideFakes(new FakeFlags(), logger),
+      { provide: Store, useValue: { select: () => isOffline } },
       { provide: UrlOpenerService, useValue: { openInSystemBrowser } },
       { provide: QarnUrlProvider, useValue: { getQarnVanityUrl: () => of(ORIGIN) } },
     ],
@@ -155,7 +164,51 @@ test('an upload that takes long is waited for, never begun twice; the session’
   expect(first).toHaveBeenCalledOnce();
   expect(uploads()).toHaveLength(1);
   expect(stored.get('OFFLINE_PUNCHES')).toEqual([punch('2', '')]);
+
+  // what was refused for good stays as a proof, and doesn't go out again
+  expect(await plugin.getOfflinePunches()).toMatchObject([{ punches: [{ id: '2', isRefused: true }] }]);
+  const third = vi.fn();
+  plugin.uploadOfflinePunches().subscribe(third);
+  await vi.waitFor(() => expect(third).toHaveBeenCalledWith({ partialResult: false, count: 0 }));
+  expect(uploads()).toHaveLength(1);
 });
+
+test.each([
+  ['two minutes', () => vi.advanceTimersByTimeAsync(120_000)],
+  ['the connection is lost', async () => isOffline.next(true)],
+])(
+  'a page that leaves an upload without an answer is given up after %s, and with it the upload',
+  async (_name, pass) => {
+    const { frame, asked } = serverBehind({
+      'mobileapp/userdata': USER,
+      'mobileapp/time': { serverTime: '', defaultOffset: 0, transitions: [] },
+    });
+    const plugin = TestBed.inject(QarnPluginService);
+    expect(await plugin.initSession(frame)).toBe(true);
+    await plugin.createOfflinePunch(false);
+    const { punchXferJson } = stored.get('OFFLINE_PUNCHES') as { punchXferJson: string };
+    stored.set('OFFLINE_PUNCHES', [{ ...punch('1'), punchXferJson }]);
+    const given = vi.fn<(window: Window) => void>();
+    TestBed.inject(WindowRelay).silent$.subscribe(given);
+
+    const sent = () =>
+      asked()
+        .filter(({ endpoint }) => endpoint === 'mobileapp/offlinesync')
+        .map(({ bodyData }) => (JSON.parse(bodyData!) as { punches: { id: string }[] }).punches[0].id);
+    vi.useFakeTimers();
+    plugin.uploadOfflinePunches().subscribe({ error: vi.fn() });
+    await vi.waitFor(() => expect(sent()).toHaveLength(1));
+    await pass();
+    expect(given).toHaveBeenCalledExactlyOnceWith(frame);
+    plugin.clearSession();
+    await plugin.initSession(frame);
+    plugin.uploadOfflinePunches().subscribe({ error: vi.fn() });
+    await vi.waitFor(() => expect(sent()).toHaveLength(2));
+    // by which the server knows it again
+    expect(sent()[0]).toMatch(/^[\w-]{36}$/);
+    expect(sent()[1]).toBe(sent()[0]);
+  },
+);
 
 test('a session that was ended while the device stored it doesn’t come back', async () => {
   const { frame } = serverBehind({ 'mobileapp/userdata': USER });

@@ -64,18 +64,21 @@ export class QarnPluginService {
     return this.whereChatwellIs(() => this.authChatwell(request));
   }
 
-  async initSession(iframeWindow: Window | null): Promise<void> {
+  /** False where another try may help. */
+  async initSession(iframeWindow: Window | null): Promise<boolean> {
     if (!iframeWindow) {
       this.logger.error(`[kovr] ${NAME}: Init Session Error! No iframe`);
-      return this.clearSession();
+      this.clearSession();
+      return false;
     }
     const begun = this.endedSessions;
     const hasEnded = () => begun !== this.endedSessions;
     const server = await this.getQarnVanityUrl().catch(() => undefined);
-    if (hasEnded()) return;
+    if (hasEnded()) return true;
     if (!server) {
       this.logger.error(`[kovr] ${NAME}: No vanity url`);
-      return this.clearSession();
+      this.clearSession();
+      return false;
     }
     try {
       const qarnSessionInfo = await this.library.initSession({
@@ -87,13 +90,15 @@ export class QarnPluginService {
         logger: this.qarnLogger,
       });
       // a device that stores slowly: its user may have signed out meanwhile
-      if (hasEnded()) return;
+      if (hasEnded()) return true;
       const { serverUrl, offlineUser, mobileExtras } = qarnSessionInfo;
       const shown = { qarnUrl: server, serverUrl, offlineUser, mobileExtras };
       this.logger.info(`[kovr] ${NAME}: Init Session Success! ${writeDown(shown)}`);
       this._currentSession$.next({ iframe: iframeWindow, qarnSessionInfo });
+      return true;
     } catch (error) {
       this.logger.error(`[kovr] ${NAME}: Init Session Error! QARN URL: '${server}' Error: ${describe(error)}`);
+      return false;
     }
   }
 

@@ -1,5 +1,7 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Subject, filter, first, firstValueFrom, map, merge } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { Subject, filter, first, firstValueFrom, ignoreElements, map, merge, skip, take, tap, timer } from 'rxjs';
+import { getAppIsOffline } from '../../core/app-state';
 import { WindowMessage, messagesFrom } from '../../core/browser/window-messages';
 import { QarnRequest } from '../frame/protocol';
 
@@ -15,15 +17,21 @@ export class RelayFailure extends Error {
   }
 }
 
+/** In milliseconds: longer than whatever stands before a server lets a request wait. */
+const LONGEST_SILENCE = 120_000;
+
 /**
  * Requests to the workforce server that its own page sends, with the session that lives there. An answer is awaited as long
- * as that page stands.
+ * as that page stands: only with the page goes what may still be on its way.
  */
 @Injectable({ providedIn: 'root' })
 export class WindowRelay {
   private readonly view = inject(DOCUMENT).defaultView as Window;
   private counter = 0;
   private readonly abandoned = new Subject<Window>();
+  private readonly isConnectionLost$ = inject(Store).select(getAppIsOffline).pipe(skip(1), filter(Boolean));
+  /** Pages from which no answer will come any more. */
+  readonly silent$ = new Subject<Window>();
 
   /** The page is gone, and with it whatever it was asked. */
   abandon(target: Window): void {
@@ -56,7 +64,12 @@ export class WindowRelay {
         throw new Error('Iframe not available');
       }),
     );
-    const answer = firstValueFrom(merge(reply$, isGone$).pipe(first()));
+    const isSilent$ = merge(timer(LONGEST_SILENCE), this.isConnectionLost$).pipe(
+      take(1),
+      tap(() => this.silent$.next(target)),
+      ignoreElements(),
+    );
+    const answer = firstValueFrom(merge(reply$, isGone$, isSilent$).pipe(first()));
     target.postMessage({ requestId, source, action: QarnRequest.API_CALLS, apiPayload }, origin);
     return answer.then((reply) => {
       const { status, payload } = (reply.result ?? {}) as { readonly status?: unknown; readonly payload?: unknown };

@@ -17,6 +17,7 @@ import { StoredUser, offlineUsersOf, rememberUser, setOfflineSession } from './o
 import { TimecardPunch, punchMarker } from './punch-marker';
 import { TimeZoneTransition, asMoments } from './punch-time';
 import { QarnLogger } from './qarn-logger';
+import { refusedAmong } from './refused-punches';
 import { QarnSessionInfo, UserDataRecord, sessionOf } from './session-info';
 import { ChatwellAuthRequest, UniversalLinkLauncher, UniversalLinks } from './universal-links';
 import { WindowRelay } from './window-relay';
@@ -33,9 +34,13 @@ export interface LibraryResult {
   readonly status: boolean;
   readonly value: unknown;
 }
+interface KeptPunch extends StoredOfflinePunch {
+  /** For good: it doesn't go out again. */
+  readonly isRefused: boolean;
+}
 export interface ServerPunches {
   readonly serverUrl: string;
-  readonly punches: readonly StoredOfflinePunch[];
+  readonly punches: readonly KeptPunch[];
 }
 interface MapUser {
   readonly punches: readonly TimecardPunch[];
@@ -149,7 +154,8 @@ export class WorkforceLibrary {
   ): Promise<LibraryResult> {
     await this.recogniseOwner(authenticationType);
     const place = sharesLocation ? await this.findPlace() : null;
-    const punch = { transferString: transfer ?? '', cancelDeduction, geoLocation: place };
+    // by its id the server knows a punch again that comes twice, because the first answer was lost
+    const punch = { id: crypto.randomUUID(), transferString: transfer ?? '', cancelDeduction, geoLocation: place };
     const saved = await tdorDatabase.saveOfflinePunch({
       punchXferJson: JSON.stringify(punch),
       punchLocationData: place ? JSON.stringify(place) : '',
@@ -171,7 +177,9 @@ export class WorkforceLibrary {
     if (!hasPlugins()) return [];
     const stored = await tdorDatabase.getOfflinePunches({ serverTime: String(Date.now()) });
     if (!stored.status) throw new LibraryFailure(stored.msg ?? 'The punches could not be read.');
-    const punches = valueOf<readonly StoredOfflinePunch[]>(stored, []);
+    const all = valueOf<readonly StoredOfflinePunch[]>(stored, []);
+    const refused = await refusedAmong(all);
+    const punches = all.map((punch) => ({ ...punch, isRefused: refused.includes(punch) }));
     const { serverUrl = '' } = valueOf<Partial<StoredUser>>(await tdorDatabase.getCurrentSession(), {});
     return punches.length > 0 ? [{ serverUrl, punches }] : [];
   }
@@ -194,7 +202,8 @@ export class WorkforceLibrary {
   private async ask<T>(server: string, endpoint: string, body?: unknown): Promise<T> {
     if (!this.iframeWindow) throw new Error('Iframe not available');
     const method = body === undefined ? 'GET' : 'POST';
-    const xsrf = this.session?.mobileExtras.xsrf;
+    // the proof of the session before would be a wrong one: this answer brings the new
+    const xsrf = endpoint === ServerEndpoint.USER_DATA ? undefined : this.session?.mobileExtras.xsrf;
     const headers = [
       { name: 'Content-Type', value: 'application/json' },
       ...(xsrf ? [{ name: 'X-XSRF-TOKEN', value: xsrf }] : []),

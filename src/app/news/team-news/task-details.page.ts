@@ -11,6 +11,7 @@ import { formatDate } from '../../core/dates/date-format';
 import { dayAt, parseInstant } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { shownPage } from '../../core/navigation/shown-page';
 import { TaskAssignmentDetails } from '../../core/news/suggested-tasks.service';
 import { selectTaskAssignmentDetails, taskAssignmentActions } from '../../core/news/task-assignments';
 import { AlertsService } from '../../core/overlays/alerts.service';
@@ -99,6 +100,7 @@ export class TaskDetailsPageComponent {
   private readonly alerts = inject(AlertsService);
   private readonly navigation = inject(NavigationService);
   private readonly language = activeLanguage();
+  private readonly isOnPage = shownPage();
   private readonly assignmentId = inject(ActivatedRoute).snapshot.paramMap.get('assignmentId') ?? '';
 
   protected readonly assignment = this.store.selectSignal(
@@ -177,7 +179,7 @@ export class TaskDetailsPageComponent {
 
   private send(what: string, content: unknown, change: Change, saved?: () => void): void {
     this.changes.run(`Task assignment: ${what}`, content, change).subscribe(({ kind }) => {
-      if (kind === 'saved') saved?.();
+      if (kind === 'saved' && this.isOnPage()) saved?.();
       // the page shows what was chosen
       if (kind === 'refused' || kind === 'offline') this.refresh();
     });

@@ -5,6 +5,7 @@ import { CompanyDataFacade } from '../../core/employee-data/companies/company-da
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { paramsOf } from '../../core/navigation/params-of';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { BENEFITS_PAGE, BENEFIT_DETAILS_PAGE } from '../pay.pages';
 import { BenefitsService } from './benefits.service';
 import { benefitsActions as actions } from './benefits.state';
@@ -15,6 +16,7 @@ export class BenefitsEffects {
   private readonly service = inject(BenefitsService);
   private readonly companies = inject(CompanyDataFacade);
   private readonly navigation = inject(NavigationService);
+  private readonly whileOnPage = whileOnPage();
 
   readonly loadBenefitsOnBenefitsListPage$ = createEffect(() =>
     this.actions$.pipe(
@@ -32,6 +34,7 @@ export class BenefitsEffects {
           this.companies.getMyHomeCompany().pipe(
             filter((company) => company !== null),
             first(),
+            this.whileOnPage,
           ),
         ),
         tap(({ id }) => this.navigation.replaceQueryParams({ coid: id })),

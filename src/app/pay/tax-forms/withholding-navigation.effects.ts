@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { switchMap, tap } from 'rxjs';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { WITHHOLDING_PAGE_CANADA, WITHHOLDING_PAGE_USA } from '../pay.pages';
 import { homeCountry } from './home-country';
 import { NavigateToWithholdingForms } from './withholding.actions';
@@ -11,7 +12,7 @@ import { NavigateToWithholdingForms } from './withholding.actions';
 export class WithholdingNavigationEffects {
   private readonly actions$ = inject(Actions);
   private readonly navigation = inject(NavigationService);
-  private readonly homeCountry$ = homeCountry();
+  private readonly homeCountry$ = homeCountry().pipe(whileOnPage());
 
   readonly navigateToWithholdingForms$ = createEffect(
     () =>

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { filter, first } from 'rxjs';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { THIRD_PARTY_PAY_DETAILS_PAGE, THIRD_PARTY_PAY_HUB_PAGE } from '../pay.pages';
 import { PayStatement } from '../statements/pay-statements.model';
@@ -61,6 +62,7 @@ export class ThirdPartyPayCardSliderComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly companies = inject(CompanyDataFacade);
+  private readonly whileOnPage = whileOnPage();
 
   protected readonly statements = this.store.selectSignal(selectThirdPartyPaySummaryStatements);
   protected readonly isLoading = this.store.selectSignal(selectThirdPartyPaySummaryLoading);
@@ -82,6 +84,7 @@ export class ThirdPartyPayCardSliderComponent {
       .pipe(
         filter((company) => company !== null),
         first(),
+        this.whileOnPage,
       )
       .subscribe(({ id }) => this.navigation.forward(THIRD_PARTY_PAY_HUB_PAGE, { params: { coId: id } }));
   }

@@ -27,6 +27,7 @@ import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions'
 import { isOfToday } from '../../core/lists/kept-day';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PeopleConstants } from '../people-constants';
 import { EMERGENCY_CONTACTS_PAGE, EMERGENCY_CONTACT_DETAILS_PAGE } from '../people.pages';
@@ -49,6 +50,7 @@ export class EmergencyContactsEffects {
   private readonly changes = inject(Changes);
   private readonly navigation = inject(NavigationService);
   private readonly dialogs = inject(FormDialogs);
+  private readonly whileOnPage = whileOnPage();
   private isFormOpen = false;
 
   readonly navigatedToList$ = createEffect(() =>
@@ -120,7 +122,7 @@ export class EmergencyContactsEffects {
   readonly navigateToHomePageWhenForbidden$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.navigatedToEmergencyContactsPage, actions.navigatedToEmergencyContactDetailsPage),
-      switchMap(({ payload }) => this.contacts.canIViewEmergencyContacts(payload.id).pipe(take(1))),
+      switchMap(({ payload }) => this.contacts.canIViewEmergencyContacts(payload.id).pipe(take(1), this.whileOnPage)),
       filter((mayView) => !mayView),
       map(() => {
         this.navigation.home();

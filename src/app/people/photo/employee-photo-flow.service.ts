@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { take } from 'rxjs';
+import { firstValueFrom, take } from 'rxjs';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { Changes } from '../../core/changes/changes.service';
 import { PendingInboxItemsService } from '../../core/changes/pending-inbox-items.service';
@@ -9,6 +9,7 @@ import { Employee } from '../../core/employee-data/people/employee.model';
 import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PagesService } from '../../core/pages/pages.service';
@@ -38,6 +39,7 @@ export class EmployeePhotoFlowService {
   private readonly pages = inject(PagesService);
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly logger = inject(LoggerService);
+  private readonly whileOnPage = whileOnPage();
   /** The host takes no others. */
   readonly fileTypes = inject(runningInQuillon) ? ['image/jpg', 'image/jpeg', 'image/png'] : [];
 
@@ -104,9 +106,10 @@ export class EmployeePhotoFlowService {
   async showPending(employeeId: string): Promise<void> {
     this.analytics.track(events.EmployeePhotoPendingDialog);
     const message = { header: 'mobile.people.photo.pendingTitle', message: 'mobile.people.photo.pendingMessage' };
-    const canShow = await new Promise<boolean>((resolve) =>
-      this.pages.isPageEnabled(PENDING_REQUESTS_PAGE).pipe(take(1)).subscribe(resolve),
-    );
+    const canShow = await firstValueFrom(this.pages.isPageEnabled(PENDING_REQUESTS_PAGE).pipe(this.whileOnPage), {
+      defaultValue: null,
+    });
+    if (canShow === null) return;
     if (!canShow) return this.alerts.tell(message);
     const agrees = await this.alerts.ask(message, {
       cancel: 'pellix.Cancel',

@@ -6,6 +6,7 @@ import { Outcome } from '../../core/changes/change';
 import { formChange } from '../../core/changes/form-change';
 import { ProblemDetails } from '../../core/http/problem-details';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { shownPage } from '../../core/navigation/shown-page';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -117,6 +118,7 @@ export class ChangePasswordPage {
     };
   });
   protected readonly errorKey = signal<string | null>(null);
+  private readonly isOnPage = shownPage();
   private mayBeChanged = false;
   protected readonly change = formChange({
     ended: (outcome) => {
@@ -124,7 +126,7 @@ export class ChangePasswordPage {
       const key = errorInfoOf(outcome);
       // the old password isn't right any more once the lost try has changed it
       this.errorKey.set(key === INCORRECT && this.mayBeChanged ? NO_ANSWER : key);
-      if (outcome.kind === 'saved') this.navigation.back(SETTINGS_PAGE);
+      if (outcome.kind === 'saved' && this.isOnPage()) this.navigation.back(SETTINGS_PAGE);
     },
   });
 

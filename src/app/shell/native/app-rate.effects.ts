@@ -65,13 +65,13 @@ export class AppRateEffects {
         this.analytics.track({ eventName: 'AppReviewPromptViewed' });
         return this.alerts.askWhich(
           { message: 'mobile.appReview.enjoying' },
-          { cancel: 'mobile.appReview.notReally', confirm: 'mobile.appReview.yes' },
+          { later: 'mobile.appReview.notReally', confirm: 'mobile.appReview.yes' },
         );
       }),
       switchMap((answer): Observable<Action> => {
         if (answer === 'confirm') return this.follow('AppReviewPromptYes', ShowAppRatePrompt());
         // who has something to say is heard, and not asked again
-        if (answer === 'cancel')
+        if (answer === 'later')
           return this.follow('AppReviewPromptNo', AppRateChoseDoNotRate(), DisplayFeedbackModal());
         this.analytics.track({ eventName: 'AppReviewPromptCancelled' });
         return EMPTY;

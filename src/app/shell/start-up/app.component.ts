@@ -23,6 +23,7 @@ import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { takeDecimalCommas } from '../../core/numbers/decimal-comma';
+import { cancelQuestionsByEscape } from '../../core/overlays/cancel-question';
 import { catchSecondTaps } from '../../core/overlays/second-tap';
 import { uncoverPageAfterOverlays } from '../../core/overlays/uncover-page';
 import { keepsUser } from '../../core/pages/leave-guard';
@@ -103,6 +104,7 @@ export class AppComponent {
     letItemsKeepTheFocus();
     uncoverPageAfterOverlays(document);
     catchSecondTaps(document);
+    cancelQuestionsByEscape(document);
     takeDecimalCommas(document);
     // the host itself says when it goes to the background
     if (!this.isInHost) {
@@ -133,7 +135,7 @@ export class AppComponent {
   /** A page that was opened by its address keeps its place. */
   private chooseRootPage(): void {
     const [path = '', query] = this.location.path().split('?');
-    if (!['', '/', '/loading'].includes(path)) return;
+    if (!['', '/', '/loading', '/index.html'].includes(path)) return;
     if (inAppPath(new URLSearchParams(query).get('inPageRedirect'))) return;
     this.store
       .select(getAppIsReady)

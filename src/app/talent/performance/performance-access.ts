@@ -1,11 +1,15 @@
-import { Injectable, Signal, WritableSignal, effect, inject, signal, untracked } from '@angular/core';
+import { Injectable, Signal, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntil } from 'rxjs';
 import { isOfToday } from '../../core/lists/kept-day';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { LoggerService } from '../../core/logging/logger.service';
+import { NavigationService } from '../../core/navigation/navigation.service';
+import { shownPage } from '../../core/navigation/shown-page';
 import { AuthDataService } from '../../core/session/session';
 import { PermissionConfig, PerformancePermissionService } from './performance-permission.service';
 import { PerformanceUserService } from './performance-user.service';
+
+const newGroup = () => ({ id: signal<RemoteValue<string>>(notLoaded), isRefused: signal(false) });
 
 /** Who the user is for the performance service, asked once a day for each group of pages and not again by each page. */
 @Injectable({ providedIn: 'root' })
@@ -14,24 +18,24 @@ class PerformanceAccess {
   private readonly permissions = inject(PerformancePermissionService);
   private readonly logger = inject(LoggerService);
   private readonly signedOut$ = inject(AuthDataService).onLogoutOrTenantCleared();
-  private readonly ids = new Map<PermissionConfig, WritableSignal<RemoteValue<string>>>();
+  private readonly groups = new Map<PermissionConfig, ReturnType<typeof newGroup>>();
 
   constructor() {
-    this.signedOut$.subscribe(() => this.ids.forEach((id) => id.set(notLoaded)));
+    this.signedOut$.subscribe(() => this.groups.forEach(({ id }) => id.set(notLoaded)));
   }
 
-  idFor(config: PermissionConfig): WritableSignal<RemoteValue<string>> {
-    const id = this.ids.get(config) ?? signal<RemoteValue<string>>(notLoaded);
-    this.ids.set(config, id);
-    return id;
+  groupOf(config: PermissionConfig): ReturnType<typeof newGroup> {
+    const group = this.groups.get(config) ?? newGroup();
+    this.groups.set(config, group);
+    return group;
   }
 
-  /** Those who may not use the pages are led away. */
   check(config: PermissionConfig, features: string): void {
-    const id = this.idFor(config);
+    const { id, isRefused } = this.groupOf(config);
     const { value, loading } = id();
     if (loading || (value && isOfToday(id()))) return;
     id.update((state) => startValue(state));
+    isRefused.set(false);
     this.permissions
       .currentUserHasPerformancePermissions(config)
       .pipe(takeUntil(this.signedOut$))
@@ -41,6 +45,7 @@ class PerformanceAccess {
           if (mayUse && currentUserId) id.update((state) => takeValue(state, currentUserId));
           else {
             id.set(notLoaded);
+            isRefused.set(true);
             this.logger.debug(`User does not have sufficient permissions to use ${features} features`);
           }
         },
@@ -56,19 +61,24 @@ export interface PageAccess {
 }
 
 /**
- * For a page of the performance service: begins with `start` as soon as the user is known and may see it. `features` names
- * it in the log.
+ * For a page of the performance service: begins with `start` as soon as the user is known and may see it. Those who may
+ * not are led to the page that says so. `features` names it in the log.
  */
 export function performanceAccess(
   config: PermissionConfig,
   features: string,
   start: (me: string) => void = () => undefined,
 ): PageAccess {
-  const access = inject(PerformanceAccess);
-  const me = access.idFor(config);
+  const [access, navigation, isOnPage] = [inject(PerformanceAccess), inject(NavigationService), shownPage()];
+  const { id: me, isRefused } = access.groupOf(config);
   effect(() => {
     const { value } = me();
     if (value) untracked(() => start(value));
+  });
+  // whoever has left the page by then is led away when they come back
+  effect(() => {
+    const { noAccessPage } = config;
+    if (noAccessPage && isRefused() && isOnPage()) untracked(() => navigation.setRootPage(noAccessPage));
   });
   const check = () => access.check(config, features);
   check();

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { gql } from 'apollo-angular';
-import { Observable, map, of, switchMap, tap } from 'rxjs';
+import { Observable, map, of, switchMap } from 'rxjs';
 import { recordIn } from '../../core/http/expected-answer';
-import { NavigationService } from '../../core/navigation/navigation.service';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformanceUserService } from './performance-user.service';
 import { PerformancePermission } from './performance.model';
@@ -61,16 +60,11 @@ const PERMISSIONS = gql<Permissions, { userUuids: readonly string[]; tenantId: s
 export class PerformancePermissionService {
   private readonly client = inject(PerformanceGraphQLClient);
   private readonly users = inject(PerformanceUserService);
-  private readonly navigation = inject(NavigationService);
 
-  /** Those who may not are led to the page that says so. */
   currentUserHasPerformancePermissions(config: PermissionConfig): Observable<boolean> {
-    return this.users.getCurrentUser().pipe(
-      switchMap((id) => (id ? this.userHasPerformancePermissions(id, config) : of(false))),
-      tap((mayUse) => {
-        if (!mayUse && config.noAccessPage) this.navigation.setRootPage(config.noAccessPage);
-      }),
-    );
+    return this.users
+      .getCurrentUser()
+      .pipe(switchMap((id) => (id ? this.userHasPerformancePermissions(id, config) : of(false))));
   }
 
   userHasPerformancePermissions(userUuid: string, config: PermissionConfig): Observable<boolean> {

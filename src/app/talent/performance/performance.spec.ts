@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
 import { gql } from 'apollo-angular';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LiveQuery } from './live-query';
+import { performanceAccess } from './performance-access';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformancePermissionService, checkInPermissionsConfig } from './performance-permission.service';
 import { performanceForTests } from './performance.fixtures';
@@ -67,9 +69,11 @@ test('a page keeps what it shows while it asks again and when that fails, and sh
   query.ask({ of: 'lids' });
   await peers.answer({ counts: { count: 5 } });
   expect(state()).toEqual([5, false, false]);
-  query.ask({ of: 'tins' });
-  await peers.answer({ counts: null });
-  expect(state()).toEqual([5, false, true]);
+  for (const nothing of [null, {}]) {
+    query.ask({ of: 'tins' });
+    await peers.answer({ counts: nothing });
+    expect(state()).toEqual([5, false, true]);
+  }
 });
 
 test('what is changed elsewhere is asked for again by its name', async () => {
@@ -100,7 +104,7 @@ const { NU_PERFORMANCE_CHECK_IN: checkIns, NU_PERFORMANCE_CONTINUOUS_FEEDBACK: f
 
 test.each([
   ['who holds check-ins may, whatever the company’s switch for feedback says', [checkIns], checkIns, true],
-  ['who doesn’t is led to the page that says so', [feedback], checkIns, false],
+  ['who doesn’t may not', [feedback], checkIns, false],
   ['feedback needs the company’s switch, too', [feedback], feedback, false],
 ])('%s', async (_, held, asked, expected) => {
   const config = { ...checkInPermissionsConfig, additionalPermissions: [asked] };
@@ -110,7 +114,22 @@ test.each([
   await peers.answer(permissions(...held));
   await peers.answer(permissions(...held));
   expect(await answer).toBe(expected);
-  expect(peers.navigation.setRootPage).toHaveBeenCalledTimes(expected ? 0 : 1);
+});
+
+test('who may not use a page is led to the one that says so; whoever has gone on, when they come back', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
+  const open = async (address: string) => {
+    void TestBed.inject(Router).navigateByUrl(address);
+    await peers.settle();
+  };
+  await open('/my-meetings');
+  TestBed.runInInjectionContext(() => performanceAccess(checkInPermissionsConfig, 'Check-ins'));
+  await open('/form');
+  await peers.answer(permissions());
+  await peers.answer(permissions());
+  expect(peers.navigation.setRootPage).not.toHaveBeenCalled();
+  await open('/my-meetings');
+  expect(peers.navigation.setRootPage).toHaveBeenCalledExactlyOnceWith(checkInPermissionsConfig.noAccessPage);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  afterRenderEffect,
   computed,
   inject,
   input,
@@ -13,6 +14,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { Keyboard } from '../../platform';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 
@@ -34,8 +36,8 @@ export const SEARCH_DEBOUNCE = 400;
         [searchIcon]="'ds/assets/icons/' + searchIcon() + '.svg'"
         [debounce]="debounce()"
         [value]="text()"
-        [placeholder]="placeholderKey() | transloco"
-        [attr.aria-label]="placeholderKey() | transloco"
+        [placeholder]="label()"
+        [attr.aria-label]="label()"
         (ionInput)="changed($event)"
         (ionClear)="cleared()"
         (ionFocus)="hasFocus.set(true); focus.emit($event)"
@@ -85,6 +87,7 @@ export const SEARCH_DEBOUNCE = 400;
 })
 export class SearchBarComponent {
   private readonly keyboard = inject(Keyboard);
+  private readonly texts = inject(ShownTexts);
 
   readonly searchIcon = input('search-sharp');
   readonly filterEnabled = input(true);
@@ -100,9 +103,14 @@ export class SearchBarComponent {
   readonly focus = output<Event>();
 
   protected readonly text = linkedSignal(() => this.query() ?? '');
-  protected readonly placeholderKey = computed(() => this.placeHolderKey() || 'pellix.Search');
+  protected readonly label = computed(() => this.texts.translate(this.placeHolderKey() || 'pellix.Search'));
   protected readonly hasFocus = signal(false);
   private readonly field = viewChild.required(IonSearchbar);
+
+  constructor() {
+    // Ionic names what is inside the field in English, whatever its own label
+    afterRenderEffect(() => void this.nameInner(this.label(), this.texts.translate('mobile.common.clear')));
+  }
 
   setFocus(): Promise<void> {
     return this.field().setFocus();
@@ -123,5 +131,11 @@ export class SearchBarComponent {
 
   protected cleared(): void {
     void this.keyboard.hide();
+  }
+
+  private async nameInner(label: string, clear: string): Promise<void> {
+    const input = await this.field().getInputElement();
+    input.setAttribute('aria-label', label);
+    input.parentElement?.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', clear);
   }
 }

@@ -94,6 +94,7 @@ export class AddPositionContainerComponent {
     const created = this.created()!;
     const assigned =
       employees.length > 0 ? answerOf(await firstValueFrom(this.saves.assign(created.positionId, employees))) : null;
+    if (!this.editing.isOnPage()) return;
     this.page.letGo();
     this.saves.openList({ ...created, structureId: this.structureId }, assigned && assignmentFailure(assigned, true));
   }
@@ -111,6 +112,7 @@ export class AddPositionContainerComponent {
   }
 
   private leaveFor(jobOrgUnitId: string, jobStructureNodeId: string | undefined): void {
+    if (!this.editing.isOnPage()) return;
     if (!jobStructureNodeId) return this.handleCancelClickedEvent();
     this.page.letGo();
     const { structureId, nodeId: parentStructureNodeId } = this;

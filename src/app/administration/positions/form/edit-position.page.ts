@@ -122,6 +122,6 @@ export class EditPositionContainerComponent {
     };
     const steps = payload.statusCode === PositionStatusCode.INACTIVE ? [assign, update] : [update, assign];
     for (const step of steps) await step();
-    this.leave(failure);
+    if (this.editing.isOnPage()) this.leave(failure);
   }
 }

@@ -47,6 +47,8 @@ const SHOWN_CHIPS = 5;
 interface DayChoice {
   readonly before: PositionValues;
   readonly day: CalendarDay;
+  /** The service, asked about it, didn't answer. */
+  readonly hasFailed?: true;
 }
 
 const NEW_POSITION: PositionValues = {
@@ -143,8 +145,10 @@ export class PositionFormComponent {
     return position || employees;
   });
   protected readonly hasSubmitted = signal(false);
-  /** Nobody knows whether a version begins on that day. */
-  protected readonly unanswered = signal<DayChoice | null>(null);
+  /** Nobody knows yet whether a version begins on that day, which would be overwritten. */
+  protected readonly unchecked = signal<DayChoice | null>(null);
+
+  protected readonly maySave = computed(() => this.canSave() && !this.unchecked());
 
   protected readonly reasons = changeReasonList;
   protected readonly textFields = [
@@ -228,20 +232,22 @@ export class PositionFormComponent {
 
   protected async chooseDay(day: CalendarDay | null): Promise<void> {
     const before = this.values();
+    if (!day) this.unchecked.set(null);
     if (!day || day === before.effectiveDate) return this.set({ effectiveDate: day });
     const positionStatus = statusOn(day, before.positionStatus, this.position()?.statusCode);
     this.set({ effectiveDate: day, positionStatus });
     await this.lookForVersion({ before, day });
   }
 
-  protected async lookForVersion(choice: DayChoice): Promise<void> {
-    const { before, day } = choice;
-    this.unanswered.set(null);
+  protected async lookForVersion({ before, day }: DayChoice): Promise<void> {
+    const choice = { before, day };
+    this.unchecked.set(choice);
     const isFound = await this.findsVersion()?.(before, day).catch(() => null);
     // the answer about a day that isn't chosen any more counts no more
-    if (this.values().effectiveDate !== day) return;
-    if (isFound === null) this.unanswered.set(choice);
-    if (!isFound) return;
+    if (this.unchecked() !== choice) return;
+    const isKnown = isFound !== null && this.editing().isOnPage();
+    this.unchecked.set(isKnown ? null : { ...choice, hasFailed: true });
+    if (!isFound || !isKnown) return;
     const isWanted = await this.alerts.ask(
       { message: 'vemp.positionStructure.addEditPosition.versionFound' },
       { cancel: 'vemp.positionStructure.cancelButton', confirm: 'vemp.positionStructure.addEditPosition.openVersion' },
@@ -306,6 +312,7 @@ export class PositionFormComponent {
   }
 
   protected onSubmit(): void {
+    if (!this.maySave()) return;
     this.hasSubmitted.set(true);
     const job = this.editing()
       .jobs()

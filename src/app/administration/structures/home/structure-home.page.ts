@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { Observable, Subscription, concat, defer, tap } from 'rxjs';
 import { Poller } from '../../../core/http/poll';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { shownPage } from '../../../core/navigation/shown-page';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaDataLoaderComponent } from '../../shared/bs-pa-data-loader.component';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
@@ -90,6 +91,7 @@ export class StructureHomePage {
   private readonly structures = this.data.signal('structures');
   private readonly isActive = computed(() => this.tenant().value?.statusCode === ACTIVE_TENANT);
   private readonly isInactive = computed(() => !!this.tenant().value && !this.isActive());
+  private readonly isOnPage = shownPage();
   private readonly isShown = signal(false);
   /** One side can be active when the other has failed. */
   private readonly activeSides = new Set<Side>();
@@ -155,7 +157,7 @@ export class StructureHomePage {
     if (failure !== 'generate' || !starter) return;
     this.changes.regenerate(starter.id).subscribe(({ kind }) => {
       if (kind === 'refused') this.failure.set('generate');
-      else this.follow();
+      else if (this.isOnPage()) this.follow();
     });
   }
 
@@ -190,7 +192,7 @@ export class StructureHomePage {
   }
 
   private openList(): void {
-    this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
+    if (this.isOnPage()) this.navigation.forward(BS_TREE_LIST, { replaceUrl: true });
   }
 
   private end(failure: 'generate' | 'follow' | null): void {

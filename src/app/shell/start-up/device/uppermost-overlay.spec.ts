@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { cancelQuestionsByEscape } from '../../../core/overlays/cancel-question';
 import { takesBackButton } from './uppermost-overlay';
 
 const open = (tag: string, zIndex: number, backdropDismiss = true) => {
@@ -10,7 +11,7 @@ const open = (tag: string, zIndex: number, backdropDismiss = true) => {
 };
 afterEach(() => document.body.replaceChildren());
 
-test('the back button goes past no question, closes a menu alone, and leaves the rest to the framework', () => {
+test('the back button is “Cancel” in a question, closes a menu alone, and leaves the rest to the framework', () => {
   expect(takesBackButton(document)).toBe(false);
   open('ion-modal', 20_001);
   expect(takesBackButton(document)).toBe(false);
@@ -20,6 +21,16 @@ test('the back button goes past no question, closes a menu alone, and leaves the
   expect(takesBackButton(document)).toBe(true);
   expect(closed).toHaveBeenCalledExactlyOnceWith('Escape');
   menu.remove();
-  open('ion-alert', 20_002, false);
+
+  cancelQuestionsByEscape(document);
+  const question = open('ion-alert', 20_002, false);
+  question.innerHTML = '<button class="alert-button-role-cancel"></button><button></button>';
+  const answered = vi.fn<(button: EventTarget | null) => void>();
+  question.addEventListener('click', ({ target }) => answered(target));
   expect(takesBackButton(document)).toBe(true);
+  expect(answered).toHaveBeenCalledExactlyOnceWith(question.firstChild);
+  // what lies over a question comes first
+  open('ion-modal', 20_003, false);
+  expect(takesBackButton(document)).toBe(true);
+  expect(answered).toHaveBeenCalledOnce();
 });

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { ModalController } from '../../../../core/overlays/modal-controller';
+import { activeLanguage } from '../../../../core/text/active-language';
 import type { RecentTransfer } from '../../../../embedded/plugin';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
@@ -17,6 +18,7 @@ import {
   getUnsyncedOfflinePunches,
   isCreateOfflinePunchLoading,
 } from './offline-punch.state';
+import { refusedPunches } from './refused-punches';
 
 const NO_TRANSFER = 'orvo-no-value';
 
@@ -61,12 +63,17 @@ const NO_TRANSFER = 'orvo-no-value';
         <p>
           <strong>{{ 'mobile.time.offlinePunch.unsyncedPunches' | transloco | pxaCaption }}</strong>
         </p>
-        <p data-automation="unsynced-punches">
-          {{
-            (unsynced() ? 'mobile.time.offlinePunch.waitingPunches' : 'mobile.time.offlinePunch.noUnsyncedPunches')
-              | transloco: { count: unsynced() }
-          }}
-        </p>
+        @if (unsynced() || !refused()) {
+          <p data-automation="unsynced-punches">
+            {{
+              (unsynced() ? 'mobile.time.offlinePunch.waitingPunches' : 'mobile.time.offlinePunch.noUnsyncedPunches')
+                | transloco: { count: unsynced() }
+            }}
+          </p>
+        }
+        @if (refused(); as punches) {
+          <p>{{ 'mobile.time.offlinePunch.refusedPunches' | transloco: { punches } }}</p>
+        }
         @if (lastPunch(); as text) {
           <p>
             <strong>{{ 'mobile.time.offlinePunch.lastPunch' | transloco | pxaCaption }} </strong>{{ text }}
@@ -129,7 +136,9 @@ export class OfflinePunchModal {
   protected readonly error = this.store.selectSignal(getCreateOfflinePunchError);
   protected readonly lastPunch = this.store.selectSignal(getLastUserPunch);
   private readonly punches = this.store.selectSignal(getUnsyncedOfflinePunches);
-  protected readonly unsynced = computed(() => this.punches()?.length ?? 0);
+  protected readonly unsynced = computed(() => this.punches()?.filter(({ isRefused }) => !isRefused).length ?? 0);
+  private readonly language = activeLanguage();
+  protected readonly refused = computed(() => refusedPunches(this.punches() ?? [], this.language()));
 
   constructor() {
     this.store.dispatch(OfflinePunchModalStarted());

@@ -5,7 +5,10 @@ export const OFFLINE_PUNCH_FEATURE = 'offlinePunch';
 
 /** A punch that the device keeps until the server has it. */
 export interface UnsyncedPunch {
+  /** In seconds since 1970. */
   readonly punchTime: number | string;
+  /** By the server, for good. */
+  readonly isRefused?: boolean;
 }
 /** Whom the device last knew, and who was signed in to the app then: nobody else may punch in their name. */
 export interface LastOfflineUser {

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { getAppIsOffline } from '../../../../core/app-state';
 import { OfflineStrip } from '../../../../core/pages/standing-task';
 import { TextFiles } from '../../../../core/text/text-files';
+import { OfflinePunchService } from './offline-punch.service';
 import { OfflinePunchLaunchButton, QarnOfflinePunchModule } from './qarn-offline-punch.module';
 
 /** While there is a connection: later it would be too late. */
@@ -10,5 +11,7 @@ export async function startOfflinePunch(injector: EnvironmentInjector): Promise<
   await injector.get(TextFiles).open('time');
   const isAppOfflineFactoryProvider = { useFactory: () => inject(Store).select(getAppIsOffline) };
   createEnvironmentInjector([QarnOfflinePunchModule.forRoot({ isAppOfflineFactoryProvider })], injector);
-  injector.get(OfflineStrip).action.set(OfflinePunchLaunchButton);
+  const strip = injector.get(OfflineStrip);
+  strip.action.set(OfflinePunchLaunchButton);
+  injector.get(OfflinePunchService).providerIds$.subscribe((ids) => strip.isOfUse.set(ids.length > 0));
 }

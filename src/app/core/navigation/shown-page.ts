@@ -1,0 +1,35 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Observable, defer, takeWhile } from 'rxjs';
+import { mainPathOf } from './detail-pane';
+
+/** Where the user is. Whoever has tapped on is there already: an answer that comes now must not call that off. */
+function address({ url, currentNavigation }: Pick<Router, 'url' | 'currentNavigation'>): string {
+  const next = currentNavigation();
+  return (next ? (next.finalUrl ?? next.extractedUrl).toString() : url).split(/[?#]/)[0];
+}
+
+/**
+ * For a field of a page: whether the user sees it. A page lives on beneath the next one, and so do its requests: an answer
+ * leads to another page only as long as this says so.
+ */
+export function shownPage(): () => boolean {
+  const router = inject(Router);
+  const page = mainPathOf(address(router));
+  let isGone = false;
+  inject(DestroyRef).onDestroy(() => (isGone = true));
+  return () => !isGone && mainPathOf(address(router)) === page;
+}
+
+/**
+ * The same for effects and services, `pipe(this.whileOnPage)`: what a tap has waited for counts only where the user has
+ * tapped.
+ */
+export function whileOnPage(): <T>(source: Observable<T>) => Observable<T> {
+  const router = inject(Router);
+  return (source) =>
+    defer(() => {
+      const page = address(router);
+      return source.pipe(takeWhile(() => address(router) === page));
+    });
+}

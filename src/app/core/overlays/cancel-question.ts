@@ -1,0 +1,20 @@
+const OVERLAYS =
+  'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover, .orvo-overlay-presented:not(orvo-tooltip)';
+
+type Overlay = HTMLElement & { readonly backdropDismiss?: boolean };
+
+export const uppermostOverlay = (document: Document): Overlay | undefined =>
+  [...document.querySelectorAll<Overlay>(OVERLAYS)]
+    .filter(({ classList }) => !classList.contains('overlay-hidden'))
+    .sort((one, other) => Number(one.style.zIndex) - Number(other.style.zIndex))
+    .at(-1);
+
+/** A question that only an answer closes: Escape says what its "Cancel" says, where it has one. */
+export function cancelQuestionsByEscape(document: Document): void {
+  document.addEventListener('keydown', ({ key }) => {
+    if (key !== 'Escape') return;
+    const question = uppermostOverlay(document);
+    if (question?.tagName !== 'ION-ALERT' || question.backdropDismiss) return;
+    question.querySelector<HTMLElement>('.alert-button-role-cancel')?.click();
+  });
+}
