@@ -267,6 +267,17 @@ test.describe('a session ends', () => {
     expect(JSON.parse(stored!)).toMatchObject({ featureFlags: { postloginLoaded: false } });
     expect(await standIn.journal(/\/token$/)).toHaveLength(1);
   });
+
+  test('with the sign-out, though the app is closed before the secure storage has heard of it', async ({ page }) => {
+    await signIn(page, { at: '/pay' });
+    await expect(hub(page).getByText('Latest pay').first()).toBeVisible();
+    await tab(page, 'Menu').click();
+    await page.evaluate(() => (crypto.subtle.encrypt = () => new Promise(() => undefined)));
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await page.goto('/pay');
+    await expect(signInButton(page)).toBeEnabled();
+    await expect.poll(() => secured(page)).not.toMatch(TOKEN);
+  });
 });
 
 test.describe('a session that nobody uses', () => {

@@ -7,7 +7,6 @@ import { CalendarDay } from '../../core/dates/time-kinds';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { performanceForTests } from '../performance/performance.fixtures';
 import { I18nContentDetail, i18nText, interpolated } from '../performance/performance.model';
-import { CurrentPerson } from '../performance/performance-user.service';
 import { answerScreening } from './answer-screening';
 import { averageRating } from './average-rating';
 import { areValidDates, defaultStartDateOption, dueOption, startOption } from './feedback-dates';
@@ -98,7 +97,7 @@ test('words to somebody who couldn’t be nudged stand in the next try', async (
   });
   const asked = feedback([request('Tom')]);
   const nudge = async (answer: unknown) => {
-    void TestBed.inject(Nudges).onNudge(asked, asked.requests, { id: 'P1' } as CurrentPerson);
+    void TestBed.inject(Nudges).onNudge(asked, asked.requests, { id: 'P1' });
     await peers.answer({ createN10nRequest: answer });
     return askForText.mock.lastCall?.[3];
   };

@@ -6,6 +6,7 @@ import { expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { notLoaded } from '../../../core/lists/remote-value';
 import { AlertsService } from '../../../core/overlays/alerts.service';
+import { ModalController } from '../../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { provideStructures } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
@@ -23,6 +24,7 @@ test('a position isn’t saved before it is known whether another version begins
       provideKeysAsTexts(),
       provideStructures(),
       { provide: AlertsService, useValue: { ask } },
+      { provide: ModalController, useValue: {} },
       {
         provide: StructureSharedService,
         useValue: { hasEffectiveDating: () => true, hasLocalisation: () => false, localeCode: () => 'en-US' },
