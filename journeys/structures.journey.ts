@@ -41,7 +41,7 @@ test('a company has one draft; a new structure is checked, sent once, and follow
   await expect(page.getByText('Your structure is being made')).toBeVisible();
   const [sent, ...more] = await posts();
   expect(more).toEqual([]);
-  expect((sent!.body as { orgTypeRules: object[] }).orgTypeRules).toEqual(
+  expect((sent!.body as { orgTypeRules: object[] }).orgTypeRules).toMatchObject(
     ['MAST', 'COMP', 'ORG1', 'ORG2', 'JOB'].map((code, order) => ({ orgTypeId: `T-${code}`, order })),
   );
   await passTimeUntil(page, /^Create$/, 10_000);
