@@ -1,4 +1,4 @@
-import { named } from './named';
+import { named } from '../shared/domain/named';
 
 export const WfmShiftRequestType = named('FILL_IN', 'SWAP', 'GIVE_TO_UNASSIGNED');
 /** What an employee can ask for, in the order in which it is offered. */

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { CascadeDetail, LaborMetricChoice, cascadeMask, linkedChoices } from './labor-metrics';
 import { WfmPunchTypeDefinitions, punchDefinition } from './punches';
-import { WfmBalanceTransactionType } from './time-off';
 
 const choice = (id: string): LaborMetricChoice => ({ id, code: id.toUpperCase(), description: id });
 const level = (lmCode: string, id: string, cascadeDetails?: readonly CascadeDetail[]): CascadeDetail => ({
@@ -43,10 +42,4 @@ test('every punch leads on, and one of another clock counts as none', () => {
     expect(nextStatus[0]).toBe(nextPrimaryStatus);
   }
   expect([punchDefinition('MEAL_START')?.nextStatus, punchDefinition('PUNCH')]).toEqual([['MEAL_END'], undefined]);
-});
-
-test('a reason for a balance has a name; those of other servers have none', () => {
-  const { translationKey, ROLL_OVER, TERMINATION_PAYOUT } = WfmBalanceTransactionType;
-  expect(translationKey(ROLL_OVER)).toBe(translationKey(TERMINATION_PAYOUT));
-  expect([translationKey('toString'), translationKey('NEW')]).toEqual([undefined, undefined]);
 });

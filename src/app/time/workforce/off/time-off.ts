@@ -1,4 +1,4 @@
-import { MemberOf, named } from './named';
+import { MemberOf, named } from '../shared/domain/named';
 
 export const WfmTimeOffUnit = named('HOURS', 'DAYS', 'DOLLARS');
 export type WfmTimeOffUnit = MemberOf<typeof WfmTimeOffUnit>;
