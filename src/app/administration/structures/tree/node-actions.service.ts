@@ -56,11 +56,7 @@ export class NodeActions {
   private actionsOf(node: BusinessStructureNode): readonly PageAction[] {
     const structure = this.structure();
     if (!structure) return [];
-    const now = {
-      status: structure.status,
-      importStatus: this.importStatus(),
-      flags: this.flags,
-    };
+    const now = { status: structure.status, importStatus: this.importStatus(), flags: this.flags };
     const action = (translationKey: string, handler: () => void): PageAction => ({
       label: { translationKey },
       handler,
