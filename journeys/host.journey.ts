@@ -8,6 +8,14 @@ test.use({ viewport: { width: 1100, height: 900 } });
 const appIn = (page: Page): FrameLocator => page.frameLocator('iframe');
 const frameOf = (page: Page) => page.frames().find((one) => one.url().includes('/zaveruvoz/'))!;
 
+/** What the host has heard and keeps. */
+interface Host {
+  readonly messages: readonly { action: string; data: { menu: { url: string } } }[];
+  readonly stores: { readonly user: ReadonlyMap<string, string> };
+}
+const inHost = <T>(page: Page, read: (host: Host) => T): Promise<T> =>
+  page.evaluate(`(${read})(window.quillonHost)`) as Promise<T>;
+
 /** Inside the host application, which the stand-in plays on the app's own port. */
 test('the app starts as the host’s user, follows the host, resets a setting, and forgets all for the next user', async ({
   page,
@@ -73,8 +81,48 @@ test('whoever signs in inside the host is signed in there after the next start, 
   await app.getByRole('button', { name: 'Sign out' }).click();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
   await settled(page);
+  expect(await inHost(page, ({ stores }) => atob(stores.user.get('halvo.shortcuts')!))).toContain('"values":[]');
   await loadAgain();
   await expect(app.getByRole('button', { name: 'Sign in' })).toBeVisible();
+});
+
+test('the host loads a page by the address that it got, goes back for the app, and takes no text from a form', async ({
+  page,
+}) => {
+  await page.goto('/host');
+  const app = appIn(page);
+  const menu = page.locator('#menu');
+  await page.getByLabel('Signed in').selectOption('maya.lindqvist');
+  const greeting = app.getByRole('heading', { name: 'Good morning, Maya' });
+  await expect(greeting).toBeVisible();
+  await page.getByRole('button', { name: 'Ask for the menu' }).click();
+  await menu.getByRole('button', { name: 'News and information' }).click();
+  const news = app.locator('kelq-page').filter({ has: app.getByRole('heading', { name: 'News and information' }) });
+  await news.getByRole('button', { name: 'Back' }).click();
+  await expect(greeting).toBeVisible();
+
+  await app.locator('pxa-tab-bar').getByText('Pay', { exact: true }).click();
+  await expect(app.getByText('$2,429.65').first()).toBeVisible();
+  const address = await inHost(
+    page,
+    ({ messages }) => messages.filter(({ action }) => action === 'navigationComplete').at(-1)!.data.menu.url,
+  );
+  await frameOf(page).goto(new URL(address).pathname + new URL(address).search);
+  await expect(app.getByText('$2,429.65').first()).toBeVisible();
+
+  await menu.getByRole('button', { name: 'One-on-one meetings' }).click();
+  await app.getByRole('button', { name: /^Priya Nair/ }).click();
+  await app.getByRole('button', { name: '3 open action items' }).click();
+  await app.locator('pxa-my-action-items-with-person-page').getByRole('button', { name: 'Add an action item' }).click();
+  const task = app.getByRole('textbox', { name: 'Task' });
+  await task.fill('Call the supplier');
+  for (const answer of ['Keep editing', 'Close']) {
+    await expect(task).toHaveValue('Call the supplier');
+    await menu.getByRole('button', { name: 'Inbox' }).click();
+    await app.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+  }
+  await expect(task).toHaveCount(0);
+  await expect(app.locator('pxa-inbox-page')).toBeVisible();
 });
 
 test('notifications and passwords follow the products that the company has', async ({ page }) => {

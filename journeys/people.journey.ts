@@ -15,7 +15,7 @@ test('a manager opens somebody of the team, and finds a colleague whose profile 
 
   await page.goto('/directory');
   const directory = page.locator('pxa-directory-page');
-  await directory.getByRole('searchbox').fill('hale');
+  await directory.getByRole('searchbox', { name: 'Search', exact: true }).fill('hale');
   await expect(directory.locator('pxa-employee-list-item')).toHaveCount(1);
   await directory.getByRole('button', { name: 'Victor Hale' }).click();
   await expect(page.getByText('You don’t have permission to view this person.')).toBeVisible();

@@ -62,6 +62,12 @@ test('what is added to a day stands there and in its week; what the server has a
   await page.locator('[data-automation=form-submit]').click();
   await expect(page.getByText('The timesheet was submitted.')).toBeVisible();
   expect((await standIn.journal(/weekly-timesheet$/)).at(-1)?.body).toMatchObject({ comment: 'All done' });
+
+  // a locked day is only read, and here nobody has left a comment to read
+  for (let weeks = 0; weeks < 2; weeks += 1) await page.getByRole('button', { name: 'Previous' }).click();
+  await week.getByRole('button', { name: 'Mar 1', exact: false }).click();
+  await expect(day).toContainText('This day is locked.');
+  await expect(day.locator('li').filter({ hasText: 'Comment' }).getByRole('button')).toHaveCount(0);
 });
 
 test('a manager finds the team of last time, authorizes some days, and answers a rejection', async ({

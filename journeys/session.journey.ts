@@ -60,7 +60,7 @@ test('the next day the app starts with every peer out of reach, and goes on when
   await tab(page, 'Pay').click();
   await passTimeUntil(page, 'We’re not getting an answer. Check your connection.');
   await standIn.repair();
-  await page.getByRole('button', { name: 'Try again' }).first().click();
+  await hub(page).getByRole('button', { name: 'Try again' }).first().click();
   await expect(page.getByText('Latest pay').first()).toBeVisible();
 });
 
@@ -266,6 +266,17 @@ test.describe('a session ends', () => {
     const stored = await page.evaluate(() => localStorage.getItem('orvo-halvo-varlen'));
     expect(JSON.parse(stored!)).toMatchObject({ featureFlags: { postloginLoaded: false } });
     expect(await standIn.journal(/\/token$/)).toHaveLength(1);
+  });
+
+  test('with the sign-out, though the app is closed before the secure storage has heard of it', async ({ page }) => {
+    await signIn(page, { at: '/pay' });
+    await expect(hub(page).getByText('Latest pay').first()).toBeVisible();
+    await tab(page, 'Menu').click();
+    await page.evaluate(() => (crypto.subtle.encrypt = () => new Promise(() => undefined)));
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await page.goto('/pay');
+    await expect(signInButton(page)).toBeEnabled();
+    await expect.poll(() => secured(page)).not.toMatch(TOKEN);
   });
 });
 

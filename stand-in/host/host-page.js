@@ -68,6 +68,7 @@ const replyKinds = { httpRequest: 'httpResponse' };
 const notices = {
   getUserDataSubscription: ({ key }) => watched.add(key),
   cancelUserDataSubscription: ({ key }) => watched.delete(key),
+  navigateBack: () => frame.contentWindow.history.back(),
   navigateForward: ({ label, url }) => (opened.textContent = `${label}: ${url}`),
   getMenuItemsResponse: ({ menuItems }) => menu.replaceChildren(list(menuItems)),
 };

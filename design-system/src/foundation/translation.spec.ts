@@ -42,6 +42,20 @@ const files = import.meta.glob<TranslationFile>('../assets/localization/translat
 });
 const fileOf = (locale: string) => files[`../assets/localization/translations/orvo/orvo.${locale}.json`];
 
+const elements = import.meta.glob<string>('../**/*.tsx', { eager: true, query: '?raw', import: 'default' });
+
+test('what an element asks for stands in the files', () => {
+  const asked = Object.values(elements).flatMap((code) =>
+    [...code.matchAll(/\btext\(\s*'([\w.]+)'/g)].map(([, key]) => key!),
+  );
+  const isMissing = (key: string): boolean => {
+    const [group = '', entry = ''] = key.split('.');
+    return !(english as TranslationFile)[group]?.[entry];
+  };
+  expect(asked.length).toBeGreaterThan(0);
+  expect(asked.filter(isMissing)).toEqual([]);
+});
+
 test.each(locales)('%s has every English text, with the same placeholders', (locale) => {
   const placeholders = (text = '') => (text.match(/\{\{[^}]+\}\}/g) ?? []).sort().join();
   const differing = Object.entries(english).flatMap(([group, entries]) =>

@@ -95,6 +95,7 @@ export const AUTH_STORAGE: StorageSyncMetaReducerConfig = {
     'core.currentTenant.loadedOn',
     'core.auth.preferences',
     'auth.preferences',
+    'auth.userLoggedOut',
     'core.auth.hasSeenOrvoRebrandWarning',
     'core.auth.hasSeenOrvoRebrandWelcome',
     'auth.hasSeenOrvoRebrandWarning',

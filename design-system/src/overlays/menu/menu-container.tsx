@@ -596,7 +596,7 @@ export class OrvoMenuContainer {
           <orvo-progress-minimal
             isThin
             hasTrack={false}
-            description={text('LOADING.message', 'Loading')}
+            description={text('PROGRESS_CIRCULAR.LOADING.message', 'Loading')}
           ></orvo-progress-minimal>
         )}
         <orvo-select-item-group

@@ -6,6 +6,7 @@ import { BehaviorSubject, Observable, Subject, of, throwError } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
+import { SPLIT_OUTLET } from '../../core/navigation/detail-pane';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PAGE_TABLES } from '../../core/pages/page-metadata';
 import { AuthDataService } from '../../core/session/session';
@@ -37,6 +38,7 @@ beforeEach(() => {
         { path: 'person/:id', component: PersonPage, canActivate: [requiresAuth] },
         { path: 'home', component: PersonPage },
         { path: 'persons/:id', component: PersonPage, canActivate: [requiresAuth] },
+        { path: 'job/:id', outlet: SPLIT_OUTLET, component: PersonPage, canActivate: [requiresAuth] },
       ]),
       { provide: PAGE_TABLES, useValue: [page], multi: true },
       { provide: APP_IS_READY$, useValue: of(undefined) },
@@ -56,16 +58,19 @@ async function opens(url = '/person/7?tab=pay'): Promise<boolean> {
   return (await router.navigateByUrl(url)) === true;
 }
 
-test('who is signed out signs in first, and finds the page with its parameters and query afterwards', async () => {
-  session.isLoggedIn.next(false);
-  expect(await opens()).toBe(false);
-  expect(navigation.popToLoginRedirect).toHaveBeenCalledExactlyOnceWith({
-    component: 'PersonHubPage',
-    params: { id: '7' },
-    url: '/person/7',
-    queryParams: { tab: 'pay' },
-  });
-});
+test.each(['/person/7', '/person/7(split:job/3)'])(
+  'who is signed out signs in first, and finds %s with its parameters and query afterwards',
+  async (url) => {
+    session.isLoggedIn.next(false);
+    expect(await opens(`${url}?tab=pay`)).toBe(false);
+    expect(navigation.popToLoginRedirect).toHaveBeenCalledExactlyOnceWith({
+      component: 'PersonHubPage',
+      params: { id: '7' },
+      url,
+      queryParams: { tab: 'pay' },
+    });
+  },
+);
 
 test('a page whose flag is off leads back and says why', async () => {
   isOn = of(false);

@@ -48,7 +48,7 @@ export class RequiresAuthGuard {
         this.session.getIsLoggedIn().pipe(
           take(1),
           tap((isLoggedIn) => {
-            if (!isLoggedIn) this.askToSignIn(path, node, state);
+            if (!isLoggedIn) this.askToSignIn(node, state);
             else if (!isAllowed) this.refuse();
           }),
           map((isLoggedIn) => isLoggedIn && isAllowed),
@@ -105,9 +105,9 @@ export class RequiresAuthGuard {
   }
 
   /** A step through the browser's history leads to pages of whoever was here before: nobody has asked for them. */
-  private askToSignIn(url: string, node: ComponentNode | null, { root }: RouterStateSnapshot): void {
+  private askToSignIn(node: ComponentNode | null, { root, url }: RouterStateSnapshot): void {
     if (node && !isHistoryStep(this.router.currentNavigation()))
-      this.navigation.popToLoginRedirect({ ...node, url, queryParams: root.queryParams });
+      this.navigation.popToLoginRedirect({ ...node, url: url.split('?')[0] ?? '', queryParams: root.queryParams });
     else this.navigation.popToLogin();
   }
 }

@@ -2,11 +2,24 @@ import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { EMPTY, catchError, exhaustMap, filter, map, mergeMap, retry, tap } from 'rxjs';
+import {
+  EMPTY,
+  asapScheduler,
+  catchError,
+  concatMap,
+  defer,
+  exhaustMap,
+  filter,
+  map,
+  observeOn,
+  retry,
+  tap,
+} from 'rxjs';
 import { storageSyncActions, getAppIsReady } from '../../core/app-state';
 import { ShowTranslatedToast } from '../../core/errors/toast.actions';
 import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { AuthDataService } from '../../core/session/session';
 import { sessionActions } from '../../core/session/session.actions';
 import { StateStorage } from '../../core/storage-sync/state-storage';
@@ -26,6 +39,7 @@ export class SessionEffects {
   private readonly navigation = inject(NavigationService);
   private readonly otherTabs = inject(OtherTabs);
   private readonly storage = inject(StateStorage);
+  private readonly loading = inject(AppLoadingService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
 
@@ -57,15 +71,11 @@ export class SessionEffects {
     { dispatch: false },
   );
 
-  /** The tokens leave the device at once, and the next person finds the sign-in page. */
   readonly leaveSession$ = createEffect(() =>
     this.session.onLogout().pipe(
-      concatLatestFrom(() => this.store.select(getAppIsReady)),
-      tap(([, isReady]) => {
+      tap(() => {
         // they asked the user of before; what explains the end of the session comes after this
         for (const alert of this.document.querySelectorAll('ion-alert')) void alert.dismiss();
-        // until then the start chooses the page, and keeps the one that was asked for
-        if (isReady) this.navigation.setRootPage(LOGIN_PAGE);
       }),
       map(() => storageSyncActions.saveNow()),
     ),
@@ -81,12 +91,27 @@ export class SessionEffects {
     { dispatch: false },
   );
 
-  /** Once it is stored, which the others go by. */
-  readonly tellSignOut$ = createEffect(
+  /** Once it is stored: the other tabs go by that, and so does the start that a step back from the sign-in page brings. */
+  readonly showSignOut$ = createEffect(
     () =>
       this.session.onLogout().pipe(
-        mergeMap(() => this.storage.flush()),
-        tap(() => this.otherTabs.tell(null)),
+        concatLatestFrom(() => this.store.select(getAppIsReady)),
+        // the storage hears of it in this turn, too
+        observeOn(asapScheduler),
+        concatMap(([, isReady]) =>
+          this.loading
+            .watchObservable(
+              defer(() => this.storage.flush()),
+              'sign-out',
+            )
+            .pipe(map(() => isReady)),
+        ),
+        concatLatestFrom(() => this.session.getIsLoggedIn()),
+        tap(([isReady, isLoggedIn]) => {
+          this.otherTabs.tell(null);
+          // until it is ready the start chooses the page, and keeps the one that was asked for
+          if (isReady && !isLoggedIn) this.navigation.setRootPage(LOGIN_PAGE);
+        }),
       ),
     { dispatch: false },
   );

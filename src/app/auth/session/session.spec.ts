@@ -1,8 +1,10 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { storageSyncActions } from '../../core/app-state';
+import { AppIsReady, storageSyncActions } from '../../core/app-state';
+import { LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { AuthDataService } from '../../core/session/session';
+import { StateStorage } from '../../core/storage-sync/state-storage';
 import { ISSUER, authForTests, jwt, tenant, tokenSet } from '../auth.fixtures';
 import { ClearTenant } from '../tenant/tenant.actions';
 import { authActions, SignOut } from './auth.actions';
@@ -203,6 +205,20 @@ describe('a session', () => {
     expect(ends).toEqual({ logout: 1, logoutOrCleared: 1 });
     app.store.dispatch(ClearTenant());
     expect(ends).toEqual({ logout: 1, logoutOrCleared: 2 });
+  });
+
+  it('shows the sign-in page once its end is stored, and not before', async () => {
+    let tellStored = (): void => undefined;
+    const stored = new Promise<void>((resolve) => (tellStored = resolve));
+    vi.spyOn(TestBed.inject(StateStorage), 'flush').mockReturnValue(stored);
+    start(tokenSet('good', NOW + MINUTE));
+    app.store.dispatch(AppIsReady());
+    session.logout();
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect([app.pages, app.otherTabs.told]).toEqual([[], []]);
+    tellStored();
+    await vi.advanceTimersByTimeAsync(0);
+    expect([app.pages, app.otherTabs.told]).toEqual([[LOGIN_PAGE], [null]]);
   });
 
   describe('with another tab of the browser', () => {

@@ -1,5 +1,5 @@
 import { Action } from '@ngrx/store';
-import { Observable } from 'rxjs';
+import { Observable, catchError, map, of } from 'rxjs';
 import { LocalizedString } from '../text/localized-string';
 import { InboxItemRef } from './inbox-item.actions';
 import { Approver } from './workflow-response';
@@ -37,8 +37,8 @@ export interface Change<Answer = unknown> {
   readonly lookAt: string | { readonly sentence: string };
   /** Begins it once more, from the message that nothing was done: for what no page offers any longer. */
   readonly tryAgain?: Action;
-  /** Everything that shows what was changed. Also done after a lost answer. */
-  readonly loadAnew: () => readonly Action[] | void;
+  /** Everything that shows what was changed. Also done after a lost answer, when nothing may have changed. */
+  readonly loadAnew: (became: Outcome['kind']) => readonly Action[] | void;
   /**
    * It decides on what waits in the inbox: the item there, or true where the page doesn't know it. The inbox's lists and
    * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.
@@ -46,7 +46,10 @@ export interface Change<Answer = unknown> {
   readonly decides?: InboxItemRef | true;
   /** Others change the same: refused, it is loaded anew as well, for mostly somebody was quicker. */
   readonly isContested?: true;
-  /** Changes with the same name are sent one after the other. Those that begin with the same action are always. */
+  /**
+   * Changes with the same name are sent one after the other. Those that begin with the same action are always. It names the
+   * record where the user's action doesn't: else the same change to the next one passes for a second tap.
+   */
   readonly inTurnWith?: string;
   /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */
   readonly findSaved?: () => Observable<Answer | null>;
@@ -57,6 +60,13 @@ export interface Change<Answer = unknown> {
   /** However else it has ended: refused, unanswered (`isUnanswered`), offline or withdrawn. */
   readonly onFailed?: (error: unknown) => Action;
 }
+
+/** For `findSaved` of a deletion, whose page would go on showing what has gone. */
+export const findGone = (record$: Observable<unknown>): Observable<object | null> =>
+  record$.pipe(
+    map(() => null),
+    catchError(({ status }: { readonly status?: unknown }) => of(status === 404 ? {} : null)),
+  );
 
 /** What has become of a change. */
 export type Outcome<Answer = unknown> =

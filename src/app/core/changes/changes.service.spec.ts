@@ -13,7 +13,7 @@ import { ShowToastMessage, ShowTranslatedToast, toastActions } from '../errors/t
 import { Refusal } from '../http/retry-with-backoff';
 import { AuthDataService } from '../session/session';
 import { FakeSession } from '../session/session.fixtures';
-import { Change, Outcome } from './change';
+import { Change, Outcome, findGone } from './change';
 import { Changes } from './changes.service';
 import { formChange } from './form-change';
 import { WorkflowStatus } from './workflow-response';
@@ -105,6 +105,22 @@ test.each<[string, Observable<unknown>, Partial<Change>, string, unknown[], numb
   ['no record where one is due', of(null), { isAnswer: Boolean }, 'unanswered', unanswered, 1],
   ['lost, but found again', status(504), { findSaved: () => of({ stamp: 2 }) }, 'saved', [['success', 'saved']], 1],
   ['lost, and not found', status(504), { findSaved: () => of(null) }, 'unanswered', unanswered, 1],
+  [
+    'lost, and its record has gone',
+    status(504),
+    { findSaved: () => findGone(status(404)) },
+    'saved',
+    [['success', 'saved']],
+    1,
+  ],
+  [
+    'lost, and its record may be there',
+    status(504),
+    { findSaved: () => findGone(status(500)) },
+    'unanswered',
+    unanswered,
+    1,
+  ],
   [
     'to be approved',
     of({ status: WorkflowStatus.Pending }),

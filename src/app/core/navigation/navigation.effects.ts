@@ -20,7 +20,7 @@ import { PageCovers } from '../pages/page-covers';
 import { PagesService } from '../pages/pages.service';
 import { AuthDataService } from '../session/session';
 import { RouterNavigated, navigationActions } from './navigation.actions';
-import { HAS_ROOM_FOR_DETAIL } from './detail-pane';
+import { HAS_ROOM_FOR_DETAIL, SPLIT_OUTLET } from './detail-pane';
 import { HOME_PAGE, LOGIN_PAGE, NavigationOptions } from './navigation.model';
 import { navigationFeature } from './navigation.state';
 import { PageAddress } from './page-address';
@@ -249,7 +249,12 @@ export class NavigationEffects {
   private followRedirect(): void {
     const target = this.redirect.take();
     if (!target || target.component === HOME_PAGE) return;
-    const { params, queryParams } = target;
-    this.open(target.component, { params, queryParams }, (url) => this.stack.push(url));
+    const { params, queryParams = {} } = target;
+    const asked = this.router.parseUrl(target.url);
+    // with a detail beside it the page has no id
+    if (asked.root.children[SPLIT_OUTLET]) {
+      asked.queryParams = queryParams;
+      void this.stack.push(asked);
+    } else this.open(target.component, { params, queryParams }, (url) => this.stack.push(url));
   }
 }

@@ -185,6 +185,16 @@ describe('navigation', () => {
     await address('/home');
   });
 
+  it('opens it with the detail that was asked for beside it', async () => {
+    const url = '/giving(split:giving/campaigns)';
+    navigation.popToLoginRedirect({ component: 'GivingPage', params: {}, url, queryParams: { q: 'x' } });
+    await address('/login');
+    navigation.setRootPage('HomePage');
+    await address(`${url}?q=x`);
+    navigation.back();
+    await address('/home');
+  });
+
   it('tells features which page a navigation shows, once navigation is ready', async () => {
     const events: NavigationEvent[] = [];
     TestBed.runInInjectionContext(() =>

@@ -38,6 +38,11 @@ export class QuillonDataService {
   getTokens(): Promise<unknown> {
     return this.getUserData(QuillonCommon.DataKeys.HALVO.tokens);
   }
+  /** A sign-out leaves a record without tokens. */
+  setTokens(tokens: unknown): Promise<void> {
+    const { refreshToken = null, accessToken = null, idToken = null } = (tokens ?? {}) as Record<string, unknown>;
+    return this.setUserData(QuillonCommon.DataKeys.HALVO.tokens, { refreshToken, accessToken, idToken });
+  }
 
   async getGlobalData<T>(key: string): Promise<T | undefined> {
     return decode<T>(await this.getGlobalText(key));

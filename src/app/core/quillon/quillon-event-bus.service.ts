@@ -28,7 +28,9 @@ export class QuillonEventBusService {
   private readonly ready = orvoReady(this.window);
 
   constructor() {
-    QuillonCommon.UTIL.listenToOrvoEvent(({ detail }) => this.messages.next(detail));
+    QuillonCommon.UTIL.listenToOrvoEvent(({ detail }: CustomEvent<HostRequest | null>) => {
+      if (detail) this.messages.next(detail);
+    });
   }
 
   /** Replies to the app's own requests aren't among them. */

@@ -16,6 +16,7 @@ const STATE = {
 
 let data: Map<string, unknown>;
 let failingReads: number;
+let failingWrites: number;
 const handleFatalError = vi.fn();
 
 function start(): StateStorage {
@@ -31,6 +32,8 @@ function start(): StateStorage {
           getUserData: (key: string) =>
             failingReads-- > 0 ? Promise.reject(new Error('no answer')) : Promise.resolve(data.get(key)),
           getTokens: () => Promise.resolve('renewed'),
+          setTokens: (tokens: unknown) =>
+            failingWrites-- > 0 ? Promise.reject(new Error('busy')) : Promise.resolve(void data.set('tokens', tokens)),
           setUserData: (key: string, value: unknown) => Promise.resolve(void data.set(key, value)),
         },
       },
@@ -52,7 +55,7 @@ function start(): StateStorage {
 
 beforeEach(() => {
   handleFatalError.mockReset();
-  failingReads = 0;
+  failingReads = failingWrites = 0;
   data = new Map([['state--nonsecure', STORED]]);
 });
 
@@ -64,6 +67,7 @@ it('keeps in the host what the host doesn’t give itself, and what nobody has o
   expect(Object.fromEntries(data)).toEqual({
     'state--nonsecure': { currentTenant: { accessCode: 'ACME' }, quicklinks: { order: [] }, time: { product: 'WFM' } },
     'state--secure': { auth: { codeVerifier: null } },
+    tokens: { accessToken: 'a' },
   });
   expect(await storage.readSecured('auth.tokens')).toBe('renewed');
 });
@@ -75,9 +79,30 @@ it('doesn’t lose the host’s copy over a failed read, until the user leaves',
   await vi.waitFor(() => expect(handleFatalError).toHaveBeenCalledTimes(2));
   storage.write(STATE);
   await storage.flush();
-  expect(Object.fromEntries(data)).toEqual({ 'state--nonsecure': STORED });
+  expect(Object.fromEntries(data)).toEqual({ 'state--nonsecure': STORED, tokens: { accessToken: 'a' } });
 
   storage.forgetUser();
   await storage.flush();
   await vi.waitFor(() => expect(data.get('state--nonsecure')).toMatchObject({ quicklinks: { order: [] } }));
+});
+
+it('hands the host a sign-out until it is kept, and tells when', async () => {
+  const storage = start();
+  const signedOut = { ...STATE, auth: { tokens: null, codeVerifier: null } };
+  // what couldn't be read at the start isn't gone
+  storage.write(signedOut);
+  await storage.flush();
+  expect(data.has('tokens')).toBe(false);
+
+  storage.write(STATE);
+  await storage.flush();
+  failingWrites = 1;
+  vi.useFakeTimers();
+  storage.write(signedOut);
+  storage.forgetUser();
+  const stored = storage.flush();
+  await vi.runAllTimersAsync();
+  await stored;
+  vi.useRealTimers();
+  expect(data.get('tokens')).toEqual({ accessToken: undefined });
 });

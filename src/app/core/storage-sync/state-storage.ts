@@ -3,7 +3,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { PlainStorage, SecureStorage } from '../../platform';
 import { LoggerService } from '../logging/logger.service';
 import { runningInQuillon } from '../session/session';
-import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored } from './state-paths';
+import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored, valueAt } from './state-paths';
 import { RecordStorage, StoredPart } from './stored-part';
 
 /** The key under which both storages hold their part of the state. */
@@ -13,10 +13,14 @@ export const syncStorageKey = new InjectionToken<string>('syncStorageKey');
 const WRITE_DELAY = 100;
 
 const VITAL_PLAIN_PATHS = ['currentTenant.tenant'];
-const VITAL_SECURE_PATHS = ['auth.codeVerifier', 'auth.tokens.accessToken', 'auth.tokens.refreshToken'];
+const TOKEN_PATHS = ['auth.tokens.accessToken', 'auth.tokens.refreshToken'];
+const VITAL_SECURE_PATHS = ['auth.codeVerifier', ...TOKEN_PATHS];
+
+/** Plain storage hears of a sign-out at once, secure storage up to a second later. */
+const SIGNED_OUT_PATH = 'auth.userLoggedOut';
 
 /** What the host application gives at each start. A second copy would only grow old. */
-const GIVEN_BY_HOST = /^(?:core\.)?(?:currentTenant\.tenant|auth\.tokens|featureFlags)\b/;
+const GIVEN_BY_HOST = /^(?:core\.)?(?:currentTenant\.tenant|auth\.(?:tokens|userLoggedOut)|featureFlags)\b/;
 
 interface StorageTexts {
   readonly plain: string;
@@ -58,15 +62,32 @@ export class StateStorage {
     onWriteError: this.onWriteError,
   });
 
+  /** The host has a place of its own for them, at which its other parts look, too. */
+  private readonly hostTokens = new StoredPart({
+    key: 'auth.tokens',
+    storage: () => ({
+      get: async () => ({ auth: { tokens: await (await this.hostData()).getTokens() } }),
+      set: async (path, state) => (await this.hostData()).setTokens(valueAt(state, path)),
+    }),
+    vitalPaths: TOKEN_PATHS,
+    onWriteError: this.onWriteError,
+  });
+
   /** Restored slices whose feature hasn't registered yet. */
   readonly waitingSlices = new Map<string, unknown>();
   private newestState: StateRecord | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
+  constructor() {
+    // what the host couldn't give at the start isn't gone
+    this.hostTokens.protect();
+  }
+
   register({ persist = [], secure = [] }: StorageSyncMetaReducerConfig): void {
     const isOurs = (path: string) => !this.isInHost || !GIVEN_BY_HOST.test(path);
     this.plain.register(persist.filter(isOurs));
     this.secure.register(secure.filter(isOurs));
+    if (this.isInHost) this.hostTokens.register(secure.filter((path) => path.startsWith('auth.tokens.')));
   }
 
   /** Both parts as one record of feature keys and slices. A part that can't be read counts as empty. */
@@ -74,8 +95,12 @@ export class StateStorage {
     const [plain, secure] = await Promise.all([this.fetchState(), this.fetchSecureState()]);
     if (this.isInHost) return mergeRestored(plain ?? {}, secure ?? {}) as StateRecord;
     // Without their tenant the tokens lead nowhere. Either the tenant can't be read just now, or the tokens were left
-    // by an earlier installation: the key chain of iOS outlives the app.
-    if (plain && this.plain.holdsSomethingVital(plain)) return mergeRestored(plain, secure ?? {}) as StateRecord;
+    // by an earlier installation: the key chain of iOS outlives the app. They also outlive a sign-out if the app was
+    // closed right after it.
+    const isOver = valueAt(plain, SIGNED_OUT_PATH) === true && TOKEN_PATHS.some((path) => valueAt(secure, path));
+    if (plain && !isOver && this.plain.holdsSomethingVital(plain)) {
+      return mergeRestored(plain, secure ?? {}) as StateRecord;
+    }
     if (plain) this.secure.release();
     else this.secure.protect();
     return plain ?? {};
@@ -83,8 +108,7 @@ export class StateStorage {
 
   /** What secure storage holds at the path by now. Other tabs of the browser, or parts of the host, write there, too. */
   readSecured(path: string): Promise<unknown> {
-    if (this.isInHost && path === 'auth.tokens') return this.hostData().then((data) => data.getTokens());
-    return this.secure.storedAt(path);
+    return (this.isInHost && path === 'auth.tokens' ? this.hostTokens : this.secure).storedAt(path);
   }
 
   /** Writes the state once no newer one has come for a moment. */
@@ -100,12 +124,13 @@ export class StateStorage {
     this.timer = undefined;
     this.plain.write(state);
     this.secure.write(state);
+    this.hostTokens.write(state);
   }
 
   /** Settles once everything that the state holds by now is stored: before the page is left, for example. */
   async flush(): Promise<void> {
     if (this.timer !== undefined && this.newestState) this.writeNow(this.newestState);
-    await Promise.all([this.plain.settled(), this.secure.settled()]);
+    await Promise.all([this.plain, this.secure, this.hostTokens].map((part) => part.settled()));
   }
 
   /** The user has left: what was restored for features that nobody has opened yet belongs to no one any more. */
@@ -113,6 +138,7 @@ export class StateStorage {
     this.waitingSlices.clear();
     this.plain.release();
     this.secure.release();
+    this.hostTokens.release();
     if (!this.newestState) return;
     this.write(this.newestState);
     // the tokens go first: an app that is closed now must not find them beside another company

@@ -311,16 +311,22 @@ describe('storage sync', () => {
       expect(await reading).toEqual(SIGNED_IN.secure);
     });
 
-    it('gets a lost write again with the next change', async () => {
+    it('gets a lost write again, by itself or else with the next change', async () => {
       await start();
-      secure.failingWrites = 1;
+      secure.failingWrites = 2;
       set('auth', { codeVerifier: 'v' });
       await wait();
       expect(errors).toHaveBeenCalledWith('Error saving state to storage.', { error: new Error('full') });
-      expect(secure.written).toEqual([]);
+      await wait(2_000);
+      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
+
+      secure.failingWrites = 3;
+      set('auth', { codeVerifier: 'w' });
+      await wait(10_000);
+      expect(secure.written).toHaveLength(1);
       set('auth', { loginError: 'anything' });
       await wait();
-      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'v' } });
+      expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'w' } });
     });
   });
 
@@ -332,6 +338,19 @@ describe('storage sync', () => {
     set('currentTenant', { tenant: { id: 'new' } });
     await wait();
     expect(secure.stored).toEqual({ auth: { tokens: {}, codeVerifier: null }, core: { auth: {} } });
+  });
+
+  it('ends a session whose sign-out only plain storage had heard of when the app was closed', async () => {
+    plain.stored = { ...SIGNED_IN.plain, auth: { userLoggedOut: true } };
+    secure.stored = { ...SIGNED_IN.secure, people: { recents: ['jane'] } };
+    await start();
+    expect(state()).toMatchObject({ currentTenant: { tenant: TENANT }, auth: { tokens: null } });
+    // the next sign-in has begun
+    set('auth', { codeVerifier: 'v' });
+    await wait();
+    expect(secure.stored).toEqual({ auth: { tokens: {}, codeVerifier: 'v' }, core: { auth: {} } });
+    await start();
+    expect(state().auth).toMatchObject({ codeVerifier: 'v' });
   });
 
   describe('order of writes', () => {

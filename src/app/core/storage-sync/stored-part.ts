@@ -17,6 +17,10 @@ export interface StoredPartOptions {
 const PATIENCE = 5_000;
 const STEPS = 10;
 
+/** A storage that is busy or locked takes the same state a moment later. */
+const TRIES = 3;
+const PAUSE = 1_000;
+
 /** Left over from an earlier layout of the state: taken back on a restore, but never written again. */
 const LEGACY_FEATURE = 'core';
 
@@ -104,15 +108,20 @@ export class StoredPart {
   }
 
   private async emptyQueue(): Promise<void> {
-    while (this.next) {
+    for (let tries = 1; this.next; tries++) {
       const record = this.next;
       this.next = null;
       try {
         await this.options.storage().set(this.options.key, record);
+        tries = 0;
       } catch (error) {
-        // the same state has to be tried again on the next change
-        if (!this.next) this.latest = null;
         this.options.onWriteError(error);
+        if (tries < TRIES) {
+          await new Promise((resolve) => setTimeout(resolve, PAUSE));
+          this.next ??= record;
+        }
+        // left to the next change
+        else if (!this.next) this.latest = null;
       }
     }
     this.writing = null;

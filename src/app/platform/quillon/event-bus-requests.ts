@@ -131,7 +131,8 @@ export class EventBusRequests {
     if (this.isListeningForResponses) return;
     this.isListeningForResponses = true;
     document.addEventListener('OrvoEvent', (event) => {
-      const message = (event as CustomEvent<HostMessage>).detail;
+      const message = (event as CustomEvent<HostMessage | null>).detail;
+      if (!message) return;
       const entry = this.requestArray.find(({ requestID }) => requestID === Number(message.requestID));
       const responder = message.respondingTo ?? NOT_RESPONDING;
       if (entry?.action === message.action && entry.sender === responder) entry.responseData = message;

@@ -135,7 +135,7 @@ const UI = {
 const UTIL = {
   getDeviceInfo: ask(kind.GET_DEVICE_INFO, kind.GET_DEVICE_INFO_RESPONSE),
   getMrdnMobileAppHeader: ask(kind.GET_MRDN_MOBILE_HEADER, kind.GET_MRDN_MOBILE_HEADER_RESPONSE),
-  listenToOrvoEvent: (callback: (event: CustomEvent<HostMessage>) => void): void =>
+  listenToOrvoEvent: (callback: (event: CustomEvent<HostMessage | null>) => void): void =>
     document.addEventListener('OrvoEvent', callback as EventListener),
   b64DecodeJSON: QuillonSdkUtils.b64DecodeJSON,
   b64DecodeStr: QuillonSdkUtils.b64DecodeStr,

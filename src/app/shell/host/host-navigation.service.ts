@@ -90,34 +90,39 @@ export class HostNavigation {
   private answer(message: HostRequest<NavigationRequest>): void {
     this.logger.debug(`subscribeToQuillonNavigateInternallyRequest message: ${JSON.stringify(message)} `);
     const { direction, menu } = message.data ?? {};
-    if (!this.follow(String(menu?.url ?? ''))) return;
-    this.bus.postMessageWithoutResponse(QuillonMessageType.NavigationComplete, null, { direction, menu });
-    this.logger.debug('subscribeToQuillonNavigateInternallyRequest navigationComplete');
+    this.follow(String(menu?.url ?? ''), () => {
+      this.bus.postMessageWithoutResponse(QuillonMessageType.NavigationComplete, null, { direction, menu });
+      this.logger.debug('subscribeToQuillonNavigateInternallyRequest navigationComplete');
+    });
   }
 
-  /** Whether the address is one that the app answers for. */
-  private follow(url: string): boolean {
+  /** An address that the app doesn't answer for is never completed. */
+  private follow(url: string, complete: () => void): void {
     if (url.includes('menuItemRedirect')) {
       const id = after('menuItemRedirect=', url);
-      if (!id) return true;
+      if (!id) return complete();
       const item = this.menu.findMenuItemById(id, null, true);
-      if (item) this.lead(() => item.action());
-      return item !== null;
+      if (item) this.lead(() => item.action(), complete);
+      return;
     }
     if (url.includes('pageRedirect')) {
       const path = inAppPath(after('inPageRedirect=', url));
-      if (path) this.lead(() => this.router.navigateByUrl(path));
-      return true;
+      if (path) this.lead(() => this.router.navigateByUrl(path), complete);
+      else complete();
+      return;
     }
     const action = OSTREL_TARGET.exec(url)?.[1];
-    if (action === undefined) return false;
+    if (action === undefined) return;
     this.ostrelNavigationService.createDynamicOstrelNavigationFunction(action)();
-    return true;
+    complete();
   }
 
-  /** The request itself is answered: the page that comes of it isn't reported again. */
-  private lead(go: () => unknown): void {
-    go();
-    this.navigation.shouldBlockSendNavComplete = this.router.currentNavigation() !== null;
+  /** Unless the user stays with what they have typed. The request itself is answered: its page isn't reported again. */
+  private lead(go: () => unknown, complete: () => void): void {
+    void this.navigation.fromOutside(() => {
+      go();
+      this.navigation.shouldBlockSendNavComplete = this.router.currentNavigation() !== null;
+      complete();
+    });
   }
 }

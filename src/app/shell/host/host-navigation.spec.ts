@@ -22,6 +22,8 @@ function setUp() {
   const opened: string[] = [];
   const sent: { direction: string; menu: { id?: string; url: string } }[] = [];
   const dispatch = vi.fn();
+  /** Whether the user leaves what lies over the page. */
+  const user = { leaves: true };
   let isNavigating = false;
   const open = (what: string) => {
     opened.push(what);
@@ -32,7 +34,14 @@ function setUp() {
       ActivatedRouteTracker,
       { provide: LoggerService, useValue: { debug: vi.fn(), info: vi.fn() } },
       { provide: Store, useValue: { dispatch } },
-      { provide: NavigationService, useValue: { onPagePushed: () => page, shouldBlockSendNavComplete: false } },
+      {
+        provide: NavigationService,
+        useValue: {
+          onPagePushed: () => page,
+          shouldBlockSendNavComplete: false,
+          fromOutside: (go: () => void) => user.leaves && go(),
+        },
+      },
       {
         provide: Router,
         useValue: { events, navigateByUrl: open, currentNavigation: () => (isNavigating ? {} : null) },
@@ -67,7 +76,7 @@ function setUp() {
   };
   const ask = (url: string) =>
     requests.next({ action: 'navigateInternally', data: { direction: 'forward', menu: { url } } });
-  return { ask, activate, page, background, events, opened, sent, dispatch };
+  return { ask, activate, page, background, events, opened, sent, dispatch, user };
 }
 
 it.each([
@@ -111,6 +120,17 @@ it('reports each page that the user opens, but not the one that the host asked f
     'halvo.settings page',
   ]);
 });
+
+it.each(['?menuItemRedirect=pay', '?pageRedirect=true&inPageRedirect=pay'])(
+  'leaves a form open in which the user wants to stay, though the host asks for %s',
+  (url) => {
+    const { ask, page, opened, sent, user } = setUp();
+    page.next('HomePage');
+    user.leaves = false;
+    ask(url);
+    expect([opened, sent]).toEqual([[], []]);
+  },
+);
 
 it('pauses and resumes with the host', () => {
   const { background, dispatch } = setUp();

@@ -1,17 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store, createSelector } from '@ngrx/store';
-import {
-  Observable,
-  concatMap,
-  distinctUntilChanged,
-  filter,
-  firstValueFrom,
-  map,
-  merge,
-  pairwise,
-  startWith,
-} from 'rxjs';
+import { Observable, concatMap, distinctUntilChanged, filter, firstValueFrom, map, merge } from 'rxjs';
 import { authActions } from '../../auth/session/auth.actions';
 import { selectTokens } from '../../auth/session/auth.selectors';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -30,7 +20,10 @@ const selectFlagsOfUser = createSelector(
   (areLoaded, values) => (areLoaded ? values : null),
 );
 
-/** Tells the host application what becomes of the session: the next start, and its other parts, go by that. */
+/**
+ * Tells the host application what becomes of the user's rights and language: the next start, and its other parts, go by
+ * that. The tokens reach it with what is stored (`StateStorage`).
+ */
 @Injectable({ providedIn: 'root' })
 export class HostSession {
   private readonly store = inject(Store);
@@ -41,28 +34,15 @@ export class HostSession {
   private readonly firstPage = inject(FirstPage);
 
   start(): void {
-    merge(this.tokens(), this.rights(), this.language())
+    merge(this.rights(), this.language())
       .pipe(
-        // concatMap: a refresh token works once, and the newest must be the last one written
+        // concatMap: the newest must be the last one written
         concatMap((write) =>
           write().catch((error: unknown) => this.logger.error('HostSession: the host kept nothing.', { error })),
         ),
       )
       .subscribe();
     void this.refreshRights();
-  }
-
-  private tokens(): Observable<Write> {
-    return this.store.select(selectTokens).pipe(
-      startWith(null),
-      pairwise(),
-      // what couldn't be read at the start isn't gone
-      filter(([before, now]) => before !== null || now !== null),
-      map(([, now]) => {
-        const { refreshToken = null, accessToken = null, idToken = null } = now ?? {};
-        return () => this.data.setUserData(DataKeys.HALVO.tokens, { refreshToken, accessToken, idToken });
-      }),
-    );
   }
 
   private rights(): Observable<Write> {

@@ -5,6 +5,7 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { QuillonDataService } from '../../core/quillon/quillon-data.service';
 import { QuillonPersistService } from '../../core/quillon/quillon-persist.service';
+import { AuthDataService } from '../../core/session/session';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { ADD_TILE, Quicklink } from '../home/quicklink';
 import { QuicklinksListService } from '../home/quicklinks-list.service';
@@ -25,11 +26,13 @@ export class HostShortcutsSync {
   private readonly texts = inject(ShownTexts);
   private readonly logger = inject(LoggerService);
 
+  private readonly isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn(), { initialValue: false });
   private readonly availableQuicklinks = toSignal(this.list.getAvailableQuicklinks(), { initialValue: [] });
   private readonly shortcuts$ = toObservable(
     computed(() =>
       this.availableQuicklinks()
-        .filter(({ id }) => this.isQuillonShortcut(id))
+        // some pages need no flag
+        .filter(({ id }) => this.isLoggedIn() && this.isQuillonShortcut(id))
         .map(({ id, translationKey, pageId = '' }) => ({
           id,
           label: this.texts.translate(translationKey),

@@ -135,7 +135,7 @@ export class AppComponent {
   /** A page that was opened by its address keeps its place. */
   private chooseRootPage(): void {
     const [path = '', query] = this.location.path().split('?');
-    if (!['', '/', '/loading'].includes(path)) return;
+    if (!['', '/', '/loading', '/index.html'].includes(path)) return;
     if (inAppPath(new URLSearchParams(query).get('inPageRedirect'))) return;
     this.store
       .select(getAppIsReady)

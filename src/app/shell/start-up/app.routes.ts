@@ -14,6 +14,8 @@ const loadSignInRoutes = () => import('../../auth/sign-in.routes').then((module)
 export const routes: Routes = [
   { path: '', pathMatch: 'full', component: LoadingPage, canActivate: [followsInPageRedirect] },
   { path: 'loading', component: LoadingPage, canActivate: [followsInPageRedirect] },
+  // the host loads its start page by this name, with the page to open behind it
+  { path: 'index.html', component: LoadingPage, canActivate: [followsInPageRedirect] },
   { ...areaRoute({ pages: AUTH_PAGES, loadRoutes: loadSignInRoutes }, whenAppIsReady), data: ROOT_PAGE },
   ...areas
     .flatMap(pageGroups)

@@ -3,14 +3,14 @@ import { META_REDUCERS, MetaReducer } from '@ngrx/store';
 
 /** An exception in a reducer would end the store, and with it the app. It costs only its own action instead. */
 export const steadyState =
-  (report: (error: unknown) => void): MetaReducer =>
+  (report: (error: unknown) => void): MetaReducer<object> =>
   (reducer) =>
   (before, action) => {
     try {
       return reducer(before, action);
     } catch (error) {
       report(error);
-      return before;
+      return before ?? {};
     }
   };
 

@@ -189,10 +189,10 @@ export class CheckinMeetingEditFormComponent implements OnInit {
         if (this.form.valid) this.send(true);
       });
     });
-    // leaving loses nothing then, and needs no question
+    // leaving loses nothing once it is saved, and needs no question; whether it is, only the outcome tells
     effect(() => {
       const isSaved = !this.hasUnsavedChanges() && !this.autoSaveInProgress() && !this.manualSaveInProgress();
-      if (isSaved) untracked(() => this.form.markAsPristine());
+      untracked(() => (isSaved ? this.form.markAsPristine() : this.form.markAsDirty()));
     });
   }
 

@@ -81,7 +81,11 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
     .componentInstance as CheckinMeetingEditFormComponent;
   return {
     pass,
-    write: (title: string) => form['form'].controls.title.setValue(title),
+    write: (text: string) => {
+      const { title } = form['form'].controls;
+      title.markAsDirty();
+      title.setValue(text);
+    },
     save: () => form['onManualSave'](),
     element: fixture.nativeElement as HTMLElement,
     leave: () => fixture.destroy(),
@@ -146,6 +150,19 @@ test('a save behind one that failed is not sent: the user decides, and what was 
   await fail();
   expect(checkins.createCheckin).toHaveBeenCalledTimes(2);
   expect(dismiss).toHaveBeenCalledWith(undefined, undefined, 'CheckinMeetingEditModal');
+});
+
+test('whoever leaves is asked about text as long as no save has taken it', async () => {
+  const { pass, write, fail, answer, element } = await open();
+  const isAskedAbout = () => element.querySelector('form.ng-dirty') !== null;
+  write('Plans');
+  await pass(1500);
+  await fail();
+  expect(isAskedAbout()).toBe(true);
+  write('Plans for May');
+  await pass(1500);
+  await answer(saved('T1'));
+  expect(isAskedAbout()).toBe(false);
 });
 
 test('the dialog goes with its lock, which each save renews', async () => {

@@ -114,6 +114,7 @@ testChanges(providers, {
       payload: { note: { ...note, includeInReview: true, createDate: null, forEeid: '17' } },
     }),
     sends: '/api/v1/talent/employees/17/notes/4?type=G',
+    reads: { ...change.reads, '/notes/4?type=G': note },
     loadsAnew: [ofPerson, ofGoal],
   },
 });

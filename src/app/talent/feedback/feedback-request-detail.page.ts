@@ -39,6 +39,7 @@ interface Viewer {
 /** One feedback that the user has asked for: what has come, and from whom. */
 @Component({
   selector: 'pxa-feedback-request-detail',
+  providers: [Nudges],
   imports: [
     FeedbackRequestSummaryComponent,
     IonButton,

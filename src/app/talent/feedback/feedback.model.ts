@@ -85,6 +85,20 @@ export class FeedbackRequestModel extends RecordModel<RequestRecord, FeedbackTop
     ),
   };
 
+  /** What was sent, or kept as a draft. */
+  get answers(): Answers {
+    const answers = this.response.responses.map(({ promptId, responseType, selectionIndex, unstructured }) => {
+      const answer = responseType === FeedbackResponseType.RATING_SCALE ? selectionIndex : unstructured;
+      return [promptId ?? '', answer ?? null] as const;
+    });
+    return Object.fromEntries(answers);
+  }
+  /** Services may trim texts, and leave out what is empty. */
+  says(answers: Answers): boolean {
+    const textOf = (all: Answers, id: string) => String(all[id] ?? '').trim();
+    return Object.keys(answers).every((id) => textOf(answers, id) === textOf(this.answers, id));
+  }
+
   submitFeedbackRequestPayload(answers: Answers): AnswerPayload {
     return this.payload(answers, FeedbackRequestUpdateStatus.SUBMITTED);
   }

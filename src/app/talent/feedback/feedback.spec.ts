@@ -4,6 +4,7 @@ import { Subject, of } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { performanceSchema } from '../../../../stand-in/talent/performance-schema';
 import { CalendarDay } from '../../core/dates/time-kinds';
+import { AlertsService } from '../../core/overlays/alerts.service';
 import { performanceForTests } from '../performance/performance.fixtures';
 import { I18nContentDetail, i18nText, interpolated } from '../performance/performance.model';
 import { answerScreening } from './answer-screening';
@@ -15,6 +16,8 @@ import { FeedbackTopicVersionModel, PromptResponseRecord, TopicVersionRecord } f
 import { CurrentUserQueryBuilder } from './current-user-query-builder';
 import { FeedbackDateOptionType, FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
 import { FeedbackModel, FeedbackRequestModel, RequestRecord, missingAnswers } from './feedback.model';
+import { NudgeNotificationService } from './nudge-notification.service';
+import { Nudges } from './nudges.service';
 import { PerformancePersonSettingsService } from './performance-person-settings.service';
 import { readTopicIds } from './topic-ids';
 import { PerformanceTenantConfig, ToxicWords, ToxicWordsService } from './toxic-words.service';
@@ -23,6 +26,7 @@ const { OPEN_ENDED, RATING_SCALE } = FeedbackResponseType;
 const texts = {
   of: (content: I18nContentDetail) => i18nText(content, 'en-US'),
   translate: (key: string, values = {}) => `${key} ${JSON.stringify(values)}`,
+  day: String,
 } as unknown as FeedbackTexts;
 const words = (text: string) => ({ id: text, resources: [{ languageTag: 'en-US', text }] });
 const scale = ['Never', 'Rarely', 'Sometimes', 'Often', 'Always'].map(words);
@@ -65,6 +69,44 @@ test('a draft holds every prompt, those without an answer too; the first point o
       { promptId: 'more', responseType: OPEN_ENDED, responseTypeId: 'type-more' },
     ],
   });
+});
+
+test.each([
+  ['the same, and blanks for what was left out', { clear: 0, better: 'Yes ', more: '' }, true],
+  ['another text', { clear: 0, better: 'Yes, but', more: null }, false],
+  ['another point of the scale', { clear: 1, better: 'Yes', more: null }, false],
+  ['an answer to what was left open', { clear: 0, better: 'Yes', more: 'No' }, false],
+])('whoever tries to send what was answered before learns whether it has arrived: %s', (_, answers, hasArrived) => {
+  const sent = request(
+    'Priya',
+    { promptId: 'clear', responseType: RATING_SCALE, selectionIndex: 0 },
+    { promptId: 'better', responseType: OPEN_ENDED, unstructured: 'Yes' },
+  );
+  expect(new FeedbackRequestModel(sent, texts, null).says(answers)).toBe(hasArrived);
+});
+
+test('words to somebody who couldn’t be nudged stand in the next try', async () => {
+  vi.useFakeTimers();
+  const askForText = vi.fn((..._: unknown[]) => Promise.resolve('By Friday, please'));
+  const sendNudgeNotification = vi.fn(() => of<object | null>({})).mockReturnValueOnce(of(null));
+  const { settle } = performanceForTests();
+  TestBed.configureTestingModule({
+    providers: [
+      Nudges,
+      { provide: NudgeNotificationService, useValue: { sendNudgeNotification } },
+      { provide: FeedbackTexts, useValue: texts },
+      { provide: AlertsService, useValue: { askForText } },
+    ],
+  });
+  const asked = feedback([request('Tom')]);
+  const nudge = async () => {
+    void TestBed.inject(Nudges).onNudge(asked, asked.requests, { id: 'P1' });
+    await settle();
+    return askForText.mock.lastCall?.[3];
+  };
+  const usual = await nudge();
+  expect(await nudge()).toBe('By Friday, please');
+  expect(await nudge()).toBe(usual);
 });
 
 test.each([

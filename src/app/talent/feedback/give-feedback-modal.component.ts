@@ -22,7 +22,14 @@ import { answerScreening } from './answer-screening';
 import { FeedbackTexts } from './feedback-texts.service';
 import { FeedbackWidgetsModule } from './feedback-widgets.module';
 import { FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
-import { Answers, FeedbackModel, FeedbackRequestModel, isAnswered, missingAnswers } from './feedback.model';
+import {
+  Answers,
+  FeedbackModel,
+  FeedbackRequestModel,
+  RequestRecord,
+  isAnswered,
+  missingAnswers,
+} from './feedback.model';
 import { MAX_CHARS } from './long-text.component';
 import { PerformanceFeedbackService } from './performance-feedback.service';
 import { PerformanceTenantConfig, PerformanceTenantConfigService } from './toxic-words.service';
@@ -197,7 +204,7 @@ export class GiveFeedbackModalComponent implements OnInit {
           }
           this.isCancelled.set(record.status === FeedbackRequestStatus.CANCELLED);
           const feedback = new FeedbackModel(record.feedback, this.texts);
-          const request = new FeedbackRequestModel(record, this.texts, feedback.topicVersion);
+          const request = this.modelOf(record, feedback);
           const form = formOf(request);
           form.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe((answers) => {
             this.isBlocked.set(false);
@@ -215,6 +222,10 @@ export class GiveFeedbackModalComponent implements OnInit {
       });
   };
 
+  private modelOf(record: RequestRecord, { topicVersion }: FeedbackModel): FeedbackRequestModel {
+    return new FeedbackRequestModel(record, this.texts, topicVersion);
+  }
+
   /** Both ways to keep an answer: who has asked may have changed their mind meanwhile. */
   protected async checkRequestStatus(action: Action): Promise<void> {
     const asked = this.asked().value;
@@ -226,7 +237,7 @@ export class GiveFeedbackModalComponent implements OnInit {
     try {
       const request = await firstValueFrom(this.feedback.getRequest(this.requestId()));
       if (request?.status === FeedbackRequestStatus.CANCELLED) this.isCancelled.set(true);
-      else if (request && isAnswered(request)) this.leaveAnswered();
+      else if (request && isAnswered(request)) this.tellAnswered(this.modelOf(request, asked.feedback), answers);
       else if (action === 'saveDraft') this.saveDraft(asked, answers);
       else if (await this.screening.allows(writtenText(answers), asked.tenantConfig))
         this.submitResponse(asked, answers);
@@ -242,13 +253,18 @@ export class GiveFeedbackModalComponent implements OnInit {
     void this.host.closest<HTMLIonModalElement>('ion-modal')?.dismiss();
   }
 
-  /** Here, by a try whose answer was lost, or on another device. */
-  private leaveAnswered(): void {
-    const translationKey = 'mobile.perf.feedback.answerSent';
-    this.store.dispatch(
-      ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type: ToastType.Success } }),
-    );
-    this.dismiss();
+  /**
+   * Here, by a try whose answer was lost, or on another device. An answer can't be changed any more: what is new in the form
+   * stays there for the user to copy.
+   */
+  private tellAnswered(sent: FeedbackRequestModel, answers: Answers): void {
+    const isAllSent = sent.says(answers);
+    const [translationKey, type] = isAllSent
+      ? (['mobile.perf.feedback.answerSent', ToastType.Success] as const)
+      : (['mobile.perf.feedback.answeredBefore', ToastType.Danger] as const);
+    this.store.dispatch(ShowTranslatedToast({ payload: { id: crypto.randomUUID(), translationKey, type } }));
+    this.feedback.loadAttentionAnew();
+    if (isAllSent) this.dismiss();
   }
 
   private saveDraft({ request }: Asked, answers: Answers): void {
@@ -280,10 +296,9 @@ const writtenText = (answers: Answers): string =>
     .join('\n');
 
 /** With what was kept as a draft. */
-function formOf({ response }: FeedbackRequestModel): Asked['form'] {
-  const controls = response.responses.map(({ promptId, responseType, selectionIndex, unstructured }) => {
-    const answer = responseType === FeedbackResponseType.RATING_SCALE ? selectionIndex : unstructured;
-    return [promptId ?? '', new FormControl<string | number | null>(answer ?? null)] as const;
-  });
+function formOf({ answers }: FeedbackRequestModel): Asked['form'] {
+  const controls = Object.entries(answers).map(
+    ([id, answer]) => [id, new FormControl<string | number | null>(answer ?? null)] as const,
+  );
   return new FormGroup(Object.fromEntries(controls));
 }

@@ -11,14 +11,17 @@ import { FeedbackModel, FeedbackRequestModel } from './feedback.model';
 import { NudgeNotificationService } from './nudge-notification.service';
 
 type Requests = readonly FeedbackRequestModel[];
+const noNote = { of: '', note: '' };
 
-/** Asks what to write to those who haven't answered, and sends it. */
-@Injectable({ providedIn: 'root' })
+/** Asks what to write to those who haven't answered, and sends it. For the page that names them. */
+@Injectable()
 export class Nudges {
   private readonly notifications = inject(NudgeNotificationService);
   private readonly alerts = inject(AlertsService);
   private readonly changes = inject(Changes);
   private readonly texts = inject(FeedbackTexts);
+  /** What was written to people who couldn't all be nudged. */
+  private unsent = noNote;
 
   async onNudge(feedback: FeedbackModel, requests: Requests, currentUser: CurrentPerson): Promise<void> {
     if (requests.length === 0) return;
@@ -27,18 +30,23 @@ export class Nudges {
     const sent$ = feedback.isAnonymous
       ? () => forkJoin([this.notifications.sendAnonymousNudgeNotification(feedback.feedbackId)])
       : () => forkJoin(requests.map((request) => this.sendNudgeNotification(request, note, currentUser)));
-    this.changes.run('Feedback: nudge', [feedback.feedbackId, requests.map(({ requestId }) => requestId), note], {
-      send: () =>
-        sent$().pipe(
-          map((answers) => {
-            if (answers.includes(null)) throw new Refusal('A nudge was not sent.');
-          }),
-        ),
-      saved: { value: this.buildNudgeToastMessage(feedback, requests) },
-      refused: 'mobile.perf.feedback.nudge.error',
-      lookAt: 'mobile.perf.feedback.myFeedbackRequestTitle',
-      loadAnew: () => undefined,
-    });
+    this.unsent = { of: idsOf(requests), note };
+    this.changes
+      .run('Feedback: nudge', [feedback.feedbackId, idsOf(requests), note], {
+        send: () =>
+          sent$().pipe(
+            map((answers) => {
+              if (answers.includes(null)) throw new Refusal('A nudge was not sent.');
+            }),
+          ),
+        saved: { value: this.buildNudgeToastMessage(feedback, requests) },
+        refused: 'mobile.perf.feedback.nudge.error',
+        lookAt: 'mobile.perf.feedback.myFeedbackRequestTitle',
+        loadAnew: () => undefined,
+      })
+      .subscribe(({ kind }) => {
+        if (kind === 'saved') this.unsent = noNote;
+      });
   }
 
   /** Undefined: the user has thought again. Nobody writes to people who answer anonymously. */
@@ -48,7 +56,8 @@ export class Nudges {
     if (feedback.isAnonymous) return (await this.alerts.ask({ header, message: '', values }, answers)) ? '' : undefined;
     const usual = this.getNudgeDefaultMessage(feedback);
     const message = 'mobile.perf.feedback.header.note';
-    const typed = await this.alerts.askForText({ header, message, values }, answers, undefined, usual);
+    const typedBefore = this.unsent.of === idsOf(requests) ? this.unsent.note : usual;
+    const typed = await this.alerts.askForText({ header, message, values }, answers, undefined, typedBefore);
     return typed === undefined ? undefined : typed.trim() || usual;
   }
 
@@ -90,3 +99,5 @@ export class Nudges {
     });
   }
 }
+
+const idsOf = (requests: Requests): string => requests.map(({ requestId }) => requestId).join();

@@ -81,8 +81,12 @@ export class PerformanceFeedbackService {
       saved: isDraft ? 'mobile.perf.feedback.draftSaved' : 'mobile.perf.feedback.answerSent',
       refused: isDraft ? 'mobile.perf.feedback.draftNotSaved' : 'mobile.perf.feedback.answerNotSent',
       lookAt: 'mobile.perf.feedback.whatNeedsAttention',
-      loadAnew: () => this.client.askAnew('feedbackAttention'),
+      loadAnew: () => this.loadAttentionAnew(),
     };
+  }
+
+  loadAttentionAnew(): void {
+    this.client.askAnew('feedbackAttention');
   }
 
   /** As it stands at the service now. Null: there is no such request, or it isn't the user's. */
@@ -95,7 +99,7 @@ export class PerformanceFeedbackService {
   /** What is new about it waits for nobody any more. Next time it would be told again: a failure does no harm. */
   markRequestsViewed(id: string): void {
     this.client.mutate({ mutation: MARK_VIEWED, variables: { id } }).subscribe({
-      next: () => this.client.askAnew('feedbackAttention'),
+      next: () => this.loadAttentionAnew(),
       error: () => undefined,
     });
   }

@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Observable, of } from 'rxjs';
+import { runningInQuillon } from '../../core/session/session';
 import { runsInNativeShell } from '../../platform/provide-platform';
 
 /** Where a page of the shared features is drawn: in the app, or inside another web page that has its own header. */
@@ -8,7 +9,10 @@ export class kelqRenderStyle {
   private readonly window = inject(DOCUMENT).defaultView;
   private hasWaited = false;
 
-  readonly isEmbedded$: Observable<boolean> = of(!!this.window && this.window.parent !== this.window);
+  /** The host application may frame the app as well, but draws no header. */
+  readonly isEmbedded$: Observable<boolean> = of(
+    !inject(runningInQuillon) && !!this.window && this.window.parent !== this.window,
+  );
   readonly isMobileApp$: Observable<boolean> = of(runsInNativeShell());
 
   hasIeRenderDelayOccurred(): boolean {

@@ -1,6 +1,8 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  afterRenderEffect,
   computed,
   inject,
   input,
@@ -13,6 +15,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { Keyboard } from '../../platform';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 
@@ -34,8 +37,8 @@ export const SEARCH_DEBOUNCE = 400;
         [searchIcon]="'ds/assets/icons/' + searchIcon() + '.svg'"
         [debounce]="debounce()"
         [value]="text()"
-        [placeholder]="placeholderKey() | transloco"
-        [attr.aria-label]="placeholderKey() | transloco"
+        [placeholder]="label()"
+        [attr.aria-label]="label()"
         (ionInput)="changed($event)"
         (ionClear)="cleared()"
         (ionFocus)="hasFocus.set(true); focus.emit($event)"
@@ -85,6 +88,7 @@ export const SEARCH_DEBOUNCE = 400;
 })
 export class SearchBarComponent {
   private readonly keyboard = inject(Keyboard);
+  private readonly texts = inject(ShownTexts);
 
   readonly searchIcon = input('search-sharp');
   readonly filterEnabled = input(true);
@@ -100,9 +104,15 @@ export class SearchBarComponent {
   readonly focus = output<Event>();
 
   protected readonly text = linkedSignal(() => this.query() ?? '');
-  protected readonly placeholderKey = computed(() => this.placeHolderKey() || 'pellix.Search');
+  protected readonly label = computed(() => this.texts.translate(this.placeHolderKey() || 'pellix.Search'));
   protected readonly hasFocus = signal(false);
   private readonly field = viewChild.required(IonSearchbar);
+  private readonly host = viewChild.required<unknown, ElementRef<HTMLElement>>(IonSearchbar, { read: ElementRef });
+
+  constructor() {
+    // Ionic names what is inside the field in English, whatever its own label
+    afterRenderEffect(() => void this.nameInner(this.label(), this.texts.translate('mobile.common.clear')));
+  }
 
   setFocus(): Promise<void> {
     return this.field().setFocus();
@@ -123,5 +133,14 @@ export class SearchBarComponent {
 
   protected cleared(): void {
     void this.keyboard.hide();
+  }
+
+  private async nameInner(label: string, clear: string): Promise<void> {
+    const host = this.host().nativeElement;
+    await this.field().getInputElement();
+    // nothing is in there if the field went before it was drawn
+    const name = (selector: string, text: string) => host.querySelector(selector)?.setAttribute('aria-label', text);
+    name('input', label);
+    name('.searchbar-clear-button', clear);
   }
 }

@@ -19,7 +19,12 @@ const COMMENT = 'selmo.mob_comment';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="title() | transloco" [subtitle]="subtitle()" [hideSubmitButton]="readOnly()" [saving]="saving()">
+    <pxa-form
+      [title]="titleKey() | transloco"
+      [subtitle]="subtitle()"
+      [hideSubmitButton]="readOnly()"
+      [saving]="saving()"
+    >
       @if (readOnly()) {
         <p class="text">{{ text() }}</p>
       }
@@ -60,7 +65,8 @@ const COMMENT = 'selmo.mob_comment';
 export class SelmoCommentFormComponent implements OnInit {
   private readonly say = inject(FieldMessages);
 
-  readonly title = input.required<string>();
+  /** Not "title": written into a template, that is a tooltip as well. */
+  readonly titleKey = input.required<string>();
   readonly subtitle = input<string>();
   readonly label = input(COMMENT);
   readonly text = input<string | null>();
@@ -94,7 +100,7 @@ export class SelmoCommentFormComponent implements OnInit {
   imports: [SelmoCommentFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<selmo-comment-form
-    title="selmo.mob_comment"
+    titleKey="selmo.mob_comment"
     [text]="comment()"
     [readOnly]="readOnly()"
     [changedTo]="changedTo()"
@@ -128,7 +134,7 @@ export class SelmoWorkSummaryCommentModal {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <selmo-comment-form
-      title="selmo.timesheets.add_comment"
+      titleKey="selmo.timesheets.add_comment"
       label="selmo.timesheets.comments_optional"
       [subtitle]="dateRange() | pxaDateRange"
       [saving]="change.isSaving()"
@@ -163,7 +169,7 @@ export class SelmoSubmitWeeklyTimesheetCommentModalComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<selmo-comment-form
     [required]="true"
-    [title]="title()"
+    [titleKey]="title()"
     [maxLength]="75"
     [saving]="change.isSaving()"
     (sent)="send($event)"

@@ -59,7 +59,7 @@ import { CHANGES_TIMESHEET, SelmoTimesheetActions } from './selmo-timesheets.sta
           <selmo-day-state [day]="day" />
           <ul pxaRows>
             <li>
-              @if (canReadComment(day)) {
+              @if (canOpenComment(day)) {
                 <button pxaRow type="button" (click)="clickedComment(day)">
                   {{ 'selmo.mob_comment' | transloco }}
                   <span rowLine>{{ day.comments || ('mobile.selmo.timesheets.none' | transloco) }}</span>
@@ -228,10 +228,10 @@ export class SelmoTimesheetDayPage {
     this.navigation.forward(pageId, options);
   }
 
-  protected readonly canReadComment = ({ comments }: SelmoWorkSummary): boolean =>
-    !!comments || this.isAct(can.comments);
+  private readonly canWriteComment = ({ readOnly }: SelmoWorkSummary): boolean => !readOnly && this.isAct(can.comments);
+  protected readonly canOpenComment = (day: SelmoWorkSummary): boolean => !!day.comments || this.canWriteComment(day);
   protected clickedComment(day: SelmoWorkSummary): void {
-    this.changes.comment(day, day.readOnly || !this.isAct(can.comments));
+    this.changes.comment(day, !this.canWriteComment(day));
   }
 
   /** A code for the whole day. */
