@@ -62,7 +62,7 @@ test('a donation that payroll has taken up stays as it is, and its form open; on
   const { form, submit } = modalForm(page);
   await enterAmount(form, '35');
   await submit.click();
-  await expect(page.getByText('This donation can’t be changed any more.')).toBeVisible();
+  await expect(page.getByText('This donation can’t be changed anymore.')).toBeVisible();
   await expect(form.locator('pxa-currency-input input')).toHaveValue('$35.00');
   await form.getByRole('button', { name: 'Close' }).click();
   await expect(history).toContainText('$30.00');

@@ -42,6 +42,18 @@ test('the menu gives the focus back, or hands it to the page that it opens', asy
   await page.waitForURL(/authorize/);
 });
 
+test('beside the page the menu keeps the focus, or gets it back from what it opened', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await signIn(page);
+  const support = page.locator('pxa-side-menu').getByRole('button', { name: 'Support' });
+  await support.press('Escape');
+  await expect(support).toBeFocused();
+  await support.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Support', exact: true })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(support).toBeFocused();
+});
+
 test('the browser’s forward button brings the pages back as they lay on one another', async ({ page }) => {
   await signIn(page);
   await tab(page, 'Pay').click();

@@ -58,6 +58,8 @@ const undefinedElements = (page: Page): Promise<string[]> =>
 const openAddress = async (page: Page, address: string): Promise<void> => {
   await page.evaluate((to) => {
     if (location.pathname + location.search === to) return;
+    // that of the page before would do for one that has none
+    document.title = '';
     history.pushState(null, '', to);
     dispatchEvent(new PopStateEvent('popstate'));
   }, address);

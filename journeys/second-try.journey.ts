@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 /** What a page needs first has failed: it says so, nothing goes on turning, and a tap brings what was missing. */
@@ -59,6 +60,8 @@ for (const { what, user, at, path, open, mended } of cases)
     await open?.(page);
     await passTimeUntil(page, 'Try again');
     await expect(page.locator('pxa-list-spinner').filter({ visible: true })).toHaveCount(0);
+    // a page that opens asks by itself
+    await settled(page);
     await standIn.repair();
     await page.getByRole('button', { name: 'Try again' }).click();
     await expect(page.getByText(mended).filter({ visible: true }).first()).toBeVisible();

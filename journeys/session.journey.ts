@@ -60,7 +60,7 @@ test('the next day the app starts with every peer out of reach, and goes on when
   await tab(page, 'Pay').click();
   await passTimeUntil(page, 'We’re not getting an answer. Check your connection.');
   await standIn.repair();
-  await page.getByRole('button', { name: 'Try again' }).first().click();
+  await hub(page).getByRole('button', { name: 'Try again' }).first().click();
   await expect(page.getByText('Latest pay').first()).toBeVisible();
 });
 

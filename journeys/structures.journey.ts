@@ -1,6 +1,7 @@
 import { passTimeUntil } from './clock';
 import { expect, test } from './fixtures';
 import { modalForm } from './modal-form';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 const RUTH = 'ruth.castellanos';
@@ -40,7 +41,7 @@ test('a company has one draft; a new structure is checked, sent once, and follow
   await expect(page.getByText('Your structure is being made')).toBeVisible();
   const [sent, ...more] = await posts();
   expect(more).toEqual([]);
-  expect((sent!.body as { orgTypeRules: object[] }).orgTypeRules).toEqual(
+  expect((sent!.body as { orgTypeRules: object[] }).orgTypeRules).toMatchObject(
     ['MAST', 'COMP', 'ORG1', 'ORG2', 'JOB'].map((code, order) => ({ orgTypeId: `T-${code}`, order })),
   );
   await passTimeUntil(page, /^Create$/, 10_000);
@@ -86,4 +87,20 @@ test('a company begins with structures: its first tree is made, and the list tak
   await passTimeUntil(page, 'Add structure', 10_000);
   await expect(page).toHaveURL(/position-structure\/list$/);
   await expect(page.locator('bs-pa-tree-list-card')).toHaveCount(1);
+});
+
+test('whoever goes on while a structure is published isn’t led away from there', async ({ page, standIn }) => {
+  await standIn.fault({ path: '*/publish', delay: 1000 });
+  await signIn(page, { user: RUTH, at: '/position-structure/tree/S103' });
+  const tree = page.locator('bs-pa-data-tree-page');
+  await tree.getByRole('button', { name: 'Publish' }).click();
+  const published = page.waitForResponse((answer) => answer.url().endsWith('/publish') && answer.status() < 300);
+  await page.locator('ion-alert').getByRole('button', { name: 'Publish' }).click();
+  await tree.getByRole('button', { name: 'Settings' }).click();
+  const name = page.locator('bs-pa-add-tree-container').getByRole('textbox', { name: 'Name' });
+  await name.fill('Northlake next year');
+  await published;
+  await settled(page);
+  await expect(name).toHaveValue('Northlake next year');
+  await expect(page).toHaveURL(/settings\/S103$/);
 });

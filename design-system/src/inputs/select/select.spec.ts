@@ -28,6 +28,8 @@ test('shows its value, takes a new one from the list and hands it to the form', 
   const { select, changed } = await selectWith('value="Overtime"');
   await expect.poll(() => shown(select)).toBe('Overtime');
   await expect.element(field()).toHaveAccessibleName('Pay code: Overtime');
+  select.required = true;
+  await expect.element(field()).toHaveAccessibleName('Pay code, Required Selection: Overtime');
   expect([select.getAttribute('aria-haspopup'), submitted()]).toEqual(['listbox', 'Overtime']);
 
   await userEvent.click(field());

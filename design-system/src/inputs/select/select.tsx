@@ -424,7 +424,9 @@ export class OrvoSelect {
     const count = text('SELECT.MULTI_OVERFLOW_COUNT.message', `${labels.length} selected`, { count: labels.length });
     const spokenCount = this.showsCount ? ` (${count})` : '';
     const chosen = labels.join(', ');
-    const name = `${this.labelText}${chosen && spokenCount}`;
+    const required = this.required && text('RADIOGROUP.ERROR.message', 'Required Selection');
+    const label = [this.labelText, required].filter(Boolean).join(', ');
+    const name = `${label}${chosen && spokenCount}`;
     this.spokenName = [name, chosen].filter(Boolean).join(': ') || null;
     return (
       <Host

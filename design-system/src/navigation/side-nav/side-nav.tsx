@@ -136,7 +136,11 @@ export class OrvoSideNav {
     storeState(true);
     this.setAndEmitState(true);
     if (this.openedByKey) void moveFocusTo(this.getFirstFocusableElement());
-    else this.openedByPointer = this.isInitialised;
+    else if (this.isInitialised) {
+      this.openedByPointer = true;
+      // with the button that was pressed the focus has gone, too: no key would arrive here
+      if (!this.host.contains(document.activeElement)) this.drawer?.focus();
+    }
   };
 
   private readonly handleWillClose = (event: CustomEvent) => {
@@ -217,6 +221,7 @@ export class OrvoSideNav {
           <orvo-drawer
             class={{ 'orvo-side-nav-drawer': true, 'orvo-dark': this.isDark }}
             role="navigation"
+            tabindex="-1"
             aria-label={text('NAVIGATION.ARIA_LABEL.message', 'Side Menu')}
             isOpen={this.isOpen}
             visualState={this.visualState}

@@ -7,13 +7,16 @@ import { GatewayRequest } from '../../core/http/gateway-request';
 import { isProblem } from '../../core/http/problem-details';
 import { Refusal } from '../../core/http/retry-with-backoff';
 import { Side, StructureDataService } from '../shared/structure-data.service';
-import { ACTIVE_TENANT, EmployeeStatus, OrgUnit, StructureRecord, StructureStatus } from '../shared/structure-records';
+import {
+  ACTIVE_TENANT,
+  EmployeeStatus,
+  OrgTypeRule,
+  OrgUnit,
+  StructureRecord,
+  StructureStatus,
+} from '../shared/structure-records';
 
-/** A level as the server takes it: by its type alone. */
-export interface SentRule {
-  readonly order: number;
-  readonly orgTypeId: string;
-}
+export type NewRule = Omit<OrgTypeRule, 'orgTypeTitle' | 'orgTypeCode'>;
 export interface SentTexts {
   readonly title: string;
   readonly description: string;
@@ -21,17 +24,17 @@ export interface SentTexts {
   readonly language?: 'En';
 }
 export interface StructureRequest {
-  readonly orgTypeRules: readonly SentRule[];
+  readonly orgTypeRules: readonly NewRule[];
   readonly translations?: readonly SentTexts[];
   readonly title?: string;
   readonly description?: string;
 }
 export interface SaveRequest {
   readonly status: StructureStatus;
-  readonly orgTypeRules: readonly SentRule[];
+  readonly orgTypeRules: readonly OrgTypeRule[];
   readonly translations: readonly SentTexts[];
-  /** The levels differ from the stored ones: the tree is made anew, and its positions go. */
-  readonly rulesModified: boolean;
+  /** The levels differ from the stored ones: the tree is made anew, and its positions go. Null where they don't. */
+  readonly rulesModified: true | null;
 }
 
 const NAME_EXISTS = /name-exists$/;

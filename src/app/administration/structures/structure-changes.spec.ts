@@ -8,7 +8,7 @@ const structure = { id: 'S1' } as StructureRecord;
 const loadsAnew = ['v1/structures?translations=true', 'position-counts'];
 const isSilent = true;
 const onPage = () => true;
-const request = { orgTypeRules: [], translations: [], rulesModified: false, status: StructureStatus.DRAFT };
+const request = { orgTypeRules: [], translations: [], rulesModified: null, status: StructureStatus.DRAFT };
 
 testChanges([provideStructures()], {
   'a company that begins with structures': {

@@ -108,3 +108,19 @@ it('gives a page its title back when the user returns to it', async () => {
   await router.navigateByUrl('/pay?year=2024');
   expect(title.getTitle()).toBe('Pay | Orvo Halvo');
 });
+
+it('calls a page as its header does, unless the page says a title itself', async () => {
+  TestBed.configureTestingModule({
+    imports: [TranslocoTestingModule.forRoot({ langs: {} })],
+    providers: [provideRouter([{ path: '**', children: [] }])],
+  });
+  const [pages, title, router] = [TestBed.inject(PageTitleService), TestBed.inject(Title), TestBed.inject(Router)];
+  await router.navigateByUrl('/jobs');
+  pages.setHeading('Jobs');
+  await router.navigateByUrl('/article');
+  pages.setTitle('Pay days');
+  pages.setHeading('Article');
+  expect(title.getTitle()).toBe('Pay days | Orvo Halvo');
+  await router.navigateByUrl('/jobs');
+  expect(title.getTitle()).toBe('Jobs | Orvo Halvo');
+});

@@ -14,11 +14,12 @@ export class PageTitleService {
   private readonly router = inject(Router);
   /** By path: the query may change. A page says its title once, and must have it again when the user comes back to it. */
   private readonly titles = new Map<string, Observable<string>>();
+  private readonly headings = new Map<string, Observable<string>>();
   private shown?: Subscription;
 
   constructor() {
     this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
-      const known = this.titles.get(this.path());
+      const known = this.titles.get(this.path()) ?? this.headings.get(this.path());
       if (known) this.show(known);
     });
   }
@@ -34,6 +35,13 @@ export class PageTitleService {
 
   setTitleNoBranding(text: string): void {
     this.keep(of(text));
+  }
+
+  /** What the page's header says. It is the title of a page that says none itself. */
+  setHeading(text: string): void {
+    const title = of(text + BRANDING);
+    this.headings.set(this.path(), title);
+    if (!this.titles.has(this.path())) this.show(title);
   }
 
   clearTitle(): void {

@@ -37,8 +37,8 @@ export interface Change<Answer = unknown> {
   readonly lookAt: string | { readonly sentence: string };
   /** Begins it once more, from the message that nothing was done: for what no page offers any longer. */
   readonly tryAgain?: Action;
-  /** Everything that shows what was changed. Also done after a lost answer. */
-  readonly loadAnew: () => readonly Action[] | void;
+  /** Everything that shows what was changed. Also done after a lost answer, when nothing may have changed. */
+  readonly loadAnew: (became: Outcome['kind']) => readonly Action[] | void;
   /**
    * It decides on what waits in the inbox: the item there, or true where the page doesn't know it. The inbox's lists and
    * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.

@@ -192,7 +192,7 @@ export class Changes {
     const actions = [
       ...((Array.isArray(ended) ? ended : [ended]) as readonly (Action | undefined)[]),
       toastOf(change, outcome),
-      ...((isOutdated && change.loadAnew()) || []),
+      ...((isOutdated && change.loadAnew(outcome.kind)) || []),
       isOutdated ? ofInbox(change, outcome) : null,
     ];
     for (const action of actions) if (action) this.store.dispatch(action);

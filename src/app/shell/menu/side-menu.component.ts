@@ -20,6 +20,8 @@ import { MenuRowComponent } from './menu-row.component';
   selector: 'pxa-side-menu',
   imports: [AsyncPipe, MenuRowComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // the menu around it closes by that key
+  host: { '(keydown.escape)': 'keepFocus($event)' },
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.scss',
 })
@@ -47,8 +49,13 @@ export class SideMenuComponent {
   /** The rows' template draws itself again for each group; its context has no type. */
   protected readonly asItems = (items: unknown) => items as readonly MenuItem[];
 
+  /** Beside the page it would only lose the focus. */
   closeMenu(): void {
-    void this.menu.close(APP_MENU);
+    if (this.showCloseButton()) void this.menu.close(APP_MENU);
+  }
+
+  protected keepFocus(event: Event): void {
+    if (!this.showCloseButton()) event.stopPropagation();
   }
 
   gotoMyself(): void {

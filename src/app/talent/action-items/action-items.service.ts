@@ -76,7 +76,7 @@ export class ActionItemsService {
     });
     return outcome$.pipe(
       map((outcome) => {
-        if (outcome.kind === 'unanswered') change.loadAnew();
+        if (outcome.kind === 'unanswered') change.loadAnew(outcome.kind);
         if (outcome.kind !== 'saved' && outcome.kind !== 'pending') return outcome;
         this.logger.debug(`Mark action item with ID: ${item.id} as completed=${completed}`);
         return { kind: 'saved', answer: changed };

@@ -7,7 +7,6 @@ import { CalendarDay } from '../../core/dates/time-kinds';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { performanceForTests } from '../performance/performance.fixtures';
 import { I18nContentDetail, i18nText, interpolated } from '../performance/performance.model';
-import { CurrentPerson } from '../performance/performance-user.service';
 import { answerScreening } from './answer-screening';
 import { averageRating } from './average-rating';
 import { areValidDates, defaultStartDateOption, dueOption, startOption } from './feedback-dates';
@@ -17,6 +16,7 @@ import { FeedbackTopicVersionModel, PromptResponseRecord, TopicVersionRecord } f
 import { CurrentUserQueryBuilder } from './current-user-query-builder';
 import { FeedbackDateOptionType, FeedbackRequestStatus, FeedbackResponseType } from './feedback.codes';
 import { FeedbackModel, FeedbackRequestModel, RequestRecord, missingAnswers } from './feedback.model';
+import { NudgeNotificationService } from './nudge-notification.service';
 import { Nudges } from './nudges.service';
 import { PerformancePersonSettingsService } from './performance-person-settings.service';
 import { readTopicIds } from './topic-ids';
@@ -88,23 +88,25 @@ test.each([
 test('words to somebody who couldn’t be nudged stand in the next try', async () => {
   vi.useFakeTimers();
   const askForText = vi.fn((..._: unknown[]) => Promise.resolve('By Friday, please'));
-  const peers = performanceForTests();
+  const sendNudgeNotification = vi.fn(() => of<object | null>({})).mockReturnValueOnce(of(null));
+  const { settle } = performanceForTests();
   TestBed.configureTestingModule({
     providers: [
       Nudges,
+      { provide: NudgeNotificationService, useValue: { sendNudgeNotification } },
       { provide: FeedbackTexts, useValue: texts },
       { provide: AlertsService, useValue: { askForText } },
     ],
   });
   const asked = feedback([request('Tom')]);
-  const nudge = async (answer: unknown) => {
-    void TestBed.inject(Nudges).onNudge(asked, asked.requests, { id: 'P1' } as CurrentPerson);
-    await peers.answer({ createN10nRequest: answer });
+  const nudge = async () => {
+    void TestBed.inject(Nudges).onNudge(asked, asked.requests, { id: 'P1' });
+    await settle();
     return askForText.mock.lastCall?.[3];
   };
-  const usual = await nudge(500);
-  expect(await nudge({ createN10nRequest: { messageId: '1' } })).toBe('By Friday, please');
-  expect(await nudge({ createN10nRequest: { messageId: '2' } })).toBe(usual);
+  const usual = await nudge();
+  expect(await nudge()).toBe('By Friday, please');
+  expect(await nudge()).toBe(usual);
 });
 
 test.each([

@@ -41,7 +41,7 @@ export class LiveQuery<Data, Variables extends OperationVariables, Answer> {
       this.state.update((state) => {
         if (loading) return startValue(state);
         if (error) return failValue(state, error);
-        if (data) return takeValue(state, this.read(data as Data, state.value));
+        if (data && Object.keys(data).length > 0) return takeValue(state, this.read(data as Data, state.value));
         // an answer without contents; where none was expected, the client only tidies its memory
         return state.loading ? failValue(state, new Error('The answer holds nothing.')) : state;
       }),

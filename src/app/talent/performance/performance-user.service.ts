@@ -90,9 +90,10 @@ export class PerformanceUserService {
   getPerson(id: string): Observable<PerformancePerson> {
     return this.client.query({ query: PERSON_BY_ID, variables: { id } }).pipe(
       map(({ data }) => {
+        const { performancePersonById: person } = recordIn(data, 'performancePersonById');
         // an address can name anybody
-        if (!data?.performancePersonById) throw Object.assign(new Error('No such person.'), { status: 404 });
-        return data.performancePersonById;
+        if (!person) throw Object.assign(new Error('No such person.'), { status: 404 });
+        return person;
       }),
     );
   }

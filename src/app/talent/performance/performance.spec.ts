@@ -69,9 +69,11 @@ test('a page keeps what it shows while it asks again and when that fails, and sh
   query.ask({ of: 'lids' });
   await peers.answer({ counts: { count: 5 } });
   expect(state()).toEqual([5, false, false]);
-  query.ask({ of: 'tins' });
-  await peers.answer({ counts: null });
-  expect(state()).toEqual([5, false, true]);
+  for (const nothing of [null, {}]) {
+    query.ask({ of: 'tins' });
+    await peers.answer({ counts: nothing });
+    expect(state()).toEqual([5, false, true]);
+  }
 });
 
 test('what is changed elsewhere is asked for again by its name', async () => {

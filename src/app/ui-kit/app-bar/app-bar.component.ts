@@ -87,26 +87,22 @@ export class AppBarComponent extends PageHeader {
     afterNextRender(() => {
       if (typeof ResizeObserver === 'undefined') return;
       const lines = this.lines().nativeElement;
-      // the title's room beside the buttons, and what they take of it: on a wider screen they come back
-      let beside = 0;
-      let taken: number | undefined;
+      const bar = lines.closest('ion-toolbar')!;
+      // beside the title, by the buttons and all else: on a wider screen they come back
+      let taken = 0;
       const sizes = new ResizeObserver(() => {
         const title = lines.querySelector<HTMLElement>('ion-title > span');
         if (!title) return;
         const [room, needed] = [lines.clientWidth, widthOfLongestWord(title)];
         if (this.texts().length && !this.isCrowded()) {
-          beside = room;
-          taken = undefined;
+          taken = bar.clientWidth - room;
           this.breaksTitle.set(needed > room);
           this.titleFit.set(1);
           return;
         }
-        if (this.breaksTitle()) {
-          taken ??= room - beside;
-          if (needed <= room - taken) {
-            this.breaksTitle.set(false);
-            return;
-          }
+        if (this.breaksTitle() && needed <= bar.clientWidth - taken) {
+          this.breaksTitle.set(false);
+          return;
         }
         if (room) {
           this.titleFit.set(Math.max(SMALLEST_FIT, Math.min(1, Math.floor((100 * room) / (needed + 1)) / 100)));

@@ -78,6 +78,32 @@ test('every primary action is a button, the others wait behind one', async () =>
   expect(present).toHaveBeenCalledExactlyOnceWith(expect.anything(), [remove]);
 });
 
+test('buttons without room beside the title come back with it, also if it came before they had moved', async () => {
+  let resized = () => undefined as void;
+  const observer = { observe: vi.fn(), disconnect: vi.fn() };
+  vi.stubGlobal('ResizeObserver', function (call: () => void) {
+    resized = call;
+    return observer;
+  });
+  const review: PageAction = { label: { value: 'Approve' }, isPrimary: true };
+  const { fixture, bar } = await open({ pageTitle: 'Request', actions: [review] });
+  const hasOwnRow = () => bar.querySelector('.own-row') !== null;
+  let width = 160;
+  vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(80);
+  vi.spyOn(Element.prototype, 'clientWidth', 'get').mockImplementation(function (this: Element) {
+    return this.matches('ion-toolbar') || hasOwnRow() ? width : Math.max(0, width - 200);
+  });
+  resized();
+  await fixture.whenStable();
+  expect(hasOwnRow()).toBe(true);
+  width = 480;
+  resized();
+  await fixture.whenStable();
+  expect(hasOwnRow()).toBe(false);
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
 test('a page that was opened by its address goes back to where it belongs', async () => {
   const { button } = await open({ defaultHref: '/person/7|C1' });
   button('app-bar-back')!.click();

@@ -91,9 +91,9 @@ export class FormItemComponent implements AfterContentInit {
   protected readonly look = signal<'valid' | 'invalid' | null>(null);
   protected readonly hasValue = signal(false);
   private readonly message = signal('');
-  private readonly isWrong = signal(false);
+  readonly isWrong = signal(false);
   protected readonly shownMessage = computed(() => (this.isWrong() ? this.message() : ''));
-  /** The ids of what is read out with the field. One of the kit names them on its own button. */
+  /** The ids of what is read out with the field. One of the kit names them on what takes the focus in it. */
   readonly description = computed(
     () => [this.describedBy(), this.isWrong() ? this.messageId : null].filter(Boolean).join(' ') || null,
   );

@@ -160,9 +160,7 @@ export class FormComponent {
 
   /** Not every field takes the focus itself; some have an input or a button in them that does. */
   private focusFirstError(): void {
-    for (const field of this.host.querySelectorAll<HTMLElement>(
-      '.invalid-item :is([formcontrolname], input, button)',
-    )) {
+    for (const field of this.host.querySelectorAll<HTMLElement>('.invalid-item :is(.ng-invalid, input, button)')) {
       field.focus();
       if (!field.matches(':focus-within')) continue;
       // with its label, and with the message below it

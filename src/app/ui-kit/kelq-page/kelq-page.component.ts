@@ -8,6 +8,7 @@ import {
   Output,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -19,6 +20,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Subject, merge, timer } from 'rxjs';
+import { PageTitleService } from '../../core/browser/page-title.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { PageStack } from '../../core/navigation/page-stack';
@@ -216,6 +218,10 @@ export class KelqPageComponent implements AfterViewInit {
   private readonly entered = new Subject<void>();
 
   constructor() {
+    const documentTitle = inject(PageTitleService);
+    effect(() => {
+      if (this.title() && !this.host.closest('ion-modal')) documentTitle.setHeading(this.title());
+    });
     merge(timer(TITLE_AFTER), this.entered)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {

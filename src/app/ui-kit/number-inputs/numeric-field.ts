@@ -18,6 +18,7 @@ import {
 } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
 import { roundHalfUp } from '../../core/numbers/rounding';
+import { FormItemComponent } from '../forms/form-item.component';
 import { Digits, knownLocale, parseDigits } from './number-formats';
 
 export type Entry = number | null;
@@ -32,6 +33,7 @@ const USUAL_DIGITS: Digits = { minimumIntegerDigits: 1, minimumFractionDigits: 0
 @Directive()
 export abstract class NumericField implements ControlValueAccessor {
   private readonly injector = inject(Injector);
+  protected readonly item = inject(FormItemComponent, { optional: true });
 
   readonly name = input<string>();
   readonly label = input<string | null>();

@@ -5,6 +5,7 @@ import { provideOverlayFocus } from './overlay-focus.service';
 
 test.each([
   ['ionModalDidPresent', '<ion-title>Terms</ion-title><ion-title>No</ion-title>', 'Terms'],
+  ['ionModalDidPresent', '<h1 id="header-title-1"></h1><main><h1>Fire drill</h1></main>', 'Fire drill'],
   ['ionPopoverDidPresent', '<ion-item>Edit</ion-item><ion-item>No</ion-item>', 'Edit'],
   ['ionModalDidPresent', '<p>Nothing to focus</p>', undefined],
 ])('%s with %s', (event, content, focused) => {

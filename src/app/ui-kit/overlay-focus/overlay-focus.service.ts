@@ -3,12 +3,12 @@ import { DOCUMENT, EnvironmentProviders, Injectable, inject, provideAppInitializ
 interface FocusRule {
   /** Dispatched on the overlay once it is presented. */
   readonly event: string;
-  /** What inside it receives the focus. */
+  /** What inside it receives the focus: the first one that says something. */
   readonly selector: string;
 }
 
 const RULES: readonly FocusRule[] = [
-  { event: 'ionModalDidPresent', selector: 'ion-title' },
+  { event: 'ionModalDidPresent', selector: 'ion-title, [id^="header-title"], h1, h2' },
   { event: 'ionPopoverDidPresent', selector: 'ion-item, [role=option]' },
 ];
 
@@ -20,10 +20,14 @@ export class OverlayFocusService {
   initListeners(rules: readonly FocusRule[]): void {
     for (const { event, selector } of rules) {
       this.document.addEventListener(event, ({ target }) => {
-        const element = (target as Element).querySelector<HTMLElement>(selector);
+        const elements = [...(target as Element).querySelectorAll<HTMLElement>(selector)];
+        const element = elements.find(({ textContent }) => textContent.trim());
         if (!element) return;
-        element.tabIndex = -1;
-        element.setAttribute('style', 'outline: none');
+        if (element.tabIndex < 0) {
+          // nobody can do anything with a title: no ring marks it
+          element.tabIndex = -1;
+          element.style.outline = 'none';
+        }
         element.focus();
         // a modal is called by its title
         const dialog = (target as Element).shadowRoot?.querySelector('[role="dialog"]');

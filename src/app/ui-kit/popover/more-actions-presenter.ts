@@ -1,5 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { filter, from, fromEvent, takeUntil } from 'rxjs';
 import { PopoverController } from '../../core/overlays/popover-controller';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { DeviceInformation } from '../../platform';
@@ -15,6 +16,8 @@ export class MoreActionsPresenter {
   private readonly actionSheets = inject(ActionSheetController);
   private readonly responsive = inject(ResponsiveService);
   private readonly device = inject(DeviceInformation);
+  private readonly document = inject(DOCUMENT);
+  private readonly window = this.document.defaultView!;
 
   /** The action sheet also lists the primary action, since it covers that action's button. */
   async create(
@@ -32,6 +35,7 @@ export class MoreActionsPresenter {
     const items: PopoverItem[] = actions.map((action, index) => ({
       name: this.textOf(action),
       icon: action.icon,
+      disabled: action.disabled,
       index,
     }));
     const popover = await this.popovers.create({
@@ -40,24 +44,39 @@ export class MoreActionsPresenter {
       event,
       htmlAttributes: { role: 'dialog', ...this.name() },
     });
-    void popover.onDidDismiss<PopoverItem>().then(({ data }) => {
+    const dismissal = popover.onDidDismiss<PopoverItem>();
+    void dismissal.then(({ data }) => {
       if (data?.index !== undefined) actions[data.index]?.handler?.();
     });
+    // on a device that was turned its button stands elsewhere
+    const { innerWidth } = this.window;
+    fromEvent(this.window, 'resize')
+      .pipe(
+        filter(() => this.window.innerWidth !== innerWidth),
+        takeUntil(from(dismissal)),
+      )
+      .subscribe(() => void popover.dismiss());
     return popover;
   }
 
   private async createActionSheet(actions: readonly PageAction[]): Promise<HTMLIonActionSheetElement> {
+    const { activeElement } = this.document;
+    const opener = (activeElement?.shadowRoot?.activeElement ?? activeElement) as HTMLElement | null;
     const sheet = await this.actionSheets.create({
       htmlAttributes: this.name(),
       buttons: actions.map((action, index) => ({
         text: this.textOf(action),
         icon: action.icon && `ds/assets/icons/${action.icon}.svg`,
+        disabled: action.disabled,
         data: index,
       })),
     });
-    // what an action opens would be taken for a second tap while the sheet itself is still opening
-    void sheet.onDidDismiss<number>().then(({ data }) => {
-      if (data !== undefined) actions[data]?.handler?.();
+    // at once, since the page can be tapped while the sheet still goes
+    void sheet.onWillDismiss<number>().then(({ data }) => {
+      if (data === undefined) return;
+      // what the action opens gives the focus back to where it was then
+      opener?.focus();
+      actions[data]?.handler?.();
     });
     return sheet;
   }

@@ -9,6 +9,7 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
 export interface PopoverItem {
   readonly name: string;
   readonly selected?: boolean;
+  readonly disabled?: boolean;
   readonly icon?: string;
   readonly index?: number;
 }
@@ -33,7 +34,13 @@ export interface PopoverItem {
     >
       <!-- native buttons: an ion-item takes the role away, and doesn't hear Enter where the focus lands -->
       @for (item of items(); track item) {
-        <button type="button" role="option" [attr.aria-selected]="item.selected ?? false" (click)="choose(item)">
+        <button
+          type="button"
+          role="option"
+          [attr.aria-selected]="item.selected ?? false"
+          [attr.aria-disabled]="item.disabled || null"
+          (click)="choose(item)"
+        >
           {{ item.name }}
         </button>
       }
@@ -66,6 +73,10 @@ export interface PopoverItem {
     [aria-selected='true'] {
       background: var(--orvo_sys_color_brand_soft);
     }
+    [aria-disabled] {
+      color: var(--orvo_sys_color_text_disabled_onLight);
+      cursor: default;
+    }
     .cancel {
       border-top: 1px solid var(--orvo_sys_color_divider);
     }
@@ -79,7 +90,7 @@ export class PopoverComponent {
   readonly showCancel = input(false);
 
   protected choose(item?: PopoverItem): void {
-    void this.popovers.dismiss(item);
+    if (!item?.disabled) void this.popovers.dismiss(item);
   }
 
   protected move(event: Event, step: 1 | -1): void {

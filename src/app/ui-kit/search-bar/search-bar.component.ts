@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   afterRenderEffect,
   computed,
   inject,
@@ -106,6 +107,7 @@ export class SearchBarComponent {
   protected readonly label = computed(() => this.texts.translate(this.placeHolderKey() || 'pellix.Search'));
   protected readonly hasFocus = signal(false);
   private readonly field = viewChild.required(IonSearchbar);
+  private readonly host = viewChild.required<unknown, ElementRef<HTMLElement>>(IonSearchbar, { read: ElementRef });
 
   constructor() {
     // Ionic names what is inside the field in English, whatever its own label
@@ -134,8 +136,11 @@ export class SearchBarComponent {
   }
 
   private async nameInner(label: string, clear: string): Promise<void> {
-    const input = await this.field().getInputElement();
-    input.setAttribute('aria-label', label);
-    input.parentElement?.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', clear);
+    const host = this.host().nativeElement;
+    await this.field().getInputElement();
+    // nothing is in there if the field went before it was drawn
+    const name = (selector: string, text: string) => host.querySelector(selector)?.setAttribute('aria-label', text);
+    name('input', label);
+    name('.searchbar-clear-button', clear);
   }
 }

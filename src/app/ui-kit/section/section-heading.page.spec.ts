@@ -13,7 +13,7 @@ import { SectionHeadingComponent } from './section-heading.component';
 
 let closeSheet: (chosen: { data?: number }) => void;
 const createSheet = vi.fn(() =>
-  Promise.resolve({ present: vi.fn(), onDidDismiss: () => new Promise((closed) => (closeSheet = closed)) }),
+  Promise.resolve({ present: vi.fn(), onWillDismiss: () => new Promise((closed) => (closeSheet = closed)) }),
 );
 const choice = { data: undefined as PopoverItem | undefined };
 const createPopover = vi.fn(() => Promise.resolve({ present: vi.fn(), onDidDismiss: () => Promise.resolve(choice) }));
@@ -50,21 +50,23 @@ async function tapMore(actions: readonly PageAction[]): Promise<void> {
 }
 
 test.each([
-  [
-    [edit, add, second, remove],
-    ['Add', 'Edit', 'delete'],
-  ],
-  [[{ icon: 'add', isPrimary: true }, edit], ['Edit']],
-])('on a phone a sheet offers everything that has a name', async (actions, names) => {
+  [[edit, add, second, { ...remove, disabled: true }], ['Add', 'Edit', 'delete'], ['delete']],
+  [[{ icon: 'add', isPrimary: true }, edit], ['Edit'], []],
+])('on a phone a sheet offers everything that has a name', async (actions, names, off) => {
   device.isTablet = false;
   await tapMore(actions);
   await vi.waitFor(() => expect(createSheet).toHaveBeenCalledOnce());
-  const [{ buttons }] = createSheet.mock.calls[0] as unknown as [{ buttons: { text: string; icon?: string }[] }];
+  const [{ buttons }] = createSheet.mock.calls[0] as unknown as [
+    {
+      buttons: { text: string; icon?: string; disabled?: boolean }[];
+    },
+  ];
   expect(buttons.map(({ text }) => text)).toEqual(names);
+  expect(buttons.filter(({ disabled }) => disabled).map(({ text }) => text)).toEqual(off);
   expect(buttons.find(({ text }) => text === 'Edit')?.icon).toContain('create-outline');
 });
 
-test('what is chosen in the sheet runs once the sheet has gone, and may open something itself', async () => {
+test('what is chosen in the sheet runs as soon as the sheet begins to go', async () => {
   device.isTablet = false;
   await tapMore([edit, add, remove]);
   await vi.waitFor(() => expect(createSheet).toHaveBeenCalledOnce());
@@ -89,9 +91,24 @@ test.each([
   expect(edit.handler).not.toHaveBeenCalled();
 });
 
+test('on a device that is turned the popover closes: its button stands elsewhere', async () => {
+  device.isTablet = true;
+  const close = vi.fn();
+  const popover = { present: vi.fn(), onDidDismiss: () => new Promise<never>(() => undefined), dismiss: close };
+  createPopover.mockResolvedValueOnce(popover);
+  await tapMore([edit, add]);
+  await vi.waitFor(() => expect(popover.present).toHaveBeenCalledOnce());
+  // a keyboard on the screen takes only height
+  window.dispatchEvent(new Event('resize'));
+  expect(close).not.toHaveBeenCalled();
+  vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(390);
+  window.dispatchEvent(new Event('resize'));
+  expect(close).toHaveBeenCalledOnce();
+});
+
 test('the keyboard moves through the options of a popover', async () => {
   const fixture = TestBed.createComponent(PopoverComponent);
-  const items = [{ name: 'Edit' }, { name: 'Delete' }];
+  const items = [{ name: 'Edit', disabled: true }, { name: 'Delete' }];
   fixture.componentRef.setInput('items', items);
   document.body.append(fixture.nativeElement as HTMLElement);
   await fixture.whenStable();
@@ -101,6 +118,7 @@ test('the keyboard moves through the options of a popover', async () => {
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
     expect(document.activeElement).toBe(focused);
   }
+  first.click();
   last.click();
   expect(dismiss).toHaveBeenCalledExactlyOnceWith(items[1]);
   fixture.destroy();

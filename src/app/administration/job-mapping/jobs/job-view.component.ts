@@ -181,6 +181,8 @@ export class JobViewComponent {
     const { identifier } = (event as CustomEvent<{ readonly identifier: JobTypeCode }>).detail;
     if (identifier === this.query().jobTypeCode) return;
     this.show({ ...FIRST_JOBS, jobTypeCode: identifier });
+    // a mapping moves jobs from one tab to the other
+    if (!this.state().loading) this.store.dispatch(jobs.invalidate());
   }
   protected search(event: Event): void {
     this.show({ searchValue: (event.target as HTMLInputElement).value ?? '', pageNumber: 1 });

@@ -27,6 +27,7 @@ import { StructureSharedService } from '../../shared/structure-shared.service';
 import { PositionFilterSelection, filtered } from '../list/position-filter';
 import { PositionsFilterDrawerComponent } from '../list/positions-filter-drawer.component';
 import { PositionsTableComponent } from '../list/positions-table.component';
+import { movableLevels } from '../move/move-path';
 import { PositionActions } from '../shared/position-actions.service';
 import { PositionNoticesComponent } from '../shared/position-notices.component';
 import { PositionsQuery, WHOLE_STRUCTURE, firstQuery } from '../shared/position-records';
@@ -156,7 +157,7 @@ export class ViewAllPositionsPageComponent {
     return label ? this.texts.translate(label) : '';
   });
   protected readonly orgLevels = computed(() =>
-    (this.structure()?.orgTypeRules ?? []).map(({ orgTypeCode, translation }) => ({
+    movableLevels(this.structure()?.orgTypeRules ?? []).map(({ orgTypeCode, translation }) => ({
       orgTypeCode,
       orgTypeTitle: translation.title,
     })),

@@ -1,5 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, TemplateRef, computed, contentChild, inject, input } from '@angular/core';
+import { refusalOf } from '../../../core/changes/change-toasts';
+import { ShownTexts } from '../../../core/text/shown-texts';
 import { PageLoad } from '../../../ui-kit/banner/failures';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.component';
@@ -9,6 +11,8 @@ import { RightsFrameComponent } from '../../shared/rights/rights-frame.component
 import { StructureDataService } from '../../shared/structure-data.service';
 import { StructureNoticeComponent } from '../../shared/structure-notice.component';
 import { PositionEditing } from './position-editing';
+
+const GENERAL = 'vemp.positionStructure.structuresDataError.errorTextMessage';
 
 /** The page around a position's form, which is its `ng-template`: what went wrong, and where the position hangs. */
 @Component({
@@ -32,10 +36,10 @@ import { PositionEditing } from './position-editing';
             @if (editing().failure()) {
               <bs-pa-error-banner
                 role="alert"
-                message="vemp.positionStructure.structuresDataError.errorTextMessage"
                 action="mobile.common.tryAgain"
                 (refreshClickEvent)="editing().sendAgain()"
-              />
+                >{{ refusal() }}</bs-pa-error-banner
+              >
             }
             @if (isReady()) {
               <p><bs-path [path]="editing().node().value?.path ?? ''" /></p>
@@ -68,6 +72,7 @@ import { PositionEditing } from './position-editing';
 })
 export class PositionEditingFrameComponent {
   private readonly structures = inject(StructureDataService);
+  private readonly texts = inject(ShownTexts);
   protected readonly rights = inject(BsPaFeatureFlagsService);
 
   /** The key of the page's title. */
@@ -79,6 +84,11 @@ export class PositionEditingFrameComponent {
   /** What this page loads beside. */
   readonly ownLoads = input<readonly PageLoad[]>([]);
 
+  /** In the server's words, if it has any. */
+  protected readonly refusal = computed(() => {
+    const words = refusalOf({ refused: GENERAL }, this.editing().failure()) ?? GENERAL;
+    return this.texts.of(typeof words === 'string' ? { translationKey: words } : words);
+  });
   protected readonly form = contentChild.required<TemplateRef<unknown>>(TemplateRef);
   protected readonly loads = computed(() => [...this.editing().loads(), ...this.ownLoads()]);
   protected readonly hasFailed = computed(() => this.loads().some(({ state }) => state.error));

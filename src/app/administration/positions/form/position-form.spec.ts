@@ -55,10 +55,11 @@ test.each([
   expect(Object.keys(problems)).toEqual(Object.keys(change).slice(-1));
 });
 
-test('a new position has its notes in the user’s language alone, its name also in English', () => {
-  expect(translationsOf(form(), context()).map((one) => [one.localeCode, one.title, one.description])).toEqual([
-    ['fr-CA', 'Packer', 'Night shift'],
-    ['en-US', 'Packer', ''],
+test('a new position has its notes in the user’s language alone, its name and its reason also in English', () => {
+  const sent = translationsOf(form({ changeReason: 'OTHER', changeDetails: 'New hall' }), context());
+  expect(sent.map((one) => [one.localeCode, one.title, one.description, one.reasonDescription])).toEqual([
+    ['fr-CA', 'Packer', 'Night shift', 'New hall'],
+    ['en-US', 'Packer', '', 'New hall'],
   ]);
 });
 

@@ -50,18 +50,20 @@ export function inLanguage(position: PositionRecord, localeCode: string): Positi
 
 /**
  * In the user's own language as the form has them; in another one as they were typed there, else as they are stored.
- * English, on which others fall back, always has a title.
+ * English, on which others fall back, always has a title, and of a new position the reason as well.
  */
 export function translationsOf(values: PositionValues, context: PayloadContext): readonly PositionTranslation[] {
   const { localeCode: own, entered, stored } = context;
   const texts = { ...values, changeDetails: detailsOf(values) };
   const known = new Map((stored?.translations ?? []).map((one) => [one.localeCode, one]));
   const typedIn = FIELDS.flatMap((field) => Object.keys(entered[field] ?? {}));
+  const isForAll = (field: LocalisedFieldName) =>
+    field === 'positionName' || (field === 'changeDetails' && !stored && typedIn.length === 0);
   const textOf = (field: LocalisedFieldName, code: string): string => {
     if (code === own) return texts[field];
     const typed = entered[field];
     const text = typed ? (typed[code] ?? '') : (known.get(code)?.[NAMES[field]] ?? '');
-    return text || (field === 'positionName' && code === DEFAULT_LOCALE_CODE ? texts.positionName : '');
+    return text || (isForAll(field) && code === DEFAULT_LOCALE_CODE ? texts[field] : '');
   };
   return [...new Set([own, DEFAULT_LOCALE_CODE, ...known.keys(), ...typedIn])].map((code) => {
     const before = known.get(code);

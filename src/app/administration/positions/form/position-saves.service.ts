@@ -117,6 +117,8 @@ export class PositionSaves {
     this.navigation.forward(BS_POSITIONS, {
       params: { structureId, structureNodeId, jobOrgUnitId, parentStructureNodeId },
       state: failure ? { employeeFailureMessage: failure } : undefined,
+      // on the way back nobody wants the form again
+      replaceUrl: true,
     });
   }
 

@@ -6,6 +6,7 @@ import { expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { notLoaded } from '../../../core/lists/remote-value';
 import { AlertsService } from '../../../core/overlays/alerts.service';
+import { ModalController } from '../../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { provideStructures } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
@@ -23,6 +24,7 @@ test('a position isn’t saved before it is known whether another version begins
       provideKeysAsTexts(),
       provideStructures(),
       { provide: AlertsService, useValue: { ask } },
+      { provide: ModalController, useValue: {} },
       {
         provide: StructureSharedService,
         useValue: { hasEffectiveDating: () => true, hasLocalisation: () => false, localeCode: () => 'en-US' },
@@ -52,9 +54,14 @@ test('a position isn’t saved before it is known whether another version begins
   fixture.debugElement.query(By.css('pxa-date-input')).triggerEventHandler('ngModelChange', '2030-05-01');
   expect(await isSaveOff()).toBe(true);
   answer.error(new Error('500'));
+  const again = await vi.waitFor(() => {
+    const button = form.querySelector<HTMLElement>('bs-pa-error-banner orvo-button');
+    expect(button).not.toBeNull();
+    return button!;
+  });
   expect(await isSaveOff()).toBe(true);
-  form.querySelector<HTMLElement>('bs-pa-error-banner orvo-button')!.click();
+  again.click();
   answer.next(true);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
   expect(await isSaveOff()).toBe(false);
-  expect(ask).toHaveBeenCalledOnce();
 });

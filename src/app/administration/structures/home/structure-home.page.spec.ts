@@ -4,12 +4,13 @@ import { expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
+import { StructureStatus } from '../../shared/structure-records';
 import { provideStructures } from '../../shared/structure-data.service';
 import { StructureChanges } from '../structure-changes.service';
 import { BS_TREE_LIST } from '../structures.pages';
 import { StructureHomePage } from './structure-home.page';
 
-test('a company that has removed all its structures begins anew in the list, and nobody asks for them again and again', async () => {
+const openHome = async (answerOf: (url: string) => object) => {
   const forward = vi.fn();
   TestBed.configureTestingModule({
     providers: [
@@ -24,14 +25,28 @@ test('a company that has removed all its structures begins anew in the list, and
   const fixture = TestBed.createComponent(StructureHomePage);
   fixture.componentInstance.ionViewWillEnter();
   const http = TestBed.inject(HttpTestingController);
-  let asked = 0;
+  const asked: string[] = [];
   for (let round = 0; round < 10; round++) {
     await fixture.whenStable();
-    for (const request of http.match(({ url }) => /tenant$|structures$|sync-status$/.test(url))) {
-      asked++;
-      request.flush(request.request.url.endsWith('tenant') ? { statusCode: 'ACTIVE', features: [] } : []);
+    for (const open of http.match(({ url }) => /tenant$|structures(\/S1)?$|sync-status$/.test(url))) {
+      const { url } = open.request;
+      asked.push(url);
+      open.flush(url.endsWith('tenant') ? { statusCode: 'ACTIVE', features: [] } : answerOf(url));
     }
   }
+  return { forward, asked };
+};
+
+test('a company that has removed all its structures begins anew in the list, and nobody asks for them again and again', async () => {
+  const { forward, asked } = await openHome(() => []);
   expect(forward).toHaveBeenCalledExactlyOnceWith(BS_TREE_LIST, { replaceUrl: true });
-  expect(asked).toBe(4);
+  expect(asked).toHaveLength(4);
+});
+
+test('the only structure, made anew, is followed itself: the positions’ side waits for it', async () => {
+  const structure = { id: 'S1', status: StructureStatus.GEN_IN_PROGRESS };
+  const made = { ...structure, status: StructureStatus.DRAFT };
+  const { forward, asked } = await openHome((url) => (url.endsWith('S1') ? made : [structure]));
+  expect(forward).toHaveBeenCalledExactlyOnceWith(BS_TREE_LIST, { replaceUrl: true });
+  expect(asked.filter((url) => url.endsWith('sync-status'))).toEqual([]);
 });

@@ -9,7 +9,7 @@ import { BsPaErrorBannerComponent } from '../../shared/bs-pa-error-banner.compon
 import { BsPaFeatureFlagsService, MAY_VIEW } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { Side, StructureDataService } from '../../shared/structure-data.service';
-import { StructureGeneration, hasFailed } from '../../shared/structure-generation.service';
+import { StructureGeneration, hasFailed, isInMaking } from '../../shared/structure-generation.service';
 import { ACTIVE_TENANT, StructureRecord, StructureStatus, isSettled } from '../../shared/structure-records';
 import { StructureChanges } from '../structure-changes.service';
 import { BS_TREE_LIST } from '../structures.pages';
@@ -163,7 +163,8 @@ export class StructureHomePage {
 
   /** The server brings both sides together, makes the first tree, and puts positions on it. */
   private follow(): void {
-    let first: StructureRecord | undefined;
+    // the positions' side waits for a tree that is made anew, and says nothing of it
+    let first = this.hasActivated ? undefined : this.structures().value?.find(isInMaking);
     let hasNone = false;
     const side = (which: Side): Observable<unknown> =>
       this.poller
@@ -180,7 +181,7 @@ export class StructureHomePage {
         );
     const settle = defer(() => (first ? this.generation.follow(first.id).pipe(tap((one) => (first = one))) : []));
     this.following.set(
-      concat(side('pa'), side('bs'), settle).subscribe({
+      (first ? settle : concat(side('pa'), side('bs'), settle)).subscribe({
         error: () => this.end('follow'),
         complete: () => {
           // also where all were removed: in the list a new one begins

@@ -38,7 +38,7 @@ import {
   isStructureDraft,
 } from '../../shared/structure-records';
 import { DEFAULT_LOCALE_CODE, StructureSharedService } from '../../shared/structure-shared.service';
-import { SentTexts, StructureChanges, refusalOf } from '../structure-changes.service';
+import { NewRule, SentTexts, StructureChanges, refusalOf } from '../structure-changes.service';
 import { BS_TREE_STRUCTURE } from '../../shared/page-ids';
 import { BS_ADD_TREE, BS_TREE_LIST, NEW_STRUCTURE } from '../structures.pages';
 import { SortByListComponent } from './sort-by-list.component';
@@ -53,7 +53,11 @@ const LABELS = {
 } as const;
 
 const idsOf = (rules: readonly OrgTypeRule[]) => rules.map(({ orgTypeId }) => orgTypeId).join();
-const sent = (rules: readonly OrgTypeRule[]) => rules.map(({ orgTypeId }, order) => ({ orgTypeId, order }));
+const inOrder = (rules: readonly OrgTypeRule[]): readonly OrgTypeRule[] =>
+  rules.map((rule, order) => ({ ...rule, order }));
+/** A new structure knows its levels by their ids alone. */
+const ofNew = (rules: readonly OrgTypeRule[]): readonly NewRule[] =>
+  inOrder(rules).map(({ orgTypeTitle: _, orgTypeCode: __, ...rule }) => rule);
 
 /** Name, description and levels of a structure; its tree is made from these. */
 @Component({
@@ -350,7 +354,7 @@ export class AddTreeContainerComponent {
   private create(): void {
     this.isSaving.set(true);
     this.hasDraft.set(false);
-    const orgTypeRules = sent(this.rules());
+    const orgTypeRules = ofNew(this.rules());
     const request = this.shared.hasLocalisation()
       ? { orgTypeRules, translations: this.translations() }
       : { orgTypeRules, ...this.form.getRawValue() };
@@ -377,14 +381,14 @@ export class AddTreeContainerComponent {
   }
 
   private send(structure: StructureRecord, isMadeAnew: boolean): void {
-    const rulesModified = this.areRulesModified();
+    const rulesModified = this.areRulesModified() || null;
     const translations: readonly SentTexts[] = this.shared.hasLocalisation()
       ? this.translations()
       : [{ ...this.form.getRawValue(), language: 'En' }];
     const status = isMadeAnew ? StructureStatus.GEN_IN_PROGRESS : structure.status;
     this.isSaving.set(true);
     this.changes
-      .save(structure.id, { status, orgTypeRules: sent(this.rules()), rulesModified, translations }, this.isOnPage)
+      .save(structure.id, { status, orgTypeRules: inOrder(this.rules()), rulesModified, translations }, this.isOnPage)
       .subscribe((outcome) => {
         this.isSaving.set(false);
         if (outcome.kind === 'refused') this.tell(refusalOf(outcome.error));

@@ -127,7 +127,7 @@ export class AddNodeModalComponent implements OnInit {
         { orgUnitId, orgUnitCode, orgUnitTitle },
         {
           refused: { value: this.texts.translate('vemp.positionStructure.snackBar.errorMessage', params) },
-          loadAnew: follow,
+          loadAnew: (became) => (became === 'saved' ? follow() : this.tree().load(this.structureId())),
         },
       ),
     );

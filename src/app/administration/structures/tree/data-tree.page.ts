@@ -44,7 +44,7 @@ import {
   isStructureDraft,
 } from '../../shared/structure-records';
 import { ListMessage } from '../list/tree-list.page';
-import { StructureChanges } from '../structure-changes.service';
+import { NodeChange, StructureChanges } from '../structure-changes.service';
 import { StructureStatusComponent } from '../structure-status.component';
 import { BS_POSITIONS, BS_POSITIONS_ADD, BS_TREE_SEARCH } from '../../shared/page-ids';
 import { BS_ADD_TREE, BS_TREE_LIST } from '../structures.pages';
@@ -327,7 +327,7 @@ export class DataTreePageComponent {
       { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm' },
     );
     if (!isSure) return;
-    const loadAnew = () => this.awaitEndOf(node, 'vemp.positionStructure.snackBar.removeSuccessMessage');
+    const loadAnew = this.toFollow(node, 'vemp.positionStructure.snackBar.removeSuccessMessage');
     const refused = this.toldOf(node, 'vemp.positionStructure.snackBar.removeFailedMessage');
     this.changes.removeNode(this.id, node.id, { refused, loadAnew });
   }
@@ -360,7 +360,7 @@ export class DataTreePageComponent {
       { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm' },
     );
     if (!isSure) return;
-    const loadAnew = () => this.awaitEndOf(node, 'vemp.positionStructure.snackBar.archiveSuccessMessage');
+    const loadAnew = this.toFollow(node, 'vemp.positionStructure.snackBar.archiveSuccessMessage');
     const refused = this.toldOf(node, 'vemp.positionStructure.snackBar.archiveFailedMessage');
     this.changes.archiveNode(this.id, node.id, { refused, loadAnew });
   }
@@ -369,14 +369,17 @@ export class DataTreePageComponent {
     return { value: this.texts.translate(key, { orgUnit: name, orgType: type }) };
   }
 
-  private awaitEndOf(node: BusinessStructureNode, key: string): void {
-    if (!node.parentNodeId) return this.tree.load(this.id);
-    this.tree.await({
-      parent: node.parentNodeId,
-      isDone: (children) => !children.some(({ id }) => id === node.id),
-      told: { key, params: { orgUnit: node.name, orgType: node.type } },
-    });
-    this.data.load('notification', this.id);
+  private toFollow({ id, parentNodeId, name, type }: BusinessStructureNode, key: string): NodeChange['loadAnew'] {
+    return (became) => {
+      // after a lost answer the node may stay for good
+      if (!parentNodeId || became !== 'saved') return this.tree.load(this.id);
+      this.tree.await({
+        parent: parentNodeId,
+        isDone: (children) => !children.some((child) => child.id === id),
+        told: { key, params: { orgUnit: name, orgType: type } },
+      });
+      this.data.load('notification', this.id);
+    };
   }
 
   private show(id: string): void {
