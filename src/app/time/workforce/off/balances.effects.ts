@@ -6,7 +6,7 @@ import { Words } from '../../../core/changes/change';
 import { Changes } from '../../../core/changes/changes.service';
 import { today } from '../../../core/dates/instant';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
-import { WfmProductArea } from '../timesheets/domain/timesheets';
+import { WfmProductArea } from '../shared/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
   selectTransactionsFilterOf,

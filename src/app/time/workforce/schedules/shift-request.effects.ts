@@ -4,7 +4,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, Store } from '@ngrx/store';
 import { Observable, OperatorFunction, catchError, map, of, switchMap } from 'rxjs';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { WfmShiftChangeTypeOption } from '../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption } from './schedules';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 import { CHANGES_SHIFT_REQUESTS, shiftRequestActions as actions } from './shift-request.actions';
 import { Changes } from '../../../core/changes/changes.service';
