@@ -14,8 +14,8 @@ import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
-import { ACTIVE_OUTSIDE_FENCE } from '../timesheets/domain/punches';
-import { WfmProductArea } from '../timesheets/domain/timesheets';
+import { ACTIVE_OUTSIDE_FENCE } from '../shared/domain/punches';
+import { WfmProductArea } from '../shared/domain/timesheets';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
 import {
   getNextWfmPunchesPage,

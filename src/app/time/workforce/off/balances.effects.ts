@@ -8,7 +8,7 @@ import { today } from '../../../core/dates/instant';
 import { newestOfEach } from '../../../core/lists/of-each';
 import { failAs } from '../../../core/logging/fail-as';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
-import { WfmProductArea } from '../timesheets/domain/timesheets';
+import { WfmProductArea } from '../shared/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
   selectTransactionsFilterOf,

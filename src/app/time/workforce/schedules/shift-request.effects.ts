@@ -5,7 +5,7 @@ import { Action, Store } from '@ngrx/store';
 import { map, switchMap } from 'rxjs';
 import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { WfmShiftChangeTypeOption } from '../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption } from './schedules';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 import { CHANGES_SHIFT_REQUESTS, shiftRequestActions as actions } from './shift-request.actions';
 import { Changes } from '../../../core/changes/changes.service';

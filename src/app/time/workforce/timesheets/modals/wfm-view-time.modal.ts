@@ -16,7 +16,7 @@ import { timesheetActions } from '../core/timesheet.actions';
 import { EmployeeTimesheetConfigGroup, TimeEdit } from '../core/timesheet.records';
 import { getWfmTimesheetSubject } from '../core/timesheet.selectors';
 import { timeOfDay } from '../domain/day-texts';
-import { WfmDurationDisplayOption, WfmTimesheetType } from '../domain/timesheets';
+import { WfmDurationDisplayOption, WfmTimesheetType } from '../../shared/domain/timesheets';
 import { TimesheetEntryTexts } from '../pages/entry-texts';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { bookedValueOf } from './booked-labor-metrics';

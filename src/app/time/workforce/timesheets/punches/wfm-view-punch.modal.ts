@@ -21,8 +21,13 @@ import {
   getWfmEmployeeTimesheetConfigGroup,
   getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
 } from '../core/timesheet.selectors';
-import { WfmPunch } from '../domain/punch';
-import { ACTIVE_OUTSIDE_FENCE, NOT_WITHIN_GEOFENCE, PASSIVE_OUTSIDE_FENCE, punchNameKey } from '../domain/punches';
+import { WfmPunch } from '../../shared/domain/punch';
+import {
+  ACTIVE_OUTSIDE_FENCE,
+  NOT_WITHIN_GEOFENCE,
+  PASSIVE_OUTSIDE_FENCE,
+  punchNameKey,
+} from '../../shared/domain/punches';
 import { formChange } from '../../../../core/changes/form-change';
 
 /** What is known of one punch: when it was made, what became of that time, and where. */
