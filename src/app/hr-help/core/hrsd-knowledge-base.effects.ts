@@ -63,8 +63,7 @@ export class HrsdKnowledgeBaseEffects {
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly isOn$ = inject(FeatureFlagsService).isOn(flag.HRSD_HR_HELP);
 
-  // a page that is on the screen tells it by its action, also when the user comes back to it
-
+  /** Each page has an action for its visits, also for those that come back to it; what it needs is loaded with that. */
   readonly enterKnowledgeBasePage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(KNOWLEDGE_BASE_PAGE),
@@ -313,8 +312,6 @@ export class HrsdKnowledgeBaseEffects {
       ),
     ),
   );
-
-  // a text that is too short for the service finds nothing, rather than everything
 
   readonly searchArticles$ = createEffect(() =>
     this.actions$.pipe(
