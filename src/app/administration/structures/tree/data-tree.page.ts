@@ -73,6 +73,7 @@ const ROWS_AT_ONCE = 40;
   templateUrl: './data-tree.page.html',
   styles: `
     .tree {
+      container-type: inline-size;
       display: flex;
       flex-direction: column;
       gap: var(--orvo_sys_space_m);
@@ -87,6 +88,15 @@ const ROWS_AT_ONCE = 40;
     }
     .actions > bs-structure-status {
       margin-inline-end: auto;
+    }
+    /* on a phone they fill their lines below it */
+    @container (width < 36rem) {
+      .actions > bs-structure-status {
+        flex-basis: 100%;
+      }
+      .actions > orvo-button {
+        flex: 1 1 auto;
+      }
     }
     ion-card {
       margin: 0;
@@ -295,7 +305,9 @@ export class DataTreePageComponent {
       ...(this.canAddPositions()
         ? [action('vemp.positionStructure.addPositiionLabel', () => this.addPosition(node))]
         : []),
-      ...(canRemove(node, now) ? [action('vemp.positionStructure.removeLabel', () => void this.remove(node))] : []),
+      ...(canRemove(node, now)
+        ? [{ ...action('vemp.positionStructure.removeLabel', () => void this.remove(node)), isDestructive: true }]
+        : []),
       ...(canArchive(node, now)
         ? [action('vemp.positionStructure.structuresTree.menuArchiveLink', () => this.archive(node))]
         : []),
@@ -324,7 +336,7 @@ export class DataTreePageComponent {
         message: 'vemp.positionStructure.structuresTree.removeConfirmDisclaimer',
         values: { name: node.name },
       },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm', isDestructive: true },
     );
     if (!isSure) return;
     const loadAnew = this.toFollow(node, 'vemp.positionStructure.snackBar.removeSuccessMessage');
