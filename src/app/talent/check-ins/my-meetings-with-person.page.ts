@@ -297,7 +297,7 @@ export class MyMeetingsWithPersonPage {
         message: 'mobile.perf.checkins.actions.delete.message',
         values: { date: this.formatDate(meeting), name: this.firstName() },
       },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true },
     );
     if (isSure) this.deleteMeeting(meeting);
   }

@@ -62,6 +62,7 @@ const ROWS_AT_ONCE = 40;
   templateUrl: './data-tree.page.html',
   styles: `
     .tree {
+      container-type: inline-size;
       display: flex;
       flex-direction: column;
       gap: var(--orvo_sys_space_m);
@@ -76,6 +77,15 @@ const ROWS_AT_ONCE = 40;
     }
     .actions > bs-structure-status {
       margin-inline-end: auto;
+    }
+    /* on a phone they fill their lines below it */
+    @container (width < 36rem) {
+      .actions > bs-structure-status {
+        flex-basis: 100%;
+      }
+      .actions > orvo-button {
+        flex: 1 1 auto;
+      }
     }
     ion-card {
       margin: 0;

@@ -73,7 +73,9 @@ export class NodeActions {
       ...(this.canAddPositions()
         ? [action('vemp.positionStructure.addPositiionLabel', () => this.addPosition(node))]
         : []),
-      ...(canRemove(node, now) ? [action('vemp.positionStructure.removeLabel', () => void this.remove(node))] : []),
+      ...(canRemove(node, now)
+        ? [{ ...action('vemp.positionStructure.removeLabel', () => void this.remove(node)), isDestructive: true }]
+        : []),
       ...(canArchive(node, now)
         ? [action('vemp.positionStructure.structuresTree.menuArchiveLink', () => this.archive(node))]
         : []),
@@ -102,7 +104,7 @@ export class NodeActions {
         message: 'vemp.positionStructure.structuresTree.removeConfirmDisclaimer',
         values: { name: node.name },
       },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Confirm', isDestructive: true },
     );
     if (!isSure) return;
     const loadAnew = this.toFollow(node, 'vemp.positionStructure.snackBar.removeSuccessMessage');

@@ -17,6 +17,7 @@ import { debounceTime, firstValueFrom, forkJoin } from 'rxjs';
 import { formChange } from '../../../core/changes/form-change';
 import { ShowTranslatedToast, ToastType, showFailure } from '../../../core/errors/toast.actions';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { OrvoAssistiveMessage } from '../../../../ds/orvo-assistive-message';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { answerScreening } from './answer-screening';
 import { FeedbackTexts } from '../shared/feedback-texts.service';
@@ -48,7 +49,7 @@ const PAUSE = 700;
 /** Answers what somebody has asked. */
 @Component({
   selector: 'pxa-give-feedback-modal',
-  imports: [FeedbackWidgetsModule, IonButton, UiKitSharedModule],
+  imports: [FeedbackWidgetsModule, IonButton, OrvoAssistiveMessage, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
@@ -90,6 +91,7 @@ const PAUSE = 700;
                         [interpolationValues]="asked.feedback.interpolationValues"
                         [tenantConfig]="asked.tenantConfig"
                         [flaggedWords]="screening.toxicWords()"
+                        [isMissing]="missing().includes(prompt.id)"
                         [promptContent]="prompt.content"
                       />
                     }
@@ -100,17 +102,22 @@ const PAUSE = 700;
                         [interpolationValues]="asked.feedback.interpolationValues"
                         [prompt]="prompt.content"
                         [points]="prompt.response.ratingScalePoints"
+                        [isMissing]="missing().includes(prompt.id)"
                       />
                     }
                   }
                   @if (missing().includes(prompt.id)) {
-                    <p class="missing" role="alert">{{ 'mobile.perf.feedback.answerMissing' | transloco }}</p>
+                    <orvo-assistive-message type="error" role="alert">{{
+                      'mobile.perf.feedback.answerMissing' | transloco
+                    }}</orvo-assistive-message>
                   }
                 }
               </div>
             }
             @if (isBlocked()) {
-              <p class="missing" role="alert">{{ 'mobile.perf.feedback.notice.block' | transloco }}</p>
+              <orvo-assistive-message type="error" role="alert">{{
+                'mobile.perf.feedback.notice.block' | transloco
+              }}</orvo-assistive-message>
             }
             <div class="buttons">
               <ion-button
@@ -152,10 +159,8 @@ const PAUSE = 700;
       align-items: center;
       gap: var(--orvo_sys_space_m);
     }
-    .missing {
-      margin-top: var(--orvo_sys_space_s);
-      color: var(--orvo_sys_color_important);
-      font: var(--orvo_sys_type_small);
+    orvo-assistive-message {
+      margin-top: var(--orvo_sys_space_xs);
     }
     .buttons {
       display: flex;

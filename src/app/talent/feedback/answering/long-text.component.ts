@@ -21,6 +21,7 @@ import { PerformanceTenantConfig, ToxicWords } from './toxic-words.service';
     <orvo-text-area-highlight
       [value]="value()"
       [label]="'mobile.perf.feedback.longTextQuestionPromptLabel' | transloco"
+      [error]="isMissing()"
       [newFlaggedWords]="flaggedWords()"
       [blockEnabled]="!!tenantConfig()?.blockEnabled"
       [warnEnabled]="!!tenantConfig()?.warnEnabled"
@@ -39,6 +40,7 @@ export class LongTextComponent implements ControlValueAccessor {
   readonly promptContent = input('');
   readonly questionNumber = input<number>();
   readonly tenantConfig = input<PerformanceTenantConfig | null>();
+  readonly isMissing = input(false);
 
   protected readonly maxChars = MAX_CHARS;
   protected readonly value = signal('');

@@ -19,7 +19,13 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
       }
       {{ prompt() | performanceInterpolation: interpolationValues() }}
     </h3>
-    <div class="scale" role="radiogroup" [attr.aria-labelledby]="'question-prompt' + questionNumber()">
+    <div
+      class="scale"
+      role="radiogroup"
+      [class.missing]="isMissing()"
+      [attr.aria-invalid]="isMissing() || null"
+      [attr.aria-labelledby]="'question-prompt' + questionNumber()"
+    >
       @for (point of sortedPoints(); track point.id; let i = $index) {
         <div
           class="point"
@@ -83,6 +89,9 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
       border-radius: 50%;
       background: var(--orvo_sys_color_surface);
     }
+    .missing .target span {
+      border-color: var(--orvo_sys_color_important);
+    }
     .mid-point .target span {
       border-width: 3px;
     }
@@ -127,6 +136,7 @@ export class RatingQuestionComponent implements ControlValueAccessor {
   readonly questionNumber = input<number>();
   readonly interpolationValues = input<InterpolationValues>();
   readonly readOnly = input(false);
+  readonly isMissing = input(false);
 
   protected readonly sortedPoints = computed(() =>
     [...this.points()].sort((one, other) => one.position - other.position),

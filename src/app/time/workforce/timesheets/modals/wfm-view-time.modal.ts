@@ -88,6 +88,7 @@ export class WfmViewTimeModal {
     };
     const remove = {
       label: { translationKey: 'wfm.ta.controls.form.action.delete' },
+      isDestructive: true,
       handler: () => void this.deleteTime(),
       disabled: this.change.isSaving(),
     };
@@ -165,7 +166,7 @@ export class WfmViewTimeModal {
     const entry = [this.timeCodeLabel(), this.rows()[0]?.value].filter(Boolean).join(', ');
     const isSure = await this.alerts.ask(
       { message: 'wfm.ta.page.employee.timesheet.day.timeEntry.delete.question', values: { entry } },
-      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel' },
+      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel', isDestructive: true },
     );
     if (!isSure || !date) return;
     const payload = { date, dayPartIndex: 0, editId };

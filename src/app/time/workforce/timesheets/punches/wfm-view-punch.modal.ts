@@ -105,6 +105,7 @@ export class WfmViewPunchModal {
     };
     const remove = {
       label: { translationKey: 'wfm.ta.controls.form.action.delete' },
+      isDestructive: true,
       handler: () => void this.deletePunch(),
       disabled: this.change.isSaving(),
     };
@@ -146,7 +147,7 @@ export class WfmViewPunchModal {
     const values = { punch: `${this.title()}, ${this.formatPunchTime(this.punch().timestampUser ?? timestamp)}` };
     const isSure = await this.alerts.ask(
       { message: 'wfm.ta.page.employee.timesheet.punchDetail.delete.question', values },
-      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel' },
+      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel', isDestructive: true },
     );
     if (!isSure || !id) return;
     const request = { id: String(id), timestamp, type, timeZone: timeZone ?? '', lmMap };
