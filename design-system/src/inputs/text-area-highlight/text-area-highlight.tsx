@@ -23,6 +23,8 @@ export class OrvoTextAreaHighlight {
   /** Mark the words to think over. */
   @Prop() warnEnabled?: boolean = false;
   @Prop() label?: string;
+  /** Something else is wrong with it: whoever places it says what. */
+  @Prop() error = false;
   @Prop() maxChars = 4000;
   /** What is said below the field when something is wrong with the text. */
   @Prop() lengthNotice = 'This text is too long.';
@@ -73,9 +75,10 @@ export class OrvoTextAreaHighlight {
     const pieces = cutAtFlaggedWords(this.text, blocking, warning);
     const has = (flag: Flag) => pieces.some((piece) => piece.flag === flag);
     const isTooLong = this.text.length > this.maxChars;
+    const isInvalid = this.error || isTooLong || has('block');
     const { id, label } = this;
     return (
-      <Host class={{ 'orvo-invalid': isTooLong || has('block') }}>
+      <Host class={{ 'orvo-invalid': isInvalid }}>
         {label && <label htmlFor={id}>{label}</label>}
         <div class="field">
           <div class="layer" aria-hidden="true">
@@ -85,7 +88,7 @@ export class OrvoTextAreaHighlight {
           <textarea
             id={id}
             aria-label={label ? undefined : this.host.getAttribute('aria-label')}
-            aria-invalid={isTooLong || has('block') ? 'true' : undefined}
+            aria-invalid={isInvalid ? 'true' : undefined}
             aria-describedby={`${id}-notices`}
             spellcheck={true}
             value={this.text}
