@@ -23,6 +23,8 @@ export class OrvoTextAreaHighlight {
   /** Mark the words to think over. */
   @Prop() warnEnabled?: boolean = false;
   @Prop() label?: string;
+  /** The id of the question, where the label doesn't tell it from others. */
+  @Prop() labelledBy?: string;
   @Prop() maxChars = 4000;
   /** What is said below the field when something is wrong with the text. */
   @Prop() lengthNotice = 'This text is too long.';
@@ -73,10 +75,14 @@ export class OrvoTextAreaHighlight {
     const pieces = cutAtFlaggedWords(this.text, blocking, warning);
     const has = (flag: Flag) => pieces.some((piece) => piece.flag === flag);
     const isTooLong = this.text.length > this.maxChars;
-    const { id, label } = this;
+    const { id, label, labelledBy } = this;
     return (
       <Host class={{ 'orvo-invalid': isTooLong || has('block') }}>
-        {label && <label htmlFor={id}>{label}</label>}
+        {label && (
+          <label id={`${id}-label`} htmlFor={id}>
+            {label}
+          </label>
+        )}
         <div class="field">
           <div class="layer" aria-hidden="true">
             {pieces.map(({ text, flag }) => (flag ? <mark class={flag}>{text}</mark> : text))}
@@ -85,6 +91,7 @@ export class OrvoTextAreaHighlight {
           <textarea
             id={id}
             aria-label={label ? undefined : this.host.getAttribute('aria-label')}
+            aria-labelledby={labelledBy && `${labelledBy} ${id}-label`}
             aria-invalid={isTooLong || has('block') ? 'true' : undefined}
             aria-describedby={`${id}-notices`}
             spellcheck={true}
