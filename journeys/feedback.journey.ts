@@ -46,6 +46,7 @@ test('a feedback goes its whole round between two people', async ({ page, standI
   await answer.getByRole('radio', { name: 'Often' }).click();
   await answer.getByRole('button', { name: 'Send' }).click();
   await expect(answer.getByText('This field is required.')).toHaveCount(1);
+  await expect(answer.getByRole('textbox', { name: /^2\. .* Your answer$/ })).toBeFocused();
   await answer.getByRole('textbox').fill('Only an idiot would meet at noon.');
   await answer.getByRole('button', { name: 'Send' }).click();
   await expect(answer.getByText('Some words can’t be sent.').first()).toBeVisible();

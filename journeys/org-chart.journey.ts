@@ -44,6 +44,11 @@ test('the org chart opens at somebody’s manager, and is moved by finger, by ke
   await expect(page.getByRole('button', { name: /^Ruth Castellanos/ })).toBeVisible();
   await expect(focus(page)).toHaveAccessibleName(/^Daniel Okafor/);
 
+  // past the empty search and its "Cancel"
+  await page.getByRole('searchbox').focus();
+  await expect(page.getByRole('button', { name: 'Cancel' })).toBeVisible();
+  for (const _ of ['Cancel', 'chart']) await page.keyboard.press('Tab');
+  await expect(page.locator('pxa-org-chart-swiper :focus')).toBeVisible();
   await page.getByRole('searchbox').fill('hale');
   await page.locator('pxa-org-chart-page').getByRole('button', { name: 'Victor Hale' }).click();
   // who is left out of the chart is shown by their manager

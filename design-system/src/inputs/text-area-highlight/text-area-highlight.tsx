@@ -25,6 +25,8 @@ export class OrvoTextAreaHighlight {
   @Prop() label?: string;
   /** Something else is wrong with it: whoever places it says what. */
   @Prop() error = false;
+  /** The id of the question, where the label doesn't tell it from others. */
+  @Prop() labelledBy?: string;
   @Prop() maxChars = 4000;
   /** What is said below the field when something is wrong with the text. */
   @Prop() lengthNotice = 'This text is too long.';
@@ -76,10 +78,14 @@ export class OrvoTextAreaHighlight {
     const has = (flag: Flag) => pieces.some((piece) => piece.flag === flag);
     const isTooLong = this.text.length > this.maxChars;
     const isInvalid = this.error || isTooLong || has('block');
-    const { id, label } = this;
+    const { id, label, labelledBy } = this;
     return (
       <Host class={{ 'orvo-invalid': isInvalid }}>
-        {label && <label htmlFor={id}>{label}</label>}
+        {label && (
+          <label id={`${id}-label`} htmlFor={id}>
+            {label}
+          </label>
+        )}
         <div class="field">
           <div class="layer" aria-hidden="true">
             {pieces.map(({ text, flag }) => (flag ? <mark class={flag}>{text}</mark> : text))}
@@ -88,6 +94,7 @@ export class OrvoTextAreaHighlight {
           <textarea
             id={id}
             aria-label={label ? undefined : this.host.getAttribute('aria-label')}
+            aria-labelledby={labelledBy && `${labelledBy} ${id}-label`}
             aria-invalid={isInvalid ? 'true' : undefined}
             aria-describedby={`${id}-notices`}
             spellcheck={true}

@@ -12,6 +12,7 @@ import { UploadedFile } from '../core/hrsd.actions';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button
+      #chooser
       type="button"
       class="choose"
       data-automation="hrsd-chooseFile-text"
@@ -54,7 +55,7 @@ import { UploadedFile } from '../core/hrsd.actions';
                 data-automation="hrsd-upload-file-cancel"
                 [attr.aria-label]="'hrsd.file.removeFileAttachment' | transloco"
                 [attr.aria-describedby]="'hrsd-uploaded-file-name-' + fieldName() + index"
-                (click)="deleteFile.emit(file)"
+                (click)="chooser.focus(); deleteFile.emit(file)"
               >
                 <orvo-icon name="close-circle" aria-hidden="true" />
               </button>

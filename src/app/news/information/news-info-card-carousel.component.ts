@@ -126,6 +126,15 @@ export class NewsInfoCardCarouselComponent {
     this.canScrollLeft.set(scrollLeft > SCROLLED_AWAY);
     // a zoomed page ends between two pixels
     this.canScrollRight.set(scrollWidth - scrollLeft - clientWidth >= 1);
+    if (!this.canScrollLeft()) this.moveFocus('.left', 'first');
+    if (!this.canScrollRight()) this.moveFocus('.right', 'last');
+  }
+
+  /** The button goes where there is nothing more: whoever has used it goes on at the card there. */
+  private moveFocus(button: string, end: 'first' | 'last'): void {
+    const row = this.row().nativeElement;
+    if (!row.parentElement?.querySelector(`${button}:focus`)) return;
+    row.querySelector<HTMLElement>(`news-info-card:${end}-of-type button`)?.focus();
   }
 
   protected scrollLeft(event: Event): void {

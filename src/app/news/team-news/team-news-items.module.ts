@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonTitle } from '@ionic/angular/ion-title';
+import { shownBeside } from '../../core/navigation/shown-beside';
 import { TeamNewsItem } from '../../core/news/team-news.model';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { TEAM_NEWS_DETAILS_PAGE } from './team-news.pages';
 
 /** One entry in a list, which handles its tap. */
 @Component({
@@ -10,7 +12,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'list-item' },
   template: `
-    <button pxaRow type="button">
+    <button pxaRow type="button" [attr.aria-current]="isBeside(page, { teamNewsId: teamNews().teamNewsId }) || null">
       <pxa-person-avatar
         rowIcon
         aria-hidden="true"
@@ -45,6 +47,8 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
   `,
 })
 export class TeamNewsListItemComponent {
+  protected readonly isBeside = shownBeside();
+  protected readonly page = TEAM_NEWS_DETAILS_PAGE;
   readonly teamNews = input.required<TeamNewsItem>();
 }
 

@@ -27,6 +27,8 @@ const link = (pageId: string, rest: Partial<PersonLink> = {}): PersonLink => ({
 const forManagers = { isForManagers: true };
 const viewed = { myself: { defaultId: '1|C1' }, team: { associations: { '7|C1': { sources: ['CORE'] } } } };
 const isFlagOn = new BehaviorSubject(false);
+/** What stands beside the hub, or would if there were room. */
+const routerState = { componentTree: [{ component: 'PersonHubPage' }, { component: 'Personal' }], splitViewRoute: 'a' };
 const forward = vi.fn();
 const track = vi.fn();
 const hasRoom = signal(true);
@@ -37,7 +39,7 @@ async function open(links: readonly PersonLink[], inputs: Record<string, unknown
     providers: [
       provideIonicAngular(),
       provideKeysAsTexts(),
-      provideMockStore({ initialState: { employeeData: viewed } }),
+      provideMockStore({ initialState: { employeeData: viewed, navigation: { routerState } } }),
       { provide: FeatureFlagsService, useValue: { hasAny: () => isFlagOn } },
       { provide: PERSON_LINKS, useValue: links, multi: true },
       { provide: HAS_ROOM_FOR_DETAIL, useValue: hasRoom },
@@ -59,7 +61,8 @@ async function open(links: readonly PersonLink[], inputs: Record<string, unknown
   await set({ employeeId: '7|C1', isForManager: true, tavroEmpId: null, ...inputs });
   const rows = () =>
     [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].map(({ textContent }) => textContent.trim());
-  return { rows, set };
+  const marked = () => (fixture.nativeElement as HTMLElement).querySelector('[aria-current]')?.textContent.trim();
+  return { rows, marked, set };
 }
 
 beforeEach(() => {
@@ -69,8 +72,9 @@ beforeEach(() => {
 
 test('a wide screen shows the first link that a manager may open, once for each person', async () => {
   const links = [link('Personal'), link('Off', forManagers), link('Time', forManagers), link('Pay', forManagers)];
-  const { rows, set } = await open(links);
+  const { rows, marked, set } = await open(links);
   expect(rows()).toEqual(['Time', 'Pay', 'Personal']);
+  expect(marked()).toBe('Personal');
   expect(forward.mock.calls).toEqual([['Time', { params: { id: '7|C1' }, queryParams: undefined, inSplit: true }]]);
   isPayEnabled.next(false);
   isPayEnabled.next(true);
@@ -84,8 +88,9 @@ test('a wide screen shows the first link that a manager may open, once for each 
 
 test('a narrow screen opens nothing by itself, and others than managers see no such links', async () => {
   hasRoom.set(false);
-  const { rows, set } = await open([link('Time', forManagers), link('Personal')]);
+  const { rows, marked, set } = await open([link('Time', forManagers), link('Personal')]);
   expect(rows()).toEqual(['Time', 'Personal']);
+  expect(marked()).toBeUndefined();
   await set({ isForManager: false });
   expect([rows(), forward.mock.calls]).toEqual([['Personal'], []]);
 });

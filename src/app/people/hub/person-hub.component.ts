@@ -18,6 +18,7 @@ import { AnalyticsAgentService } from '../../platform';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { isLeavingPage } from '../../core/navigation/shown-page';
+import { shownBeside } from '../../core/navigation/shown-beside';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { VIEW_EMERGENCY_CONTACTS } from '../contacts/emergency-contact-rights';
 import { VIEW_LICENSES } from '../licenses/licenses.model';
@@ -44,7 +45,7 @@ const TAGGED: readonly { readonly name: string; readonly right: PersonRight }[] 
               <button
                 pxaRow
                 type="button"
-                [class.current]="option.destination.page === shownPage()"
+                [attr.aria-current]="isBeside(option.destination.page) || null"
                 [attr.data-automation]="option.destination.page"
                 (click)="linkClicked(option)"
               >
@@ -60,11 +61,6 @@ const TAGGED: readonly { readonly name: string; readonly right: PersonRight }[] 
       }
     } @else {
       <pxa-list-spinner rows="3" wrapInCard />
-    }
-  `,
-  styles: `
-    .current {
-      background: color-mix(in srgb, var(--orvo_sys_color_brand_onLight) 10%, transparent);
     }
   `,
 })
@@ -101,8 +97,8 @@ export class PersonHubComponent {
       switchMap((options) => (options?.length ? combineLatest(options.map(({ subLabel }) => subLabel)) : of([]))),
     ),
   );
-  /** What stands beside the hub, where there is room. */
-  protected readonly shownPage = toSignal(
+  protected readonly isBeside = shownBeside();
+  private readonly shownPage = toSignal(
     inject(RouterService).componentTree.pipe(map((pages) => pages.at(-1)?.component)),
   );
 

@@ -35,30 +35,34 @@ import { selectFoundInChart, selectRecents } from './org-chart.state';
         }}</orvo-button>
       }
     </div>
-    @if (isSearching()) {
-      <ion-content class="lum-list">
-        @if (query()) {
-          <pxa-infinite-list
-            lblEmptyToken="mobile.search.noResultsMessage"
-            lblErrorToken="mobile.core.error"
-            [items]="found.people()"
-            [loading]="found.loading()"
-            [hasMore]="found.hasMore()"
-            [error]="found.error()"
-            [wrapInCard]="false"
-            [wrapInList]="false"
-            (loadMore)="loadMore()"
-            (reload)="repeatSearch()"
-            (refreshData)="repeatSearch()"
-          >
-            <ng-container [ngTemplateOutlet]="people" [ngTemplateOutletContext]="{ $implicit: found.people() }" />
-          </pxa-infinite-list>
-        } @else if (recents().length > 0) {
-          <pxa-section-heading [label]="'mobile.orgchart.recents' | transloco" />
-          <ng-container [ngTemplateOutlet]="people" [ngTemplateOutletContext]="{ $implicit: recents() }" />
-        }
-      </ion-content>
-    }
+    <div class="place">
+      @if (isSearching() && (query() || recents().length > 0)) {
+        <ion-content class="lum-list">
+          @if (query()) {
+            <pxa-infinite-list
+              lblEmptyToken="mobile.search.noResultsMessage"
+              lblErrorToken="mobile.core.error"
+              [items]="found.people()"
+              [loading]="found.loading()"
+              [hasMore]="found.hasMore()"
+              [error]="found.error()"
+              [wrapInCard]="false"
+              [wrapInList]="false"
+              (loadMore)="loadMore()"
+              (reload)="repeatSearch()"
+              (refreshData)="repeatSearch()"
+            >
+              <ng-container [ngTemplateOutlet]="people" [ngTemplateOutletContext]="{ $implicit: found.people() }" />
+            </pxa-infinite-list>
+          } @else {
+            <pxa-section-heading [label]="'mobile.orgchart.recents' | transloco" />
+            <ng-container [ngTemplateOutlet]="people" [ngTemplateOutletContext]="{ $implicit: recents() }" />
+          }
+        </ion-content>
+      }
+      <!-- beneath an empty search: whoever tabs on from there is in the chart -->
+      <pxa-org-chart-swiper [class.away]="query()" (focusin)="endSearch()" />
+    </div>
     <ng-template #people let-people>
       <ul pxaRows>
         @for (person of asPeople(people); track person.id) {
@@ -74,7 +78,6 @@ import { selectFoundInChart, selectRecents } from './org-chart.state';
         }
       </ul>
     </ng-template>
-    <pxa-org-chart-swiper [class.away]="isSearching()" />
   `,
   styles: `
     .search {
@@ -88,9 +91,15 @@ import { selectFoundInChart, selectRecents } from './org-chart.state';
     pxa-search-bar {
       flex: 1;
     }
-    pxa-org-chart-swiper {
+    .place {
+      position: relative;
       flex: 1;
       min-height: 0;
+    }
+    ion-content {
+      position: absolute;
+      z-index: 1;
+      inset: 0;
     }
     .away {
       display: none;

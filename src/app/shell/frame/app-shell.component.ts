@@ -35,7 +35,7 @@ import { APP_MENU, AppMenu } from '../../ui-kit/app-bar/app-menu';
 import { failuresOf } from '../../ui-kit/banner/failures';
 import { ResponsiveService } from '../../ui-kit/responsive/responsive.service';
 import { SideMenuComponent } from '../menu/side-menu.component';
-import { focusOnNewPageTitle } from './entered-page';
+import { focusOnNewPageTitle, shownPageIn } from './entered-page';
 import { LoadingCoverComponent } from './loading-cover.component';
 import { TabBarComponent } from './tab-bar.component';
 
@@ -154,7 +154,7 @@ export class AppShellComponent {
   /** Back to the tab that opens the menu, or on to the page that has come. */
   private takeFocusBack(): void {
     const menuTab = this.host.querySelector<HTMLElement>('pxa-tab-bar [role="button"]');
-    const page = this.host.querySelector<HTMLElement>('ion-router-outlet > .ion-page:not(.ion-page-hidden)');
+    const page = shownPageIn(this.host);
     if (this.currentPage() === this.pageBeforeMenu) menuTab?.focus();
     else if (page) focusOnNewPageTitle(page);
   }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } fro
 import { RouterOutlet } from '@angular/router';
 import { ActivatedRouteTracker } from '../../core/navigation/activated-route-tracker';
 import { IS_IN_DETAIL_PANE } from '../../ui-kit/split-view/split-view.component';
-import { focusOnNewPageTitle } from './entered-page';
+import { focusOnDetail } from './entered-page';
 
 interface PageLife {
   ionViewWillEnter?(): void;
@@ -37,7 +37,8 @@ export class DetailPaneComponent {
     page.ionViewDidEnter?.();
     // who has chosen something reads on there; a page that fills the pane by itself keeps the focus
     const focused = this.host.ownerDocument.activeElement;
-    if (focused instanceof HTMLElement && focused.tabIndex >= 0) setTimeout(() => focusOnNewPageTitle(this.host));
+    if (focused instanceof HTMLElement && focused.tabIndex >= 0)
+      setTimeout(() => focusOnDetail(this.host.ownerDocument));
   }
 
   protected left(page: PageLife): void {

@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, test } from 'vitest';
+import { NavigationEnd, Router } from '@angular/router';
+import { Subject } from 'rxjs';
+import { expect, test, vi } from 'vitest';
 import { PageFocus } from './page-focus.service';
 
 test.each([
@@ -17,4 +19,26 @@ test.each([
   button.disabled = false;
   await Promise.resolve();
   expect(document.activeElement!.id).toBe(then);
+});
+
+test('what is decided beside its list takes the focus along: it goes to the list, unless the user is somewhere', () => {
+  vi.useFakeTimers();
+  const events = new Subject<unknown>();
+  const url = '/inbox(split:inbox/details)?selfHref=1';
+  TestBed.configureTestingModule({ providers: [{ provide: Router, useValue: { url, events } }] });
+  TestBed.inject(PageFocus);
+  document.body.innerHTML = `<ion-router-outlet><div class="ion-page"><h1 data-page-title>Inbox</h1><input /></div></ion-router-outlet>
+    <pxa-detail-pane><h1 data-page-title></h1></pxa-detail-pane>`;
+  // nothing is laid out here
+  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList);
+  const field = document.querySelector('input')!;
+  field.focus();
+  events.next(new NavigationEnd(1, url, '/inbox(split:inbox/details)?selfHref=2'));
+  vi.runAllTimers();
+  expect(document.activeElement).toBe(field);
+  field.blur();
+  events.next(new NavigationEnd(2, url, '/inbox(split:inbox/details)?selfHref='));
+  vi.runAllTimers();
+  expect(document.activeElement!.textContent).toBe('Inbox');
+  vi.useRealTimers();
 });

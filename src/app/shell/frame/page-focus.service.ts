@@ -1,9 +1,14 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { focusOnNewPageTitle } from './entered-page';
+import { NavigationEnd, Router } from '@angular/router';
+import { SPLIT_OUTLET, mainPathOf } from '../../core/navigation/detail-pane';
+import { focusOnDetail, focusOnNewPageTitle } from './entered-page';
+
+const REDRAWN_AFTER = 100;
 
 /**
  * Where the focus goes when a page has come: to its title, since a screen reader goes on reading there. Who comes back
  * goes on at the row that was opened. A button that is off while its answer is awaited loses the focus, and gets it back.
+ * What was decided beside its list takes its buttons along: the user goes on in the list.
  */
 @Injectable({ providedIn: 'root' })
 export class PageFocus {
@@ -14,6 +19,16 @@ export class PageFocus {
 
   constructor() {
     this.document.addEventListener('click', (event) => this.remember(event), { capture: true });
+    const router = inject(Router);
+    let before = router.url;
+    router.events.subscribe((event) => {
+      if (!(event instanceof NavigationEnd)) return;
+      const now = event.urlAfterRedirects;
+      const isOtherDetail = mainPathOf(now) === mainPathOf(before) && before.includes(`(${SPLIT_OUTLET}:`);
+      before = now;
+      // the buttons go when the pane is drawn next
+      if (isOtherDetail) setTimeout(() => this.isLost() && focusOnDetail(this.document), REDRAWN_AFTER);
+    });
   }
 
   entered(page: HTMLElement, isBack: boolean): void {
@@ -36,7 +51,11 @@ export class PageFocus {
   }
 
   private giveBack(button: HTMLElement): void {
+    if (!button.matches(':disabled') && this.isLost()) button.focus();
+  }
+
+  private isLost(): boolean {
     const { activeElement, body } = this.document;
-    if (!button.matches(':disabled') && (!activeElement || activeElement === body)) button.focus();
+    return !activeElement || activeElement === body;
   }
 }

@@ -40,7 +40,11 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
       (reload)="filter().dataSource?.refreshData()"
     >
       @if (isSingle()) {
-        <ion-radio-group [value]="chosenIndex()" (ionChange)="chooseOne($event.detail.value)">
+        <ion-radio-group
+          [attr.aria-label]="filter().label | pxaLocalizedString"
+          [value]="chosenIndex()"
+          (ionChange)="chooseOne($event.detail.value)"
+        >
           @if (filter().clearable) {
             <ion-item
               ><ion-radio [value]="-1">{{ filter().noneLabel ?? all | pxaLocalizedString }}</ion-radio></ion-item

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 /**
  * One row of a list: its title, before it an icon (`rowIcon`), at the end a value (`rowValue`), below them muted lines
  * (`rowLine`). A button or a link opens something, and shows that; one that is pressed (`aria-pressed`) stays here; a `div`
- * only tells.
+ * only tells. What is open beside the list is marked (`aria-current`, see `shownBeside`).
  */
 @Component({
   // attributes, so that a row is a real button or link
@@ -92,6 +92,9 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
     }
     :host(:focus-visible) {
       outline-offset: -2px;
+    }
+    :host([aria-current]) {
+      background: var(--orvo_sys_color_brand_soft);
     }
     :host(:is(button, a):active) {
       background: color-mix(in srgb, var(--orvo_sys_color_brand_onLight) 10%, transparent);

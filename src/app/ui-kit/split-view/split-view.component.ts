@@ -50,7 +50,9 @@ export const IS_IN_DETAIL_PANE = new InjectionToken<boolean>('IS_IN_DETAIL_PANE'
     .secondary {
       flex: 0.00001 1 0;
     }
+    /* as narrow as a phone */
     :host(.is-split) > .primary {
+      --orvo_sys_page_side: 16px;
       border-inline-end: 1px solid rgba(0, 0, 0, 0.15);
     }
     :host(.is-split) > .secondary {

@@ -318,7 +318,8 @@ export class PositionFormComponent {
       .jobs()
       .value?.find(({ jobOrgUnitId }) => jobOrgUnitId === this.values().job);
     if (Object.keys(this.allProblems()).length > 0 || !job) {
-      setTimeout(() => this.host.querySelector('[role=alert], .wrong')?.scrollIntoView({ block: 'center' }));
+      // the fields are marked when they are drawn next
+      setTimeout(() => this.showFirstProblem());
       return;
     }
     const [values, before] = [this.values(), this.stored()];
@@ -338,6 +339,16 @@ export class PositionFormComponent {
       isPositionChanged: changed.position,
       isEmployeesChanged: changed.employees,
     });
+  }
+
+  private showFirstProblem(): void {
+    const place = this.host.querySelector('.wrong') ?? this.host.querySelector('[role=alert]');
+    const field = place?.querySelector<HTMLElement & { setFocus?(): Promise<void> }>(
+      'orvo-select, orvo-input, orvo-textarea, button',
+    );
+    if (field?.setFocus) void field.setFocus();
+    else field?.focus();
+    place?.scrollIntoView({ block: 'center' });
   }
 
   private numberOf({ employeeNumber, isPending }: ChosenEmployee): string {

@@ -26,6 +26,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         #drawer
         hasResetButton
         hasApplyButton
+        visualState="overlay"
         [heading]="heading() | transloco"
         [resetButtonText]="'vemp.positionStructure.filterDrawer.reset' | transloco"
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
@@ -36,6 +37,14 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
       >
         <ng-container [ngTemplateOutlet]="content()" />
       </orvo-task-drawer>
+    }
+  `,
+  styles: `
+    /* a phone's whole screen: by itself the drawer would close when the phone is turned */
+    @media (width < 600px) {
+      orvo-task-drawer ::ng-deep orvo-drawer {
+        min-width: 100%;
+      }
     }
   `,
 })

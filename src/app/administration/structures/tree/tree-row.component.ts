@@ -29,6 +29,7 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
             : 'vemp.positionStructure.structuresTree.open'
           ) | transloco: { name: node().name }
         "
+        [attr.aria-describedby]="levelId()"
         [disabled]="node().isLoadingNode"
         (click)="toggled.emit()"
       >
@@ -44,6 +45,9 @@ import { BusinessStructureNode, MASTER_COMPANY, iconOf } from './structure-node'
       } @else {
         <span class="name">{{ node().name }}</span>
       }
+      <span class="spoken" [id]="levelId()">{{
+        'vemp.positionStructure.structuresTree.level' | transloco: { level: node().level + 1 }
+      }}</span>
       <small>{{ node().type }}</small>
       <small>{{
         'vemp.positionStructure.structuresTree.counts'
@@ -87,6 +91,7 @@ export class StructureTreeRowComponent {
   readonly opened = output();
   readonly menuOpened = output<Event>();
 
+  protected readonly levelId = computed(() => `${this.node().id}-level`);
   protected readonly icon = computed(() => iconOf(this.node()));
   /** What a draft differs in from the tree that was made. */
   protected readonly change = computed(() => {

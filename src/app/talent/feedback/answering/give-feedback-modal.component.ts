@@ -290,7 +290,9 @@ export class GiveFeedbackModalComponent implements OnInit {
       ({ prompt }) => !!prompt && (this.missing().includes(prompt.id) || isTooLong(prompt.id)),
     );
     // it says itself what is wrong with it
-    this.host.querySelector(`[data-automation="feedback-response-prompt-${index}"]`)?.scrollIntoView();
+    const question = this.host.querySelector(`[data-automation="feedback-response-prompt-${index}"]`);
+    question?.querySelector<HTMLElement>('textarea, [tabindex="0"]')?.focus();
+    question?.scrollIntoView();
     return index < 0;
   }
 }

@@ -12,7 +12,7 @@ import { PerformanceTenantConfig, ToxicWords } from './toxic-words.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => LongTextComponent), multi: true }],
   template: `
-    <h3>
+    <h3 [id]="questionId">
       @if (questionNumber(); as number) {
         {{ number }}.
       }
@@ -20,6 +20,7 @@ import { PerformanceTenantConfig, ToxicWords } from './toxic-words.service';
     </h3>
     <orvo-text-area-highlight
       [value]="value()"
+      [labelledBy]="questionId"
       [label]="'mobile.perf.feedback.longTextQuestionPromptLabel' | transloco"
       [error]="isMissing()"
       [newFlaggedWords]="flaggedWords()"
@@ -42,6 +43,7 @@ export class LongTextComponent implements ControlValueAccessor {
   readonly tenantConfig = input<PerformanceTenantConfig | null>();
   readonly isMissing = input(false);
 
+  protected readonly questionId = `pxa-question-${crypto.randomUUID()}`;
   protected readonly maxChars = MAX_CHARS;
   protected readonly value = signal('');
   private tellControl: (value: string) => void = () => undefined;

@@ -27,6 +27,7 @@ import { requiresStartAndEndDate, startAfter } from '../../../ui-kit/forms/date-
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
+import { SwitchFieldComponent } from '../../../ui-kit/forms/switch-field.component';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoUserLocale } from '../context/selmo-context.state';
 import { SELMO_DATE_TIME_FORMATS } from '../shared/selmo-texts';
@@ -63,7 +64,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
 /** Asks for days off: one entry for each day, all of the same kind. */
 @Component({
   selector: 'selmo-time-off-request-form',
-  imports: [UiKitSharedModule],
+  imports: [SwitchFieldComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
@@ -90,7 +91,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
           <pxa-date-range-input formControlName="dateRange" required [canBackwardsSelected]="true" />
         </pxa-form-item>
         @if (selectedType()?.fullDay === false) {
-          <orvo-switch formControlName="partialDay">{{ labels.partialDay | transloco }}</orvo-switch>
+          <pxa-switch-field [control]="form.controls.partialDay" [label]="labels.partialDay | transloco" />
         }
         @if (values().partialDay) {
           <pxa-form-row>
@@ -133,7 +134,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
           </orvo-input-container>
         </pxa-form-item>
         @if (selectedType()?.payCurrent) {
-          <orvo-switch formControlName="payCurrent">{{ labels.payCurrent | transloco }}</orvo-switch>
+          <pxa-switch-field [control]="form.controls.payCurrent" [label]="labels.payCurrent | transloco" />
         }
       </form>
     </pxa-form>
@@ -153,9 +154,6 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
     }
     pxa-form-row {
       margin: 0;
-    }
-    orvo-switch {
-      justify-content: space-between;
     }
   `,
 })

@@ -5,12 +5,10 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoInputContainer } from '../../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../../ds/orvo-label';
-import { OrvoSwitch } from '../../../../ds/orvo-switch';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
 import { formChange } from '../../../core/changes/form-change';
 import { addDays } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
-import { CheckedValueAccessor } from '../../../elements/checked-value-accessor';
 import { TextValueAccessor } from '../../../elements/text-value-accessor';
 import { DateInputComponent } from '../../../ui-kit/date-input/date-input.component';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
@@ -18,6 +16,7 @@ import { FormItemComponent } from '../../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../../ui-kit/forms/form-layout';
 import { FormComponent } from '../../../ui-kit/forms/form.component';
 import { FormMessages, NestedFormDirective } from '../../../ui-kit/forms/nested-form.directive';
+import { SwitchFieldComponent } from '../../../ui-kit/forms/switch-field.component';
 import { ListSpinnerComponent } from '../../../ui-kit/list/list-spinner.component';
 import { DecimalInputComponent } from '../../../ui-kit/number-inputs/number-inputs';
 import { DatePipe } from '../../../ui-kit/pipes/date.pipes';
@@ -38,7 +37,6 @@ type Amounts = FormRecord<FormControl<number | null>>;
 @Component({
   selector: 'tavro-time-off-request-form',
   imports: [
-    CheckedValueAccessor,
     DateInputComponent,
     DatePipe,
     DecimalInputComponent,
@@ -50,10 +48,10 @@ type Amounts = FormRecord<FormControl<number | null>>;
     NumberPipe,
     OrvoInputContainer,
     OrvoLabel,
-    OrvoSwitch,
     OrvoTextarea,
     ReactiveFormsModule,
     SelectComponent,
+    SwitchFieldComponent,
     TextValueAccessor,
     TranslocoPipe,
   ],
@@ -103,9 +101,11 @@ type Amounts = FormRecord<FormControl<number | null>>;
             />
           </pxa-form-item>
         </pxa-form-row>
-        <orvo-switch formControlName="partialDay" class="partial-day-label">{{
-          'mobile.time.timeoff.partialDay' | transloco
-        }}</orvo-switch>
+        <pxa-switch-field
+          class="partial-day-label"
+          [control]="form.controls.partialDay"
+          [label]="'mobile.time.timeoff.partialDay' | transloco"
+        />
         @if (workDays(); as days) {
           @if (onlyDay(); as day) {
             @if (day.isReadonly) {

@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { RemoteCollection } from '../../../core/lists/remote-collection';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { shownBeside } from '../../../core/navigation/shown-beside';
 import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { activeLanguage } from '../../../core/text/active-language';
 import { DateRangePipe } from '../../../ui-kit/pipes/date.pipes';
@@ -83,7 +84,12 @@ export class TavroTimeOffBalanceListItemComponent {
   imports: [DateRangePipe, RowComponent, StatusComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button pxaRow type="button" (click)="requestClicked(request())">
+    <button
+      pxaRow
+      type="button"
+      [attr.aria-current]="isBeside(page, { id: request().id }) || null"
+      (click)="requestClicked(request())"
+    >
       <span data-automation="date">{{ normalizedRequest().requestDate | pxaDateRange }}</span>
       <span rowLine data-automation="quantity">
         {{ request().unitLbl | transloco: { value: quantity() } }}
@@ -100,6 +106,8 @@ export class TavroTimeOffBalanceListItemComponent {
 export class TavroTimeOffRequestsListItemComponent {
   private readonly navigation = inject(NavigationService);
   private readonly language = activeLanguage();
+  protected readonly isBeside = shownBeside();
+  protected readonly page = TAVRO_TIME_OFF_PAGE;
 
   readonly request = input.required<timeOff.TavroRequestRow>();
   /** Both are given when the row shows a team member's request. */

@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../../ds/orvo-icon';
 import { formatDate } from '../../../core/dates/date-format';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { shownBeside } from '../../../core/navigation/shown-beside';
 import { numberFormatter } from '../../../core/numbers/number-formatter';
 import { activeLanguage } from '../../../core/text/active-language';
 import { AvatarSize, PersonAvatarComponent } from '../../../ui-kit/person-avatar/person-avatar.component';
@@ -38,7 +39,13 @@ export const teamAmountKey = (amount: number, isInDays: boolean): string =>
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'list-item' },
   template: `
-    <button pxaRow type="button" [attr.aria-pressed]="isChosen()" (click)="viewRequest(listItemInfo())">
+    <button
+      pxaRow
+      type="button"
+      [attr.aria-pressed]="isChosen()"
+      [attr.aria-current]="isBeside(page, { id: listItemInfo().requestId }) || null"
+      (click)="viewRequest(listItemInfo())"
+    >
       <span class="who">
         <pxa-person-avatar [size]="size()" [employee]="face()" />
         {{ listItemInfo().employeeInfo.employeeName }}
@@ -73,6 +80,8 @@ export const teamAmountKey = (amount: number, isInDays: boolean): string =>
 export class TavroTeamTimeOffListItemComponent {
   private readonly navigation = inject(NavigationService);
   private readonly language = activeLanguage();
+  protected readonly isBeside = shownBeside();
+  protected readonly page = TEAM_TIME_OFF_DETAIL_PAGE;
 
   readonly listItemInfo = input.required<TavroTeamRequestRow>();
   readonly size = input<AvatarSize | `${AvatarSize}`>('s');

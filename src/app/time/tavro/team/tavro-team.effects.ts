@@ -190,8 +190,9 @@ export class TavroTeamTimeOffEffects {
           // the address may have the id of the row
           const requestId = shownId === owner ? (value?.requestId ?? shownId) : shownId;
           if (!page || requestId !== payload.requestIds[0]) return;
-          if (splitViewRoute) void this.router.navigateByUrl(withoutDetail(this.router.parseUrl(this.router.url)));
-          else this.navigation.back();
+          if (!splitViewRoute) return this.navigation.back();
+          // what is decided isn't a step to come back to
+          void this.router.navigateByUrl(withoutDetail(this.router.parseUrl(this.router.url)), { replaceUrl: true });
         }),
       ),
     { dispatch: false },
