@@ -223,8 +223,11 @@ export class PositionsTableComponent {
         ({ effectivePeriod }) => formatEffectiveDate(effectivePeriod, this.language()),
         { isOneLine: true, onPhone: 'nowhere' },
       ),
-      column('incumbents', 'vemp.positionStructure.IncumbentsLabel', (row) => this.summaryOf(row), { onPhone: 'line' }),
-      column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { onPhone: 'line' }),
+      column('incumbents', 'vemp.positionStructure.IncumbentsLabel', (row) => this.summaryOf(row), {
+        isOneLine: true,
+        onPhone: 'line',
+      }),
+      column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { isOneLine: true, onPhone: 'line' }),
       column('status', 'vemp.positionStructure.statusLabel', ({ status }) => this.statusOf(status), {
         isOneLine: true,
         onPhone: 'end',
