@@ -120,6 +120,7 @@ test('the host loads a page by the address that it got, goes back for the app, a
     await expect(task).toHaveValue('Call the supplier');
     await menu.getByRole('button', { name: 'Inbox' }).click();
     await app.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+    await expect(app.getByRole('alertdialog')).toHaveCount(0);
   }
   await expect(task).toHaveCount(0);
   await expect(app.locator('pxa-inbox-page')).toBeVisible();

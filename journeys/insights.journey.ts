@@ -12,6 +12,7 @@ test('a manager looks at a team, and at the one above it', async ({ page, standI
 
   await page.goto('/team/insights/100130');
   await expect(team.getByRole('heading', { name: 'Leila Haddad' })).toBeVisible();
+  await expect(team.getByText(/^The median is \$\d+,\d{3}\.00 a year\.$/)).toBeVisible();
   const bucket = team.locator('[data-automation^=bucket-]').first();
   await expect(bucket.getByRole('button')).toHaveCount(5);
   await team.getByRole('button', { name: 'Show more people' }).first().dblclick();

@@ -39,6 +39,15 @@ const POSITION = {
 export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   HomePage: { shows: /Maya/ },
 
+  InboxPage: { shows: 'Grace Kim' },
+  InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
+  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: /^(Safety shoes|Chaussures de sécurité)/ },
+  CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
+  PendingWorkflowRequestsPage: {
+    query: 'employeeId=100245%7CC1&jobCode=Contacts',
+    shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
+  },
+
   PayHubPage: { shows: /2.429[.,]65/ },
   PayStatementsPage: { shows: /2.429[.,]65/ },
   PayStatementDetailsPage: { params: { coid: 'C1', id: 'P20240315' }, shows: /3.600[.,]00/ },
@@ -170,15 +179,6 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   },
   FeedbackContextFormPage: { params: { topicId: 'T-SKILL' }, shows: /Forecasting/ },
   FeedbackResponseDetailsPage: { params: { feedbackId: 'F4' }, shows: /4.3 \/ 5.0/ },
-
-  InboxPage: { shows: 'Grace Kim' },
-  InboxDetailsPage: { inboxItem: 'change-1-100326', shows: '418 Harbor View Drive' },
-  UnifiedInboxDetailsPage: { inboxItem: 'purchase-4711', shows: /^(Safety shoes|Chaussures de sécurité)/ },
-  CommunityBroadcastInboxDetailsPage: { inboxItem: 'broadcast-canteen', shows: /15:30/ },
-  PendingWorkflowRequestsPage: {
-    query: 'employeeId=100245%7CC1&jobCode=Contacts',
-    shows: /Nothing is waiting for approval|Rien n’attend d’approbation/,
-  },
 
   NewsInformationHubPage: { shows: 'Benefits and wellbeing' },
   NewsInformationCategoryPage: { params: { categoryId: '14' }, shows: 'What to do when the siren sounds' },

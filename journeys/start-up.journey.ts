@@ -73,6 +73,8 @@ test('a field whose script was lost on the way comes by itself', async ({ page }
     await expect(field).toBeVisible({ timeout: 50 });
   }).toPass({ intervals: [50] });
   expect(lost).toBe(2);
+  // scripts of later pages may still be on their way
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test.describe('texts that don’t come', () => {

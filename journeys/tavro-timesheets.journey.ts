@@ -49,6 +49,11 @@ test('an employee adds an hour of training, says that something is missing, and 
   ]);
   await week.locator('[data-automation=reopen-timesheet]').click();
   await expect(week.locator('[data-automation=attest-timesheet]')).toBeVisible();
+
+  // a day that was opened by its address, or loaded anew, leads back to its own period
+  await page.goto('/timesheets/tavro/day?currentDate=2024-02-20');
+  await day.getByRole('button', { name: 'Back' }).click();
+  await expect(week.getByRole('button', { name: /Tue, Feb 20/ })).toBeVisible();
 });
 
 test('a manager looks into one submitted timesheet, approves it, and then the others together', async ({

@@ -21,6 +21,8 @@ test('a form over a page closes by its own buttons, and asks before text is lost
 
   await add();
   await task.fill('Call the supplier');
+  // nobody leaves as fast as a walk does
+  await expect(page.locator('ion-modal form')).toHaveClass(/ng-dirty/);
   for (const leave of [
     () => page.mouse.click(5, 400),
     () => page.keyboard.press('Escape'),

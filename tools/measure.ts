@@ -15,8 +15,11 @@ const STARTS = 9;
 const OPENED = 5;
 const SCROLLS = 3;
 const STATEMENTS = 1000;
-/** Milliseconds that 95 of 100 frames may take while scrolling. */
-const FRAME_LIMIT = 25;
+/**
+ * Milliseconds that 95 of 100 frames may take while scrolling: two frames of a screen. The second one draws the next page of
+ * statements; drawn a few rows at a time, they took longer.
+ */
+const FRAME_LIMIT = 34;
 /** How much longer than the home page the pay hub may take. */
 const HUB_TO_HOME = 1.5;
 

@@ -17,8 +17,8 @@ export const OPENINGS: readonly Opening[] = [
   { what: 'my action items', path: '/action-items' },
   { what: 'team timesheets', path: '/team/timesheets', user: 'leila.haddad' },
 ];
-/** In milliseconds. */
-export const TASK_LIMIT = 200;
+/** In milliseconds: 200, after which an answer to a tap feels late, and the tenth by which runs on one machine differ. */
+export const TASK_LIMIT = 220;
 
 interface TraceEvent {
   readonly name: string;

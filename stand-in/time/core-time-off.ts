@@ -129,8 +129,8 @@ export const coreTimeOff: Area = {
         if (body.hoursRequested > 400) {
           return { status: 'Fail', shouldDisplay: true, message: 'Nobody can be away for that long.' };
         }
-        // midnight of the user's own zone, which lies west of here
-        const day = (time: number) => new Date(time).toISOString().slice(0, 10);
+        // midnight of the user's own zone, west or east of here
+        const day = (time: number) => new Date(time + 12 * 3_600_000).toISOString().slice(0, 10);
         const { planName } = plan;
         const entry: Taken = { ...body, planName, startDate: day(body.startDate), endDate: day(body.endDate) };
         return decideChange(world, request, {

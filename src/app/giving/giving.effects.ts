@@ -73,8 +73,7 @@ export class GivingEffects {
     ),
   );
 
-  // switchMap, in all loads: what was asked before a donation doesn't know of it
-
+  // each load ends the one before it (switchMap), whose answer may not know of the last donation yet
   readonly loadDonationYears$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadDonationYears),

@@ -3,7 +3,7 @@ import { DEVELOPMENT_PAGES, DEVELOPMENT_PERSON_LINKS, DEVELOPMENT_TEAM_LINKS } f
 import { FEEDBACK_MENU, FEEDBACK_PAGES } from './feedback/feedback.pages';
 import { INSIGHTS_PAGES, INSIGHTS_TEAM_LINKS } from './insights/insights.pages';
 import { OPPORTUNITIES_PAGES } from './opportunities/opportunities.pages';
-import { CHECK_IN_MEETING_PAGES, TALENT_MENU } from './talent.pages';
+import { CHECK_IN_MEETING_PAGES, TALENT_MENU } from './check-ins/check-ins.pages';
 
 export const talentArea: AppArea = {
   pages: CHECK_IN_MEETING_PAGES,
@@ -17,7 +17,7 @@ export const talentArea: AppArea = {
     },
   ],
   texts: 'talent',
-  loadRoutes: () => import('./talent.routes').then((module) => module.CHECK_IN_MEETING_ROUTES),
+  loadRoutes: () => import('./check-ins/check-ins.routes').then((module) => module.CHECK_IN_MEETING_ROUTES),
   topics: [
     {
       pages: OPPORTUNITIES_PAGES,

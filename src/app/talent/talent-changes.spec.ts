@@ -12,9 +12,9 @@ import { ActionItemsService } from './action-items/action-items.service';
 import { CHECK_INS } from './check-ins/check-in.documents';
 import { CheckinSaves } from './check-ins/checkin-saves';
 import { CheckinsService } from './check-ins/checkins.service';
-import { FeedbackRequestUpdateStatus } from './feedback/feedback.codes';
-import { FEEDBACK_ATTENTION, FEEDBACK_TOPICS } from './feedback/feedback.documents';
-import { PerformanceFeedbackService } from './feedback/performance-feedback.service';
+import { FeedbackRequestUpdateStatus } from './feedback/shared/feedback.codes';
+import { FEEDBACK_ATTENTION, FEEDBACK_TOPICS } from './feedback/shared/feedback.documents';
+import { PerformanceFeedbackService } from './feedback/shared/performance-feedback.service';
 import { PerformanceGraphQLClient } from './performance/performance-graphql.client';
 
 const answer = { id: 'F1', requestId: 'R1', status: FeedbackRequestUpdateStatus.SUBMITTED, responses: [] };

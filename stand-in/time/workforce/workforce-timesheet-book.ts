@@ -1,6 +1,6 @@
 import { addDays, parseDay } from '../../../src/app/core/dates/calendar-day';
 import type { CalendarDay } from '../../../src/app/core/dates/time-kinds';
-import { punchNameKey } from '../../../src/app/time/workforce/timesheets/domain/punches';
+import { punchNameKey } from '../../../src/app/time/workforce/shared/domain/punches';
 import { problem } from '../../frame/answer';
 import { onGateway, type SignedInRequest } from '../../frame/area';
 import type { World } from '../../frame/world';

@@ -29,4 +29,7 @@ test('tells each change, and below the field what is wrong with the text', async
   await expect.element(page.getByRole('status')).toHaveTextContent('Too long');
   field.value = null; // a form reset
   await expect.element(page.getByRole('textbox')).toHaveValue('');
+  await expect.element(page.getByRole('textbox')).not.toHaveAttribute('aria-invalid');
+  field.error = true; // an answer is missing
+  await expect.element(page.getByRole('textbox')).toHaveAttribute('aria-invalid', 'true');
 });

@@ -25,6 +25,8 @@ export class OrvoTextAreaHighlight {
   @Prop() label?: string;
   /** The id of the question, where the label doesn't tell it from others. */
   @Prop() labelledBy?: string;
+  /** Something else is wrong with it: whoever places it says what. */
+  @Prop() error = false;
   @Prop() maxChars = 4000;
   /** What is said below the field when something is wrong with the text. */
   @Prop() lengthNotice = 'This text is too long.';
@@ -75,9 +77,10 @@ export class OrvoTextAreaHighlight {
     const pieces = cutAtFlaggedWords(this.text, blocking, warning);
     const has = (flag: Flag) => pieces.some((piece) => piece.flag === flag);
     const isTooLong = this.text.length > this.maxChars;
+    const isInvalid = this.error || isTooLong || has('block');
     const { id, label, labelledBy } = this;
     return (
-      <Host class={{ 'orvo-invalid': isTooLong || has('block') }}>
+      <Host class={{ 'orvo-invalid': isInvalid }}>
         {label && (
           <label id={`${id}-label`} htmlFor={id}>
             {label}
@@ -92,7 +95,7 @@ export class OrvoTextAreaHighlight {
             id={id}
             aria-label={label ? undefined : this.host.getAttribute('aria-label')}
             aria-labelledby={labelledBy && `${labelledBy} ${id}-label`}
-            aria-invalid={isTooLong || has('block') ? 'true' : undefined}
+            aria-invalid={isInvalid ? 'true' : undefined}
             aria-describedby={`${id}-notices`}
             spellcheck={true}
             value={this.text}

@@ -83,6 +83,7 @@ export class OrvoInteractivePopover implements Overlay {
   private removals?: MutationObserver;
   private readonly undo: (() => void)[] = [];
   private moveBack?: () => void;
+  private returnTo?: Element;
 
   connectedCallback() {
     if (this.el.getRootNode() !== document && this.el.isConnected) document.body.append(this.el);
@@ -105,7 +106,7 @@ export class OrvoInteractivePopover implements Overlay {
     trackElementUsage(this.el);
     const wrapper = this.el.querySelector<HTMLElement>('.popover-wrapper')!;
     this.trap = createOverlayTrap(wrapper, () => ({
-      returnTo: () => this.opener,
+      returnTo: () => this.returnTo,
       disableInitialFocus: this.contentType === 'select', // a select knows better where to start
     }));
   }
@@ -170,6 +171,15 @@ export class OrvoInteractivePopover implements Overlay {
     return (this.event?.target as Element | null) ?? this.targetSource;
   }
 
+  /** A choice in a sub-menu closes the menus above it, too: the focus goes back to what opened the first of them. */
+  private get openerThatStays(): Element | undefined {
+    let opener = this.opener;
+    for (let above; (above = opener?.closest('orvo-interactive-popover')) && !above.presented;) {
+      opener = (above.event?.target as Element | null) ?? above.targetSource;
+    }
+    return opener;
+  }
+
   private get targetElement(): HTMLElement | undefined {
     return this.targetSource ?? ((this.event?.target as HTMLElement | null) || undefined);
   }
@@ -191,12 +201,15 @@ export class OrvoInteractivePopover implements Overlay {
     if (event.target !== this.el) return; // of a popover inside
     if (event.type === 'orvoPopoverWillPresent') this.prepare();
     else if (event.type === 'orvoPopoverDidPresent') this.settle();
-    else if (event.type === 'orvoPopoverWillDismiss') this.releasePage();
-    else if (!this.leave()) return;
+    else if (event.type === 'orvoPopoverWillDismiss') {
+      this.returnTo = this.openerThatStays;
+      this.releasePage();
+    } else if (!this.leave()) return;
     forwardToContent(event, this.content, popoverViewEventMap);
   }
 
   private prepare(): void {
+    this.returnTo = this.opener;
     if (this.hasSlot || this.fullScreen) this.moveBack = moveToBody(this.el);
     this.overlays = countOverlaysBeneath(this.el);
     if (this.label || !this.el.hasAttribute('aria-label')) this.label = openerName(this.opener); // else the page named it

@@ -125,6 +125,12 @@ test('the arrow keys lead into a sub-menu and back', async () => {
   await userEvent.keyboard('{ArrowLeft}');
   await expect.poll(focused).toBe('Add');
   expect(popovers()).toBe(1);
+
+  await userEvent.keyboard('{ArrowRight}');
+  await expect.poll(focused).toBe('Unit');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(popovers).toBe(0);
+  await expect.poll(() => document.activeElement?.id).toBe('open');
 });
 
 test('the open list follows its entries when the page wants it', async () => {

@@ -59,4 +59,8 @@ test('typing runs the preview once, a moment after the last key, away from this 
   expect(await reached).toBe('kept out');
   await workbench.importAnveloData(exportTexts({ liveHtml: '<i>New</i>', liveCss: '', liveJs: '' }, ''));
   await expect.poll(() => workbench.querySelector('.cm-content')!.textContent).toBe('<i>New</i>');
+  // other editors come for the dark
+  workbench.isDark = true;
+  workbench.liveHtml = '<i>Newer</i>';
+  await expect.poll(() => workbench.querySelector('.cm-content')?.textContent).toBe('<i>Newer</i>');
 });

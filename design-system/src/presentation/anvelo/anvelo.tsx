@@ -99,7 +99,13 @@ export class OrvoAnvelo {
     const { isDark } = this;
     const opened = await Promise.all(
       editors.map(({ which, label }, at) =>
-        createEditor(boxes[at], which, this[which], { isDark, label }, (text) => this.takeText(which, text)),
+        createEditor(
+          boxes[at],
+          which,
+          () => this[which],
+          { isDark, label },
+          (text) => this.takeText(which, text),
+        ),
       ),
     );
     if (building !== this.building) {

@@ -38,17 +38,18 @@ async function load() {
   return { basicSetup, EditorView, languages, oneDark };
 }
 
+/** `text` is read when the editor has come: the page may have set another one meanwhile. */
 export async function createEditor(
   parent: HTMLElement,
   which: keyof LiveTexts,
-  doc: string,
+  text: () => string,
   options: { isDark: boolean; label: string },
   updated: (text: string) => void,
 ): Promise<CodeEditor> {
   const { basicSetup, EditorView, languages, oneDark } = await load();
   const view = new EditorView({
     parent,
-    doc,
+    doc: text(),
     extensions: [
       basicSetup,
       languages[which](),
@@ -59,9 +60,9 @@ export async function createEditor(
     ],
   });
   return {
-    setText: (text) => {
+    setText: (insert) => {
       const { doc: current } = view.state;
-      if (current.toString() !== text) view.dispatch({ changes: { from: 0, to: current.length, insert: text } });
+      if (current.toString() !== insert) view.dispatch({ changes: { from: 0, to: current.length, insert } });
     },
     destroy: () => view.destroy(),
   };

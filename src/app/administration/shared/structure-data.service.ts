@@ -46,8 +46,6 @@ const READS = {
       })
       .pipe(map(listIn)),
   structure: (id: string) => readStructure('bs', id),
-  /** What the position service knows of it. */
-  positionSide: (id: string) => readStructure('pa', id),
   orgTypes: () =>
     inject(GatewayRequest)
       .get<readonly OrgTypeRule[]>(gatewayPath`api/bs/v1/org-types`, caller('orgTypes'))

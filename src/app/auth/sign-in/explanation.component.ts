@@ -9,7 +9,13 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 
-/** The frame of a modal that explains something: a title, a way out, and what the caller puts inside. */
+/** Keys of texts. */
+export interface Explained {
+  readonly heading: string;
+  readonly body: string;
+}
+
+/** The frame of a modal that explains something: a title, a way out, and the items, or what the caller puts inside. */
 @Component({
   selector: 'pxa-explanation',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, OrvoIcon, TranslocoPipe],
@@ -27,14 +33,29 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
         >
       </ion-toolbar>
     </ion-header>
-    <ion-content class="ion-padding"><ng-content /></ion-content>
+    <ion-content class="ion-padding">
+      <ng-content />
+      @for (item of items(); track item.heading) {
+        <h2>{{ item.heading | transloco }}</h2>
+        <p>{{ item.body | transloco }}</p>
+      }
+    </ion-content>
   `,
   // its parts lie in the modal's own page, which is as high as they are
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    p {
+      margin-block-end: var(--orvo_sys_space_xl);
+      color: var(--explained-color);
+    }
+  `,
 })
 export class ExplanationComponent {
   private readonly modals = inject(ModalController);
   readonly heading = input('');
+  readonly items = input<readonly Explained[]>([]);
 
   protected close(): void {
     void this.modals.dismiss();

@@ -1,28 +1,20 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { ExplanationComponent } from '../sign-in/explanation.component';
+import { Explained, ExplanationComponent } from '../sign-in/explanation.component';
 
 @Component({
   selector: 'pxa-company-access-code-explanation',
   imports: [ExplanationComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    <pxa-explanation [heading]="'pellix.CompanyAccessCodeLabel' | transloco">
-      @for (item of items; track item.heading) {
-        <h2>{{ item.heading | transloco }}</h2>
-        <p>{{ item.body | transloco }}</p>
-      }
-    </pxa-explanation>
-  `,
+  template: `<pxa-explanation [heading]="'pellix.CompanyAccessCodeLabel' | transloco" [items]="items" />`,
   styles: `
-    p {
-      margin-block-end: var(--orvo_sys_space_xl);
-      color: var(--orvo_sys_color_text_midEmphasis_onLight);
+    :host {
+      --explained-color: var(--orvo_sys_color_text_midEmphasis_onLight);
     }
   `,
 })
 export class CompanyAccessCodeExplanationComponent {
-  protected readonly items = [
+  protected readonly items: readonly Explained[] = [
     {
       heading: 'mobile.accessCodeEntry.whatIsCompanyAccessCode',
       body: 'mobile.activationHelp.companyAccessCodeDesc',

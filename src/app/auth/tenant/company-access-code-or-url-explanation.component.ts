@@ -1,28 +1,16 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { ExplanationComponent } from '../sign-in/explanation.component';
+import { Explained, ExplanationComponent } from '../sign-in/explanation.component';
 
 /** Inside the host application, whose other products know a company by an address. */
 @Component({
   selector: 'pxa-company-access-code-or-url-explanation',
   imports: [ExplanationComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    <pxa-explanation [heading]="'mobile.faq.companyAccessCodeOrUrlLabel' | transloco">
-      @for (item of items; track item.heading) {
-        <h2>{{ item.heading | transloco }}</h2>
-        <p>{{ item.body | transloco }}</p>
-      }
-    </pxa-explanation>
-  `,
-  styles: `
-    p {
-      margin-block-end: var(--orvo_sys_space_xl);
-    }
-  `,
+  template: `<pxa-explanation [heading]="'mobile.faq.companyAccessCodeOrUrlLabel' | transloco" [items]="items" />`,
 })
 export class CompanyAccessCodeOrUrlExplanationComponent {
-  protected readonly items = [
+  protected readonly items: readonly Explained[] = [
     { heading: 'mobile.faq.whatIsCompanyAccessCodeOrUrl', body: 'mobile.faq.whatIsCompanyAccessCodeOrUrlDesc' },
     { heading: 'mobile.faq.dontKnowAccessCodeOrUrl', body: 'mobile.faq.dontKnowAccessCodeOrUrlDesc' },
     { heading: 'mobile.faq.clearAccessCodeOrUrl', body: 'mobile.faq.clearAccessCodeOrUrlDesc' },

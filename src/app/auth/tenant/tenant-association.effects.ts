@@ -19,6 +19,7 @@ import {
   tap,
 } from 'rxjs';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { runningInQuillon } from '../../core/session/session';
@@ -91,10 +92,9 @@ export class TenantAssociationEffects {
           ),
           // an unsupported version of the app ends the request without a value; the user is told elsewhere
           defaultIfEmpty(TenantLoadCancelled()),
-          catchError((error: unknown) => {
-            this.logger.info('loadTenant$ effect: error looking up tenant by access code.', { error });
-            return of(LoadTenantFail({ payload: { companyAccessCode, errorType: toLookupErrorType(error) } }));
-          }),
+          failAs(this.logger, 'loadTenant$ effect: error looking up tenant by access code.', (error) =>
+            LoadTenantFail({ payload: { companyAccessCode, errorType: toLookupErrorType(error) } }),
+          ),
         ),
       ),
     ),

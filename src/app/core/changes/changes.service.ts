@@ -97,7 +97,7 @@ export class Changes {
     const outcome = new ReplaySubject<Outcome<Answer>>(1);
     const running: Running = { line, content: mark, outcome: outcome as ReplaySubject<unknown> as Running['outcome'] };
     this.running.update((all) => [...all, running]);
-    // whoever tries again has read it, and may be done before it would go
+    // the message about the last try would else still stand there when this one is through
     if (this.lastFailed === line) this.store.dispatch(toastActions.hide());
     this.lastFailed = undefined;
     const request$ = change.send([]);

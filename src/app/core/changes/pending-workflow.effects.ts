@@ -2,8 +2,9 @@ import { EnvironmentProviders, Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store, provideState } from '@ngrx/store';
-import { catchError, combineLatest, filter, groupBy, map, mergeMap, of, switchMap, take } from 'rxjs';
+import { catchError, combineLatest, filter, map, mergeMap, of, switchMap, take } from 'rxjs';
 import { splitEmployeeId } from '../ids/employee-id';
+import { newestOfEach } from '../lists/of-each';
 import { navigatedToPage } from '../navigation/navigated-to-page';
 import { InboxApiService } from './inbox-api.service';
 import { InboxPageItemActionComplete } from './inbox-item.actions';
@@ -59,25 +60,22 @@ export class PendingWorkflowItemsEffects {
       ofType(pending.LoadPendingWorkflowItemsCount),
       map(({ payload }) => payload),
       filter(({ employeeId, jobCode }) => !!employeeId && !!jobCode),
-      groupBy(({ employeeId, jobCode }) => `${employeeId} ${jobCode}`),
-      mergeMap((sameKey) =>
-        // of two questions for one key the later one knows more
-        sameKey.pipe(
-          switchMap(({ employeeId, jobCode }) =>
-            this.inbox.getPendingItemsCount(splitEmployeeId(employeeId).eeid, [jobCode]).pipe(
-              mergeMap((count) => [
-                pending.LoadPendingWorkflowItemsCountSuccess({ payload: { employeeId, jobCode, count } }),
-                // a single item is opened itself, without a list before it
-                ...(count === 1
-                  ? [pending.LoadPendingWorkflowItems({ payload: { employeeId, jobCodes: [jobCode] } })]
-                  : []),
-              ]),
-              catchError((error: unknown) =>
-                of(pending.LoadPendingWorkflowItemsCountFail({ payload: { employeeId, jobCode, error } })),
-              ),
+      // of two questions for one key the later one knows more
+      newestOfEach(
+        ({ employeeId, jobCode }) => `${employeeId} ${jobCode}`,
+        ({ employeeId, jobCode }) =>
+          this.inbox.getPendingItemsCount(splitEmployeeId(employeeId).eeid, [jobCode]).pipe(
+            mergeMap((count) => [
+              pending.LoadPendingWorkflowItemsCountSuccess({ payload: { employeeId, jobCode, count } }),
+              // a single item is opened itself, without a list before it
+              ...(count === 1
+                ? [pending.LoadPendingWorkflowItems({ payload: { employeeId, jobCodes: [jobCode] } })]
+                : []),
+            ]),
+            catchError((error: unknown) =>
+              of(pending.LoadPendingWorkflowItemsCountFail({ payload: { employeeId, jobCode, error } })),
             ),
           ),
-        ),
       ),
     ),
   );
@@ -88,22 +86,19 @@ export class PendingWorkflowItemsEffects {
       map(({ payload }) => payload),
       filter(({ employeeId, jobCodes }) => !!employeeId && jobCodes.length > 0),
       // lists of other keys load beside it: abandoned, they would keep their spinner
-      groupBy(({ employeeId, jobCodes }) => [employeeId, ...jobCodes].join(' ')),
-      mergeMap((sameKey) =>
-        sameKey.pipe(
-          switchMap(({ employeeId, jobCodes, nextCursor }) =>
-            this.inbox.getPendingItemSummaries(splitEmployeeId(employeeId).eeid, jobCodes, nextCursor).pipe(
-              map((page) =>
-                pending.LoadPendingWorkflowItemsSuccess({
-                  payload: { ...page, employeeId, jobCodes, isFurtherPage: !!nextCursor },
-                }),
-              ),
-              catchError((error: unknown) =>
-                of(pending.LoadPendingWorkflowItemsFail({ payload: { employeeId, jobCodes, error } })),
-              ),
+      newestOfEach(
+        ({ employeeId, jobCodes }) => [employeeId, ...jobCodes].join(' '),
+        ({ employeeId, jobCodes, nextCursor }) =>
+          this.inbox.getPendingItemSummaries(splitEmployeeId(employeeId).eeid, jobCodes, nextCursor).pipe(
+            map((page) =>
+              pending.LoadPendingWorkflowItemsSuccess({
+                payload: { ...page, employeeId, jobCodes, isFurtherPage: !!nextCursor },
+              }),
+            ),
+            catchError((error: unknown) =>
+              of(pending.LoadPendingWorkflowItemsFail({ payload: { employeeId, jobCodes, error } })),
             ),
           ),
-        ),
       ),
     ),
   );

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { addDays, addMonths, daysBetween, daysOf, monthOf, parseDay, weekOf } from './calendar-day';
+import { addDays, addMonths, daysBetween, daysOf, parseDay, weekOf } from './calendar-day';
 import { CalendarDay, ClockTime, earlierFirst } from './time-kinds';
 
 const day = (text: string): CalendarDay => parseDay(text)!;
@@ -42,7 +42,6 @@ test.each([
 });
 
 test('ranges hold both their ends', () => {
-  expect(monthOf(day('2024-02-10'))).toEqual({ start: '2024-02-01', end: '2024-02-29' });
   expect(daysOf({ start: day('2024-02-28'), end: day('2024-03-01') })).toEqual([
     '2024-02-28',
     '2024-02-29',

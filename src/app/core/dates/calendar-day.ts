@@ -9,7 +9,6 @@ export interface DayRange {
 
 /** As ISO 8601 counts them. */
 export type Weekday = 1 | 2 | 3 | 4 | 5 | 6 | 7;
-export const MONDAY: Weekday = 1;
 export const SUNDAY: Weekday = 7;
 
 const LENGTH = 86_400_000;
@@ -45,11 +44,6 @@ export const weekdayOf = (day: CalendarDay): Weekday => (((((toNumber(day) + 3) 
 export function weekOf(day: CalendarDay, firstDay: Weekday = SUNDAY): DayRange {
   const start = addDays(day, -((weekdayOf(day) - firstDay + 7) % 7));
   return { start, end: addDays(start, 6) };
-}
-
-export function monthOf(day: CalendarDay): DayRange {
-  const start = `${day.slice(0, 8)}01` as CalendarDay;
-  return { start, end: addDays(addMonths(start, 1), -1) };
 }
 
 export const isWithin = (day: CalendarDay, { start, end }: DayRange): boolean => start <= day && day <= end;

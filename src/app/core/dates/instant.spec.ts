@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { parseDay } from './calendar-day';
 import { parseClock } from './clock-time';
-import { addMinutes, clockTimeAt, dayAt, instantAt, minutesBetween, parseInstant, toOffsetText } from './instant';
+import { clockTimeAt, dayAt, instantAt, minutesBetween, parseInstant, toOffsetText } from './instant';
 
 const NEW_YORK = 'America/New_York';
 
@@ -44,9 +44,8 @@ test('without a zone the device’s own counts, and also for one that the device
   expect(instantAt(day, time, 'America/Newly_Founded')).toBe(instant);
 });
 
-test('moments are counted on in real time, also while the clocks change', () => {
+test('what lies between two moments is real time, also while the clocks change', () => {
   const before = instantAt(parseDay('2024-03-10')!, parseClock('01:30')!, NEW_YORK);
-  const after = addMinutes(before, 60);
-  expect(clockTimeAt(after, NEW_YORK)).toBe('03:30');
+  const after = instantAt(parseDay('2024-03-10')!, parseClock('03:30')!, NEW_YORK);
   expect(minutesBetween(after, before)).toBe(-60);
 });

@@ -21,8 +21,6 @@ export function parseInstant(value: string | number | Date | null | undefined): 
 /** Since the first moment of 1970. */
 export const toMillis = (instant: Instant): number => Date.parse(instant);
 export const now = (): Instant => new Date().toISOString() as Instant;
-export const addMinutes = (instant: Instant, minutes: number): Instant =>
-  new Date(toMillis(instant) + minutes * MINUTE).toISOString() as Instant;
 /** Negative when the end comes first. */
 export const minutesBetween = (start: Instant, end: Instant): number => (toMillis(end) - toMillis(start)) / MINUTE;
 

@@ -132,7 +132,9 @@ describe('navigation', () => {
     navigation.setRootPage('HomePage');
     await address('/home');
     navigation.forward('GivingPage', { queryParams: { q: 'x' } });
-    // at once, as a page that fills its pane by itself does
+    await address('/giving?q=x');
+    // tapped before, and still on its way: what is chosen beside a page doesn't come beside another one
+    navigation.forward('SlowPage');
     navigation.forward('CampaignsPage', { inSplit: true, queryParams: { year: 2024 } });
     await address('/giving(split:giving/campaigns)?q=x&year=2024');
     const { splitViewRoute, componentTree } = TestBed.inject(RouterService);

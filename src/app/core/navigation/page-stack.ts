@@ -10,7 +10,7 @@ import {
   UrlTree,
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, defer, filter, firstValueFrom, merge, take, timer } from 'rxjs';
+import { Observable, defer, filter, merge, take, timer } from 'rxjs';
 import { besideMainPage, mainPathOf } from './detail-pane';
 import { Direction, PageTrail } from './page-trail';
 
@@ -56,11 +56,11 @@ export class PageStack {
     return this.go('back', url, false);
   }
 
-  /** The page beneath the detail pane stays, and so does the way back: what is chosen beside it is no step of its own. */
-  async showDetail(detail: UrlTree): Promise<boolean> {
-    const next = this.router.currentNavigation()?.extractedUrl;
-    // a page that fills its pane while it is itself being opened isn't there yet
-    if (next && mainPathOf(next) !== mainPathOf(this.router.url)) await firstValueFrom(this.ended$);
+  /**
+   * The page beneath the detail pane stays, and so does the way back: what is chosen beside it is no step of its own.
+   * Another page that was tapped before, and is still on its way, doesn't come any more.
+   */
+  showDetail(detail: UrlTree): Promise<boolean> {
     return this.go('root', besideMainPage(this.router.parseUrl(this.location.path(true)), detail), true);
   }
 

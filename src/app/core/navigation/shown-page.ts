@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, Signal, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable, defer, takeWhile } from 'rxjs';
 import { mainPathOf } from './detail-pane';
@@ -32,4 +32,13 @@ export function whileOnPage(): <T>(source: Observable<T>) => Observable<T> {
       const page = address(router);
       return source.pipe(takeWhile(() => address(router) === page));
     });
+}
+
+/** Whether another page was asked for that isn't there yet: what comes unasked must not call it off. */
+export function isLeavingPage(): Signal<boolean> {
+  const router = inject(Router);
+  return computed(() => {
+    const next = router.currentNavigation()?.extractedUrl;
+    return next !== undefined && mainPathOf(next) !== mainPathOf(router.url);
+  });
 }

@@ -8,6 +8,7 @@ import { AuthDataService } from '../session/session';
 import { FakeSession } from '../session/session.fixtures';
 import { pageRoutes } from './app-area';
 import { KeepsUser } from './leave-guard';
+import { PageCovers } from './page-covers';
 
 const canLeave = vi.fn<KeepsUser['canLeave']>();
 
@@ -53,6 +54,19 @@ test('a page is asked before each way out, the browser’s own included, and can
   await vi.waitFor(() => expect(location.path()).toBe('/form'));
 
   canLeave.mockReturnValue(true);
+  location.back();
+  await vi.waitFor(() => expect(router.url).toBe('/other'));
+});
+
+test('the browser’s way back closes the open menu first, and only then leads back', async () => {
+  canLeave.mockReturnValue(true);
+  const covers = TestBed.inject(PageCovers);
+  const closeMenu = vi.fn(() => (covers.closeMenu = undefined));
+  covers.closeMenu = closeMenu;
+  const location = TestBed.inject(Location);
+  location.back();
+  await vi.waitFor(() => expect(closeMenu).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(location.path()).toBe('/form'));
   location.back();
   await vi.waitFor(() => expect(router.url).toBe('/other'));
 });

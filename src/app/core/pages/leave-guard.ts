@@ -27,7 +27,12 @@ const answerOf = (answer: MaybeAsync<boolean>): Observable<boolean> =>
 /** The browser's own way back would also take along a form that lies over the page. */
 export const asksPageBeforeLeaving: CanDeactivateFn<object | null> = (page, _route, current, next) => {
   const covers = inject(PageCovers);
-  const isWayBack = inject(Router).currentNavigation()?.trigger === 'popstate' && covers.holdText;
+  const isByHistory = inject(Router).currentNavigation()?.trigger === 'popstate';
+  if (isByHistory && covers.closeMenu) {
+    covers.closeMenu();
+    return false;
+  }
+  const isWayBack = isByHistory && covers.holdText;
   if (!isWayBack && !keepsUser(page)) return true;
   // a session that has ended lets go of everybody
   return inject(AuthDataService)

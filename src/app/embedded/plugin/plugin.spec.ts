@@ -175,7 +175,7 @@ test('an upload that takes long is waited for, never begun twice; the session’
 
 test.each([
   ['two minutes', () => vi.advanceTimersByTimeAsync(120_000)],
-  ['the connection is lost', async () => isOffline.next(true)],
+  ['the connection is lost', () => Promise.resolve(isOffline.next(true))],
 ])(
   'a page that leaves an upload without an answer is given up after %s, and with it the upload',
   async (_name, pass) => {

@@ -1,5 +1,6 @@
 import { Action } from '@ngrx/store';
-import { Observable, OperatorFunction, catchError, map, of, switchMap, withLatestFrom } from 'rxjs';
+import { Observable, OperatorFunction, map, switchMap, withLatestFrom } from 'rxjs';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { HrsdPage } from './hrsd.records';
 
@@ -27,10 +28,7 @@ export const loadPage = <Asked, Item>(
 ): Observable<Action> =>
   ask(asked, after).pipe(
     map((page) => success({ ...page, after }, asked)),
-    catchError((error: unknown) => {
-      logger.info(failure, { error });
-      return of(fail(error, asked));
-    }),
+    failAs(logger, failure, (error) => fail(error, asked)),
   );
 
 /** The page after those that are there. Whoever scrolls on while one is on its way gets only the later answer. */

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, of, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AuthDataService } from '../../core/session/session';
 import { HrsdClientService } from './hrsd-client.service';
@@ -24,10 +25,9 @@ export class HrsdClientSettingsEffects {
       switchMap(() =>
         this.api.getClientSettings().pipe(
           map((settings) => actions.loadHrsdClientSettingsSuccess({ payload: { settings } })),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to load the client settings for current session', { error });
-            return of(actions.loadHrsdClientSettingsFail({ payload: { error } }));
-          }),
+          failAs(this.logger, 'Unable to load the client settings for current session', (error) =>
+            actions.loadHrsdClientSettingsFail({ payload: { error } }),
+          ),
         ),
       ),
     ),

@@ -2,11 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { Observable, OperatorFunction, catchError, filter, map, mergeMap, of, pipe, switchMap, tap } from 'rxjs';
+import { Observable, OperatorFunction, filter, map, mergeMap, of, pipe, switchMap, tap } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { isOfToday } from '../../core/lists/kept-day';
 import { newestOfEach, onceOfEach } from '../../core/lists/of-each';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { AnalyticsAgentService } from '../../platform';
@@ -62,8 +63,7 @@ export class HrsdKnowledgeBaseEffects {
   private readonly analytics = inject(AnalyticsAgentService);
   private readonly isOn$ = inject(FeatureFlagsService).isOn(flag.HRSD_HR_HELP);
 
-  // a page that is on the screen tells it by its action, also when the user comes back to it
-
+  /** Each page has an action for its visits, also for those that come back to it; what it needs is loaded with that. */
   readonly enterKnowledgeBasePage$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(KNOWLEDGE_BASE_PAGE),
@@ -230,7 +230,7 @@ export class HrsdKnowledgeBaseEffects {
         ({ payload: { categoryId } }) =>
           this.categories.getCategoryDetail(categoryId).pipe(
             map((category) => actions.loadCategoryDetailSuccess({ payload: { category } })),
-            this.failing('Unable to load the category', (error) =>
+            failAs(this.logger, 'Unable to load the category', (error) =>
               actions.loadCategoryDetailFail({ payload: { categoryId, error } }),
             ),
           ),
@@ -305,15 +305,13 @@ export class HrsdKnowledgeBaseEffects {
         ({ payload: { id } }) =>
           this.articles.getArticleDetails(id).pipe(
             map((article) => actions.loadArticleDetailsSuccess({ payload: { article } })),
-            this.failing('Unable to load the article', (error) =>
+            failAs(this.logger, 'Unable to load the article', (error) =>
               actions.loadArticleDetailsFail({ payload: { id, error } }),
             ),
           ),
       ),
     ),
   );
-
-  // a text that is too short for the service finds nothing, rather than everything
 
   readonly searchArticles$ = createEffect(() =>
     this.actions$.pipe(
@@ -324,7 +322,9 @@ export class HrsdKnowledgeBaseEffects {
           : this.articles.getArticles({ searchText }, HrsdPageSize).pipe(map(({ items }) => items))
         ).pipe(
           map((articles) => actions.searchArticlesSuccess({ payload: { articles } })),
-          this.failing('Unable to search articles', (error) => actions.searchArticlesFail({ payload: { error } })),
+          failAs(this.logger, 'Unable to search articles', (error) =>
+            actions.searchArticlesFail({ payload: { error } }),
+          ),
         ),
       ),
     ),
@@ -338,7 +338,7 @@ export class HrsdKnowledgeBaseEffects {
           : this.forms.getRequestForms({ ...payload, perPage: HrsdPageSize })
         ).pipe(
           map((forms) => requestFormActions.searchRequestFormsSuccess({ payload: { forms } })),
-          this.failing('Unable to search request forms', (error) =>
+          failAs(this.logger, 'Unable to search request forms', (error) =>
             requestFormActions.searchRequestFormsFail({ payload: { error } }),
           ),
         ),
@@ -358,13 +358,6 @@ export class HrsdKnowledgeBaseEffects {
       filter(([, isOn]) => isOn),
       map(([page]) => page),
     );
-  }
-
-  private failing<T>(failure: string, toAction: (error: unknown) => Action): OperatorFunction<T, T | Action> {
-    return catchError((error: unknown) => {
-      this.logger.info(failure, { error });
-      return of(toAction(error));
-    });
   }
 }
 

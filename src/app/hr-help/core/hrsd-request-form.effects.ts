@@ -2,10 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
-import { EMPTY, Observable, OperatorFunction, catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
 import { failureKind } from '../../core/errors/failure-kind';
 import { onceOfEach } from '../../core/lists/of-each';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { NextCursor, PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
@@ -63,7 +64,7 @@ export class HrsdRequestFormEffects {
         ({ payload }) =>
           this.forms.getRequestForms({ ...payload, perPage: HrsdPageSize }).pipe(
             map((found) => actions.loadRequestFormsSuccess({ payload: { ...payload, forms: found } })),
-            this.failing('Unable to load the request forms', (error) =>
+            failAs(this.logger, 'Unable to load the request forms', (error) =>
               actions.loadRequestFormsFail({ payload: { ...payload, error } }),
             ),
           ),
@@ -89,7 +90,7 @@ export class HrsdRequestFormEffects {
         ({ payload: { formId } }) =>
           this.forms.getRequestFormDetail(formId).pipe(
             map((form) => actions.loadRequestFormDetailsSuccess({ payload: { form } })),
-            this.failing('Unable to load the request form', (error) =>
+            failAs(this.logger, 'Unable to load the request form', (error) =>
               actions.loadRequestFormDetailsFail({ payload: { formId, error } }),
             ),
           ),
@@ -114,7 +115,7 @@ export class HrsdRequestFormEffects {
       switchMap(({ payload: { draftId } }) =>
         this.drafts.getDraftInfo(draftId).pipe(
           map((draft) => drafts.loadDraftInfoSuccess({ payload: { draft } })),
-          this.failing('Unable to load the draft', (error) =>
+          failAs(this.logger, 'Unable to load the draft', (error) =>
             drafts.loadDraftInfoFail({ payload: { draftId, error } }),
           ),
         ),
@@ -130,7 +131,7 @@ export class HrsdRequestFormEffects {
         ({ payload: { datasetId } }) =>
           this.datasets.getDatasetDetail(datasetId).pipe(
             map((dataset) => datasets.loadDatasetSuccess({ payload: { dataset } })),
-            this.failing('Unable to load the dataset', (error) =>
+            failAs(this.logger, 'Unable to load the dataset', (error) =>
               datasets.loadDatasetFail({ payload: { datasetId, error } }),
             ),
           ),
@@ -177,7 +178,9 @@ export class HrsdRequestFormEffects {
       mergeMap(([{ payload }, { form }]) =>
         this.uploads.fileUpload(payload.file).pipe(
           map((upload) => files.uploadFileSuccess({ payload: { form, upload } })),
-          this.failing('Unable to upload the file', (error) => files.uploadFileFail({ payload: { form, error } })),
+          failAs(this.logger, 'Unable to upload the file', (error) =>
+            files.uploadFileFail({ payload: { form, error } }),
+          ),
         ),
       ),
     ),
@@ -231,7 +234,7 @@ export class HrsdRequestFormEffects {
   private takeForm(owner: string, form$: Observable<HrsdRequestForm>): Observable<Action> {
     return form$.pipe(
       map((form) => drafts.currentRequestFormSuccess({ payload: { owner, form } })),
-      this.failing('Unable to load the form with its answers', (error) =>
+      failAs(this.logger, 'Unable to load the form with its answers', (error) =>
         drafts.currentRequestFormFail({ payload: { owner, error } }),
       ),
     );
@@ -240,12 +243,5 @@ export class HrsdRequestFormEffects {
   private told(error: unknown, contextKey: string): Action {
     const message = this.shared.getFailureAsString({ error }, contextKey);
     return ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type: ToastType.Danger } });
-  }
-
-  private failing<T>(failure: string, toAction: (error: unknown) => Action): OperatorFunction<T, T | Action> {
-    return catchError((error: unknown) => {
-      this.logger.info(failure, { error });
-      return of(toAction(error));
-    });
   }
 }

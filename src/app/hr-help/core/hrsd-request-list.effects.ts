@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, map, of, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { newestOfEach } from '../../core/lists/of-each';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { NextCursor, PageAfter, loadNextPage, loadPage } from './first-and-next-pages';
 import { HrsdRequestDraftService } from './hrsd-request-draft.service';
@@ -128,10 +129,9 @@ export class HrsdRequestListEffects {
         ({ payload: { id, embed } }) =>
           this.requests.getRequestDetail(id, embed).pipe(
             map((request) => actions.loadRequestDetailSuccess({ payload: { request } })),
-            catchError((error: unknown) => {
-              this.logger.info('Unable to load the request', { error });
-              return of(actions.loadRequestDetailFail({ payload: { id, error } }));
-            }),
+            failAs(this.logger, 'Unable to load the request', (error) =>
+              actions.loadRequestDetailFail({ payload: { id, error } }),
+            ),
           ),
       ),
     ),
@@ -144,10 +144,9 @@ export class HrsdRequestListEffects {
         ({ payload: { id } }) =>
           this.requests.getRequestFormDefinition(id).pipe(
             map((form) => actions.loadRequestFormDefinitionSuccess({ payload: { id, form } })),
-            catchError((error: unknown) => {
-              this.logger.info('Unable to load the answers of the request', { error });
-              return of(actions.loadRequestFormDefinitionFail({ payload: { id, error } }));
-            }),
+            failAs(this.logger, 'Unable to load the answers of the request', (error) =>
+              actions.loadRequestFormDefinitionFail({ payload: { id, error } }),
+            ),
           ),
       ),
     ),

@@ -212,8 +212,6 @@ export const getRelatedArticlesForArticleByAssociatedCategoryIds = ({ categoryId
   createSelector(selectRelatedArticles({ categoryIds }), ({ value }) => value?.filter(({ id }) => id !== articleId));
 export const getRelatedArticlesLoading = ({ categoryIds }: Pick<AssociatedArticles, 'categoryIds'>) =>
   createSelector(selectRelatedArticles({ categoryIds }), ({ loading }) => loading);
-export const getRelatedArticlesError = ({ categoryIds }: Pick<AssociatedArticles, 'categoryIds'>) =>
-  createSelector(selectRelatedArticles({ categoryIds }), ({ error }) => error);
 
 const selectArticleDetails = createSelector(getKnowledgeBase, ({ articleDetails }) => articleDetails);
 export const getArticleIds = createSelector(selectArticleDetails, heldToday);

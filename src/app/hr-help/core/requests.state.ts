@@ -133,7 +133,6 @@ export const selectClosedRequests = createSelector(getRequestsState, ({ closedRe
 const closed = requestSteps.selectors(selectClosedRequests);
 export const getClosedRequestsValues = closed.items;
 export const getClosedRequestsLoading = closed.loading;
-export const getClosedRequestsError = closed.error;
 export const getClosedRequestsHasMore = closed.hasMore;
 export const getClosedRequestsNextCursor = closed.cursor;
 

@@ -61,6 +61,7 @@ export class KnowledgeBaseSearchService {
       this.store.dispatch(knowledgeBaseActions.loadCategories({ payload: { perPage: SEARCHED_CATEGORIES } }));
     void this.modal.show<KnowledgeBaseSearchResult>({
       placeHolder: { translationKey: 'hrsd.search' },
+      hint: { translationKey: 'hrsd.search.hint' },
       onSearch: (text) => this.search(text),
       searchResults: {
         items: () => this.items$,

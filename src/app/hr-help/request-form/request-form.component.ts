@@ -188,7 +188,7 @@ export class HrsdRequestFormComponent {
       menuOptions: this.draftId()
         ? [
             option('hrsd.updateDraft', 'save', MenuItem.UPDATE_DRAFT),
-            option('hrsd.deleteDraft', 'trash', MenuItem.DELETE_DRAFT),
+            { ...option('hrsd.deleteDraft', 'trash', MenuItem.DELETE_DRAFT), isDestructive: true },
           ]
         : [option('hrsd.saveAsDraft', 'save', MenuItem.CREATE_DRAFT)],
     };
@@ -284,7 +284,7 @@ export class HrsdRequestFormComponent {
     const draftId = this.draftId();
     const isSure = await this.alerts.ask(
       { header: 'hrsd.deleteDraft', message: 'hrsd.draft.deleteQuestion' },
-      { cancel: 'mobile.common.cancel', confirm: 'hrsd.deleteDraft' },
+      { cancel: 'mobile.common.cancel', confirm: 'hrsd.deleteDraft', isDestructive: true },
     );
     if (!isSure || !draftId) return;
     this.analytics.track({ eventName: HrsdAnalyticsEvents.RequestFormDeleteDraftEvent });

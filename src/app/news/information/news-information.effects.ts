@@ -11,7 +11,6 @@ import {
   exhaustMap,
   filter,
   from,
-  groupBy,
   ignoreElements,
   map,
   mergeMap,
@@ -24,6 +23,7 @@ import {
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { showFailure } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
+import { newestOfEach } from '../../core/lists/of-each';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -121,9 +121,9 @@ export class NewsInformationEffects {
     this.actions$.pipe(
       ofType(actions.loadContentBoxItems),
       concatLatestFrom(({ contentBoxId }) => this.store.select(selectBoxList(contentBoxId))),
-      groupBy(([{ contentBoxId }]) => contentBoxId),
-      mergeMap((ofBox) =>
-        ofBox.pipe(switchMap(([{ refresh }, list]) => this.loadPage(ofBox.key, refresh ? 1 : list.page + 1))),
+      newestOfEach(
+        ([{ contentBoxId }]) => String(contentBoxId),
+        ([{ contentBoxId, refresh }, list]) => this.loadPage(contentBoxId, refresh ? 1 : list.page + 1),
       ),
     ),
   );

@@ -113,7 +113,11 @@ export class TaskDetailsPageComponent {
   protected readonly actions = computed((): readonly PageAction[] => {
     const task = this.assignment().value;
     if (!task) return [];
-    const remove = { label: { translationKey: 'pellix.Delete' }, handler: () => void this.remove(task) };
+    const remove = {
+      label: { translationKey: 'pellix.Delete' },
+      isDestructive: true,
+      handler: () => void this.remove(task),
+    };
     const complete = {
       label: { translationKey: 'mobile.team.news.completeTask' },
       isPrimary: true,
@@ -173,7 +177,8 @@ export class TaskDetailsPageComponent {
 
   private async remove({ task }: TaskAssignmentDetails): Promise<void> {
     const question = { message: 'mobile.team.news.deleteTask', values: { task } };
-    if (!(await this.alerts.ask(question, { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' }))) return;
+    if (!(await this.alerts.ask(question, { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true })))
+      return;
     this.send('delete', null, this.tasks.deletion(this.assignmentId), () => this.navigation.back(TEAM_NEWS_LIST_PAGE));
   }
 

@@ -238,6 +238,7 @@ export class DirectDepositDetailPage {
         };
     const remove: PageAction = {
       label: { translationKey: 'pellix.Delete' },
+      isDestructive: true,
       disabled,
       handler: () =>
         this.ifSure('delete', () => this.store.dispatch(directDepositActions.deleteDirectDeposit({ payload }))),
@@ -273,7 +274,7 @@ export class DirectDepositDetailPage {
     void this.alerts
       .ask(
         { message: `mobile.pay.directDeposit.${what}.question`, values: { name: this.name() } },
-        { cancel: 'pellix.Cancel', confirm },
+        { cancel: 'pellix.Cancel', confirm, isDestructive: what === 'delete' },
       )
       .then((isSure) => {
         if (isSure && !this.isChanging()) change();

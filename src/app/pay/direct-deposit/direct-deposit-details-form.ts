@@ -65,13 +65,13 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form [nestedForm]="name" [formGroup]="form" [messages]="messages()">
-      <orvo-input-container>
-        @if (!isPaypalWalletType()) {
+      @if (!isPaypalWalletType()) {
+        <orvo-input-container>
           <orvo-button emphasis="low" type="button" (click)="showBankInfo(rows()[0].kind)">{{
             'mobile.pay.directDeposit.whereToFindNumbers' | transloco
           }}</orvo-button>
-        }
-      </orvo-input-container>
+        </orvo-input-container>
+      }
       <pxa-form-row>
         <pxa-form-item>
           @if (accountTypes().length > 0) {

@@ -19,7 +19,11 @@ import { directDepositActions as actions } from './direct-deposit.actions';
 import { DirectDepositEffects } from './direct-deposit.effects';
 import { DirectDeposit, DirectDepositAccountType, DirectDepositAllocationType } from './direct-deposit.model';
 import { AllocationTypePipe, DirectDepositNamePipe } from './direct-deposit.pipes';
-import { directDepositsReducer, getActiveDirectDepositsForEmployee } from './direct-deposit.state';
+import {
+  directDepositsReducer,
+  getActiveDirectDepositsForEmployee,
+  getDirectDepositForEmployee,
+} from './direct-deposit.state';
 import { of } from 'rxjs';
 
 const { DollarAmount, Percent, AvailableAmount } = DirectDepositAllocationType;
@@ -147,6 +151,23 @@ describe('changing accounts', () => {
     expect(seen.filter(({ type }) => type === actions.directDepositOperationFailed.type)).toHaveLength(2);
     const groups = store.selectSignal(getActiveDirectDepositsForEmployee({ employeeId: 'myself' }))();
     expect(groups[0].directDeposits).toEqual([deposit(1)]);
+  });
+
+  test('a saved amount shows also when the accounts can’t be loaded anew', () => {
+    store.dispatch(actions.loadDirectDeposits({ payload: {} }));
+    answerTo(LIST, answer(deposit(1), deposit(2)));
+    const key = { companyId: 'C1', sequence: 1 };
+    store.dispatch(actions.loadDirectDeposit({ payload: key }));
+    answerTo('/direct-deposits/1', deposit(1));
+
+    const changed = deposit(1, { allocation: { type: DollarAmount, value: 77 } });
+    const directDeposit = { ...changed, previousAllocationType: DollarAmount };
+    store.dispatch(actions.editDirectDeposit({ payload: { directDeposit } }));
+    answerTo('/direct-deposits/1', { status: 'Applied' });
+    server.expectOne(({ url }) => url.endsWith(LIST)).flush(null, { status: 403, statusText: 'Forbidden' });
+    expect(store.selectSignal(getDirectDepositForEmployee({ employeeId: 'myself', ...key }))()).toEqual(changed);
+    const [company] = store.selectSignal(getActiveDirectDepositsForEmployee({ employeeId: 'myself' }))();
+    expect(company.directDeposits).toEqual([changed, deposit(2)]);
   });
 
   test('who gets no answer to a deletion is sent to look: a second one could take another account', () => {

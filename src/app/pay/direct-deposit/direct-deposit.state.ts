@@ -32,6 +32,21 @@ const initialState: DirectDepositsState = {
 const me = DIRECT_DEPOSIT_EMPLOYEE;
 const keyOf = ({ companyId, sequence }: DirectDepositKey): string => `${companyId}|${sequence}`;
 
+/** What is saved shows also when the accounts can't be loaded anew. */
+function takeIn(state: DirectDepositsState, saved: DirectDeposit): DirectDepositsState {
+  const { previousAllocationType: _, ...account } = saved;
+  const { all, opened } = state;
+  const companies = all.value?.companies.map((company) => ({
+    ...company,
+    directDeposits: company.directDeposits.map((one) => (keyOf(one) === keyOf(account) ? account : one)),
+  }));
+  return {
+    ...state,
+    all: all.value && companies ? { ...all, value: { ...all.value, companies } } : all,
+    opened: opened.value && opened.owner === keyOf(account) ? { ...opened, value: account } : opened,
+  };
+}
+
 export const directDepositsReducer = createReducer(
   initialState,
   on(actions.loadDirectDeposits, (state): DirectDepositsState => ({ ...state, all: startValue(state.all, me) })),
@@ -93,6 +108,12 @@ export const directDepositsReducer = createReducer(
     actions.directDepositOperationFailed,
     actions.directDepositChangeWithdrawn,
     (state): DirectDepositsState => ({ ...state, isChanging: false }),
+  ),
+  on(actions.directDepositEdited, actions.directDepositActivated, (state, { payload }): DirectDepositsState =>
+    takeIn(state, payload.directDeposit),
+  ),
+  on(actions.directDepositInactivated, (state, { payload }): DirectDepositsState =>
+    takeIn(state, { ...payload.directDeposit, active: false }),
   ),
   on(actions.resetDirectDeposits, (): DirectDepositsState => initialState),
 );

@@ -19,6 +19,8 @@ export interface RetirementAnswer {
 export interface RetirementPlanEdit extends WorkflowResponse {
   readonly retirementPlan?: RetirementPlan;
   /** Nobody knows whether the change was made. */
+  /** Its words come from the request, not from the server: they are no text for users. */
+  readonly isRequestFailure?: true;
   readonly isUnanswered?: true;
 }
 
@@ -75,6 +77,7 @@ export class RetirementApiService {
           return of({
             status: WorkflowStatus.Fail,
             messages: [typeof message === 'string' ? message : ''],
+            isRequestFailure: true as const,
             ...(isUnanswered(error) && { isUnanswered: true as const }),
           });
         }),

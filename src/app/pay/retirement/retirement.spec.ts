@@ -39,5 +39,5 @@ test.each([
     .expectOne(({ method }) => method === 'PUT')
     .flush(null, { status, statusText: 'Failed' });
   const messages = [expect.stringContaining(String(status))];
-  expect(results).toEqual([{ status: 'Fail', messages, isUnanswered }]);
+  expect(results).toEqual([{ status: 'Fail', messages, isRequestFailure: true, isUnanswered }]);
 });

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { Store } from '@ngrx/store';
 import { DocumentComponent } from '../../ui-kit/document/document.component';
+import { DocumentModal } from '../../ui-kit/document/document-modal';
 import { payActions } from './pay-statements.actions';
 import { getPayStatementById, getPayStatementPdf } from './pay-statements.selectors';
 
@@ -20,9 +20,7 @@ import { getPayStatementById, getPayStatementPdf } from './pay-statements.select
     />
   `,
 })
-export class PayStatementPdfModalComponent implements OnInit {
-  private readonly store = inject(Store);
-
+export class PayStatementPdfModalComponent extends DocumentModal {
   readonly coid = input('');
   readonly payId = input('');
 
@@ -30,10 +28,6 @@ export class PayStatementPdfModalComponent implements OnInit {
     this.store.selectSignal(getPayStatementById({ payId: this.payId() }))(),
   );
   protected readonly pdf = computed(() => this.store.selectSignal(getPayStatementPdf({ statementId: this.payId() }))());
-
-  ngOnInit(): void {
-    if (!this.pdf()?.bytes) this.load();
-  }
 
   protected load(isSecondTry = false): void {
     const payload = { coid: this.coid(), payId: this.payId(), isSecondTry };

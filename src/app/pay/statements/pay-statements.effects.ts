@@ -2,21 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import {
-  Observable,
-  OperatorFunction,
-  catchError,
-  delayWhen,
-  exhaustMap,
-  filter,
-  groupBy,
-  map,
-  mergeMap,
-  of,
-  switchMap,
-} from 'rxjs';
+import { catchError, delayWhen, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { whenIdle } from '../../core/browser/when-idle';
 import { isOfToday } from '../../core/lists/kept-day';
+import { newestOfEach, onceOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { PAY_STATEMENTS_PAGE, PAY_STATEMENT_DETAILS_PAGE } from '../pay.pages';
@@ -77,13 +66,15 @@ export class PayStatementsEffects {
   readonly loadPayStatementDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.loadPayStatementDetails),
-      oneAtATime(({ payload }) =>
-        this.service.getPayStatementDetails(payload).pipe(
-          map((statement) => payActions.loadPayStatementDetailsSuccess({ payload: statement })),
-          catchError((error: unknown) =>
-            of(payActions.loadPayStatementDetailsFail({ payload: { ...payload, error } })),
+      onceOfEach(
+        ({ payload }) => payload.payId,
+        ({ payload }) =>
+          this.service.getPayStatementDetails(payload).pipe(
+            map((statement) => payActions.loadPayStatementDetailsSuccess({ payload: statement })),
+            catchError((error: unknown) =>
+              of(payActions.loadPayStatementDetailsFail({ payload: { ...payload, error } })),
+            ),
           ),
-        ),
       ),
     ),
   );
@@ -91,16 +82,18 @@ export class PayStatementsEffects {
   readonly refreshPayStatementDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.refreshPayStatementDetails),
-      oneAtATime(({ payload }) =>
-        this.service.getPayStatementDetails(payload, true).pipe(
-          mergeMap((statement: PayStatement) => [
-            payActions.loadPayStatementDetailsSuccess({ payload: statement }),
-            payActions.refreshPayStatementDetailsSuccess({ payload }),
-          ]),
-          catchError((error: unknown) =>
-            of(payActions.loadPayStatementDetailsFail({ payload: { ...payload, error } })),
+      onceOfEach(
+        ({ payload }) => payload.payId,
+        ({ payload }) =>
+          this.service.getPayStatementDetails(payload, true).pipe(
+            mergeMap((statement: PayStatement) => [
+              payActions.loadPayStatementDetailsSuccess({ payload: statement }),
+              payActions.refreshPayStatementDetailsSuccess({ payload }),
+            ]),
+            catchError((error: unknown) =>
+              of(payActions.loadPayStatementDetailsFail({ payload: { ...payload, error } })),
+            ),
           ),
-        ),
       ),
     ),
   );
@@ -108,14 +101,14 @@ export class PayStatementsEffects {
   readonly loadPayStatementPdf$ = createEffect(() =>
     this.actions$.pipe(
       ofType(payActions.loadPayStatementPdf),
-      forEachStatement(
-        // switchMap: who opens the document again doesn't wait for a request that may be dead
-        switchMap(({ payload: { coid, payId, isSecondTry } }) =>
+      // who opens the document again doesn't wait for a request that may be dead
+      newestOfEach(
+        ({ payload }) => payload.payId,
+        ({ payload: { coid, payId, isSecondTry } }) =>
           this.service.getPayStatementPdf({ coid, payId }, isSecondTry).pipe(
             map((bytes) => payActions.loadPayStatementPdfSuccess({ payload: { coid, payId, bytes } })),
             catchError((error: unknown) => of(payActions.loadPayStatementPdfFail({ payload: { coid, payId, error } }))),
           ),
-        ),
       ),
     ),
   );
@@ -136,16 +129,3 @@ export class PayStatementsEffects {
     ),
   );
 }
-
-/** Different statements load side by side. */
-const forEachStatement =
-  <A extends { payload: StatementKey }, R>(load: OperatorFunction<A, R>) =>
-  (actions$: Observable<A>): Observable<R> =>
-    actions$.pipe(
-      groupBy(({ payload }) => payload.payId),
-      mergeMap((ofStatement$) => ofStatement$.pipe(load)),
-    );
-
-/** A second request for a statement that is on its way isn't sent. */
-const oneAtATime = <A extends { payload: StatementKey }, R>(load: (action: A) => Observable<R>) =>
-  forEachStatement<A, R>(exhaustMap(load));

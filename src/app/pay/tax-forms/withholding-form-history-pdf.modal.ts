@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { DocumentComponent } from '../../ui-kit/document/document.component';
+import { DocumentModal } from '../../ui-kit/document/document-modal';
 import { taxFormsActions } from './withholding.actions';
 import { TypeOfTax } from './withholding.model';
 import { getWithholdingFormHistoryPdf } from './withholding.selectors';
@@ -11,10 +11,9 @@ import { getWithholdingFormHistoryPdf } from './withholding.selectors';
   imports: [DocumentComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
-  template: `<pxa-document [document]="pdf()" [documentTitle]="title()" (retry)="loadHistoryPdf()" />`,
+  template: `<pxa-document [document]="pdf()" [documentTitle]="title()" (retry)="load()" />`,
 })
-export class WithholdingFormHistoryPdfModal implements OnInit {
-  private readonly store = inject(Store);
+export class WithholdingFormHistoryPdfModal extends DocumentModal {
   readonly id = input.required<string>();
   readonly typeOfTax = input.required<TypeOfTax>();
   readonly title = input('');
@@ -23,11 +22,7 @@ export class WithholdingFormHistoryPdfModal implements OnInit {
     this.store.selectSignal(getWithholdingFormHistoryPdf({ historyId: this.id() }))(),
   );
 
-  ngOnInit(): void {
-    if (!this.pdf()?.bytes) this.loadHistoryPdf();
-  }
-
-  protected loadHistoryPdf(): void {
+  protected load(): void {
     const payload = { id: this.id(), typeOfTax: this.typeOfTax() };
     this.store.dispatch(taxFormsActions.loadWithholdingFormHistoryPDF({ payload }));
   }

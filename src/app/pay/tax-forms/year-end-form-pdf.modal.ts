@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { DocumentComponent } from '../../ui-kit/document/document.component';
+import { DocumentModal } from '../../ui-kit/document/document-modal';
 import { YearEndTaxForm } from './year-end.model';
 import { getYearEndFormPdfById, yearEndActions } from './year-end.state';
 
@@ -14,17 +14,12 @@ import { getYearEndFormPdfById, yearEndActions } from './year-end.state';
     <pxa-document [document]="pdf()" [documentTitle]="taxForm().formType + ' ' + taxForm().year" (retry)="load()" />
   `,
 })
-export class YearEndFormPdfModal implements OnInit {
-  private readonly store = inject(Store);
+export class YearEndFormPdfModal extends DocumentModal {
   readonly taxForm = input.required<YearEndTaxForm>();
 
   protected readonly pdf = computed(() =>
     this.store.selectSignal(getYearEndFormPdfById({ formId: this.taxForm().id }))(),
   );
-
-  ngOnInit(): void {
-    if (!this.pdf()?.bytes) this.load();
-  }
 
   protected load(): void {
     this.store.dispatch(yearEndActions.loadYearEndFormPDF({ payload: this.taxForm() }));

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { Store } from '@ngrx/store';
 import { toLocalDate } from '../../core/dates/date-format';
 import { DocumentComponent } from '../../ui-kit/document/document.component';
+import { DocumentModal } from '../../ui-kit/document/document-modal';
 import { selectThirdPartyPayPdf, selectThirdPartyStatementDetail, thirdPartyPayActions } from './third-party-pay.state';
 
 /** The document of one statement, over the whole screen. */
@@ -20,9 +20,7 @@ import { selectThirdPartyPayPdf, selectThirdPartyStatementDetail, thirdPartyPayA
     />
   `,
 })
-export class ThirdPartyPayPdfModalComponent implements OnInit {
-  private readonly store = inject(Store);
-
+export class ThirdPartyPayPdfModalComponent extends DocumentModal {
   readonly coid = input('');
   readonly payId = input('');
 
@@ -34,10 +32,6 @@ export class ThirdPartyPayPdfModalComponent implements OnInit {
   protected readonly pdf = computed(() =>
     this.store.selectSignal(selectThirdPartyPayPdf({ statementId: this.payId() }))(),
   );
-
-  ngOnInit(): void {
-    if (!this.pdf()?.bytes) this.load();
-  }
 
   protected load(): void {
     this.store.dispatch(thirdPartyPayActions.loadThirdPartyPayPdf({ payload: { payId: this.payId() } }));

@@ -175,7 +175,7 @@ export class EmergencyContactDetailsPage {
     if (!contact) return;
     const agrees = await this.alerts.ask(
       { message: 'mobile.people.emergencyContacts.removeQuestion', values: { name: contact.fullName } },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true },
     );
     if (!agrees) return;
     this.removal.dispatch(emergencyContactActions.removeEmergencyContact({ payload: { ...this.eeid(), contact } }));

@@ -18,6 +18,7 @@ import { AnalyticsAgentService } from '../../platform';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { shownBeside } from '../../core/navigation/shown-beside';
+import { isLeavingPage } from '../../core/navigation/shown-page';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { VIEW_EMERGENCY_CONTACTS } from '../contacts/emergency-contact-rights';
 import { VIEW_LICENSES } from '../licenses/licenses.model';
@@ -103,13 +104,14 @@ export class PersonHubComponent {
 
   constructor() {
     this.tagHubOptions();
+    const isLeaving = isLeavingPage();
     let filledFor: string | undefined;
     effect(() => {
       const [first, id] = [this.managerLinks()?.[0], this.employeeId()];
       // once for each person: a further page could ask for a sign-in that nobody has thought of
       if (!first || this.tavroEmpId() === undefined || filledFor === id || !this.shouldNavigateToSplitView()) return;
       // under another page there is no room of its own to fill
-      if (this.shownPage() !== PERSON_HUB_PAGE) return;
+      if (this.shownPage() !== PERSON_HUB_PAGE || isLeaving()) return;
       filledFor = id;
       untracked(() => this.linkClicked(first));
     });

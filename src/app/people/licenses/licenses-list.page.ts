@@ -172,6 +172,7 @@ export class LicensesListPage implements KeepsUser {
     if (this.mayDelete()) {
       actions.push({
         label: { translationKey: 'pellix.Delete' },
+        isDestructive: true,
         icon: 'trash-outline',
         disabled: this.isRemoving(),
         handler: () => void this.remove(license.id, license.licenseCode?.description ?? ''),
@@ -211,7 +212,7 @@ export class LicensesListPage implements KeepsUser {
   private async remove(id: string, name: string): Promise<void> {
     const agrees = await this.alerts.ask(
       { message: 'mobile.people.licenses.removeQuestion', values: { name } },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true },
     );
     if (agrees) this.store.dispatch(licenseActions.removeLicense({ payload: { ...this.of(), id } }));
   }

@@ -1,20 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action } from '@ngrx/store';
-import {
-  Observable,
-  catchError,
-  exhaustMap,
-  filter,
-  groupBy,
-  map,
-  merge,
-  mergeMap,
-  of,
-  switchMap,
-  take,
-  tap,
-} from 'rxjs';
+import { Observable, catchError, exhaustMap, filter, map, merge, mergeMap, of, switchMap, take, tap } from 'rxjs';
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
@@ -22,6 +9,7 @@ import { EmployeeDataService } from '../../core/employee-data/people/employee-da
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { newestOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PeopleConstants } from '../people-constants';
@@ -90,16 +78,13 @@ export class LicensesEffects {
   readonly loadLicenses$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadLicenses),
-      groupBy(({ payload }) => payload.employeeId),
-      mergeMap((ofPerson) =>
-        ofPerson.pipe(
-          switchMap(({ payload: { employeeId, page = 1 } }) =>
-            this.licenses.getPage(employeeId, page).pipe(
-              map((list) => actions.loadLicensesSuccess({ payload: { employeeId, ...list } })),
-              catchError((error: unknown) => of(actions.loadLicensesFail({ payload: { employeeId, error } }))),
-            ),
+      newestOfEach(
+        ({ payload }) => payload.employeeId,
+        ({ payload: { employeeId, page = 1 } }) =>
+          this.licenses.getPage(employeeId, page).pipe(
+            map((list) => actions.loadLicensesSuccess({ payload: { employeeId, ...list } })),
+            catchError((error: unknown) => of(actions.loadLicensesFail({ payload: { employeeId, error } }))),
           ),
-        ),
       ),
     ),
   );

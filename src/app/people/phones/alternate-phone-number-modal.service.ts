@@ -33,7 +33,11 @@ export class AlternatePhoneNumberModalService {
       message: 'mobile.people.deleteAltPhoneNumber.Confirm',
       values: { number: altPhoneNumber.number },
     };
-    const agrees = await this.alerts.ask(message, { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' });
+    const agrees = await this.alerts.ask(message, {
+      cancel: 'pellix.Cancel',
+      confirm: 'pellix.Delete',
+      isDestructive: true,
+    });
     if (agrees) this.deleteAlternatePhoneNumber(employeeId, altPhoneNumber, type);
   }
 

@@ -87,6 +87,7 @@ export class EmployeePhotoFlowService {
     if (person.photoId && rights.delete) {
       actions.push({
         label: { translationKey: 'mobile.people.photo.delete' },
+        isDestructive: true,
         icon: 'trash-outline',
         handler: () => this.afterSignIn(() => void this.delete(person)),
       });
@@ -155,7 +156,7 @@ export class EmployeePhotoFlowService {
   private async delete(person: Face): Promise<void> {
     const agrees = await this.alerts.ask(
       { message: 'mobile.people.photo.deleteQuestion', values: { name: person.fullName } },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true },
     );
     if (!agrees) return;
     this.analytics.track(events.EmployeePhotoDeleteSubmitted);

@@ -70,8 +70,7 @@ export class PersonalInfoViewContainerComponent {
     });
   }
 
-  // whoever has typed a whole form shouldn't be asked to sign in when it is sent
-
+  /** Asks for a new sign-in before the form opens: nobody should have to sign in again to send what they have typed. */
   protected editPersonalInfo(): void {
     this.authentication.performHighRiskTask(() =>
       this.store.dispatch(UserTappedEditProfile({ payload: { id: this.id() } })),

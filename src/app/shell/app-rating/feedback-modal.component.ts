@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { catchError, of } from 'rxjs';
 import { formChange } from '../../core/changes/form-change';
@@ -14,6 +14,9 @@ import { SubmitFeedback } from './feedback.actions';
 export const CONTENT_MAX_LENGTH = 1500;
 
 /** Who may be contacted has to say where. */
+/** While nobody may write there the field is hidden, and couldn't be mended. */
+const isAddressIfUsed: ValidatorFn = (email) =>
+  (email.parent?.value as { contactMe?: boolean } | undefined)?.contactMe ? Validators.email(email) : null;
 const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: string }>) =>
   group.value.contactMe && !group.value.email ? { empty: true } : null;
 
@@ -85,7 +88,7 @@ export class FeedbackModalComponent {
       }),
       contactMe: new FormControl(false, { nonNullable: true }),
       name: new FormControl('', { nonNullable: true }),
-      email: new FormControl('', { nonNullable: true, validators: Validators.email }),
+      email: new FormControl('', { nonNullable: true, validators: isAddressIfUsed }),
     },
     { validators: emailValidator },
   );

@@ -28,6 +28,7 @@ import { LOADING_PAGE } from '../../core/navigation/navigation.model';
 import { RouterService } from '../../core/navigation/router.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
+import { PageCovers } from '../../core/pages/page-covers';
 import { OfflineStrip } from '../../core/pages/standing-task';
 import { AuthDataService } from '../../core/session/session';
 import { APP_MENU, AppMenu } from '../../ui-kit/app-bar/app-menu';
@@ -66,6 +67,7 @@ export class AppShellComponent {
   private readonly router = inject(RouterService);
   private readonly navigations = inject(Router);
   private readonly overlays = inject(OverlayOpener);
+  private readonly covers = inject(PageCovers);
   private readonly loading = inject(AppLoadingService);
   private readonly noInternetPlace = viewChild.required<ElementRef<HTMLElement>>(
     'appShellNoInternetDynamicContentHandler',
@@ -132,6 +134,10 @@ export class AppShellComponent {
   protected menuOpens(): void {
     this.isMenuDue.set(true);
     this.pageBeforeMenu = this.currentPage();
+    this.covers.closeMenu = () => {
+      this.covers.closeMenu = undefined;
+      void this.menu.close();
+    };
   }
 
   protected menuOpened(): void {
@@ -139,6 +145,7 @@ export class AppShellComponent {
   }
 
   protected menuClosed(): void {
+    this.covers.closeMenu = undefined;
     this.store.dispatch(appShellActions.menuClosed());
     // the menu lets go of the focus right after it has said that it is closed
     queueMicrotask(() => this.takeFocusBack());

@@ -42,7 +42,7 @@ const LONG_PRESS = 600;
       gap: var(--orvo_sys_space_s);
       width: 100%;
       height: 100%;
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_space_s);
+      padding: var(--orvo_sys_space_l) 0;
       border: 1px solid transparent;
       border-radius: var(--orvo_sys_radius_l);
       background: var(--orvo_sys_color_surface);

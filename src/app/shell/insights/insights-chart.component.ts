@@ -46,6 +46,7 @@ interface UsageSlide {
               labels
               [results]="slide.chartData"
               [active]="index === currentSlide()"
+              [subLabelFormatting]="inLanguage"
               [sanitizeValues]="false"
             />
           </div>
@@ -100,6 +101,8 @@ export class InsightsChartComponent {
   });
   protected readonly names = computed(() => this.slides()?.map(({ label }) => label));
 
+  protected readonly inLanguage = (count: number): string => numberFormatter(this.language(), {}).format(count);
+
   protected loadInsights(): void {
     this.store.dispatch(LoadPlatformUsage());
   }
@@ -122,7 +125,7 @@ export class InsightsChartComponent {
       { name: this.texts.translate('mobile.common.iOS'), value: ios[period] ?? 0 },
     ];
     const visitors = chartData.reduce((sum, { value }) => sum + value, 0);
-    const count = numberFormatter(this.language(), {}).format(visitors);
+    const count = this.inLanguage(visitors);
     return { label, subLabel: this.texts.translate('mobile.insights.visitorCount', { count }), chartData };
   }
 }

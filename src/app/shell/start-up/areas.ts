@@ -16,12 +16,12 @@ import { settingsArea } from '../settings';
 /** Every area of the app, in the order of its menu. */
 export const areas: readonly AppArea[] = [
   homeArea,
+  inboxArea,
   payArea,
   timeArea,
   embeddedArea,
   peopleArea,
   talentArea,
-  inboxArea,
   newsArea,
   hrHelpArea,
   givingArea,

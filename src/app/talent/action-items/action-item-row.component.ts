@@ -5,7 +5,7 @@ import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ActionItem } from './action-item.model';
 import { ActionItemsService } from './action-items.service';
-import { TimeDisplayService } from './time-display.service';
+import { TimeDisplayService } from '../performance/time-display.service';
 
 /** An action item that can be ticked off. The box shows what was chosen; the list follows with its next refresh. */
 @Component({

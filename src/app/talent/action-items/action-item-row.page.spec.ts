@@ -6,7 +6,7 @@ import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { ActionItemRowComponent } from './action-item-row.component';
 import { ActionItem } from './action-item.model';
 import { ActionItemsService } from './action-items.service';
-import { TimeDisplayService } from './time-display.service';
+import { TimeDisplayService } from '../performance/time-display.service';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 

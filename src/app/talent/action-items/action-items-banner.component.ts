@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, un
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { LiveQuery } from '../performance/live-query';
-import { COMPLETED_ACTION_ITEMS_PAGE, MY_ACTION_ITEMS_PAGE } from '../talent.pages';
+import { COMPLETED_ACTION_ITEMS_PAGE, MY_ACTION_ITEMS_PAGE } from '../check-ins/check-ins.pages';
 import { ACTION_ITEMS, ActionItem, ActionItemDueState, readActionItems } from './action-item.model';
 import { OPEN_STATES, dueStateOf } from './due-states';
 

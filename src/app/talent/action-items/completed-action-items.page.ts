@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { checkInAccess } from '../check-ins/check-in-access';
+import { checkInAccess } from '../performance/check-in-access';
 import { LiveQuery } from '../performance/live-query';
 import { ActionItemListComponent } from './action-item-list.component';
 import { ActionItemTexts } from './action-item-texts.service';

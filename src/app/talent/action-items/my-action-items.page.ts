@@ -6,7 +6,7 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { showFailure } from '../../core/errors/toast.actions';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { checkInAccess } from '../check-ins/check-in-access';
+import { checkInAccess } from '../performance/check-in-access';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { LiveQuery } from '../performance/live-query';
 import {
@@ -15,7 +15,7 @@ import {
 } from '../performance/performance-permission.service';
 import { PerformanceUserService } from '../performance/performance-user.service';
 import { PerformancePerson } from '../performance/performance.model';
-import { COMPLETED_ACTION_ITEMS_PAGE } from '../talent.pages';
+import { COMPLETED_ACTION_ITEMS_PAGE } from '../check-ins/check-ins.pages';
 import { editActionItem } from './action-item-dialogs';
 import { ActionItemMenu } from './action-item-menu.service';
 import { ActionItemListComponent, ActionItemRow } from './action-item-list.component';

@@ -18,7 +18,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { PersonAction, PersonActionProvider } from '../../core/pages/person-links';
 import { TextFiles } from '../../core/text/text-files';
 import { PerformanceUserService } from '../performance/performance-user.service';
-import { MY_MEETINGS_WITH_PERSON_PAGE } from '../talent.pages';
+import { MY_MEETINGS_WITH_PERSON_PAGE } from './check-ins.pages';
 
 /** Offers a meeting with whoever the performance service knows. */
 @Injectable({ providedIn: 'root' })

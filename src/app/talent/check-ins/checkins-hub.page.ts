@@ -9,11 +9,11 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ActionItemsBannerComponent } from '../action-items/action-items-banner.component';
 import { ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
 import { actionItemCountText } from '../action-items/count-text';
-import { TimeDisplayService } from '../action-items/time-display.service';
+import { TimeDisplayService } from '../performance/time-display.service';
 import { LiveQuery } from '../performance/live-query';
 import { firstNameOf } from '../performance/performance.model';
-import { MEETING_PERSON_SEARCH_PAGE, MY_MEETINGS_WITH_PERSON_PAGE } from '../talent.pages';
-import { checkInAccess } from './check-in-access';
+import { MEETING_PERSON_SEARCH_PAGE, MY_MEETINGS_WITH_PERSON_PAGE } from './check-ins.pages';
+import { checkInAccess } from '../performance/check-in-access';
 import { MY_CHECK_INS, MyCheckInsData, MyCheckInsVariables } from './check-in.documents';
 import { CheckIn, CheckInPerson } from './check-in.model';
 

@@ -8,11 +8,11 @@ import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
 import { actionItemCountText } from '../action-items/count-text';
-import { TimeDisplayService } from '../action-items/time-display.service';
+import { TimeDisplayService } from '../performance/time-display.service';
 import { LiveQuery } from '../performance/live-query';
 import { PerformanceUserService } from '../performance/performance-user.service';
 import { PerformancePerson, firstNameOf } from '../performance/performance.model';
-import { MY_MEETINGS_WITH_PERSON_PAGE } from '../talent.pages';
+import { MY_MEETINGS_WITH_PERSON_PAGE } from './check-ins.pages';
 import { CHECK_INS } from './check-in.documents';
 
 interface Two {

@@ -12,8 +12,8 @@ import {
   PerformanceSearchPerson,
 } from '../insights/performance-person-search.component';
 import { PerformanceAccessMode, PerformancePermission } from '../performance/performance.model';
-import { MY_MEETINGS_WITH_PERSON_PAGE } from '../talent.pages';
-import { checkInAccess } from './check-in-access';
+import { MY_MEETINGS_WITH_PERSON_PAGE } from './check-ins.pages';
+import { checkInAccess } from '../performance/check-in-access';
 
 const FILTER_OPTIONS = { feature: PerformancePermission.NU_PERFORMANCE_CHECK_IN, permission: PerformanceAccessMode.WR };
 

@@ -23,15 +23,15 @@ import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { LivePages } from '../performance/live-pages';
 import { LiveQuery } from '../performance/live-query';
 import { firstNameOf, fullNameOf } from '../performance/performance.model';
-import { MY_ACTION_ITEMS_WITH_PERSON_PAGE } from '../talent.pages';
-import { checkInAccess } from './check-in-access';
+import { MY_ACTION_ITEMS_WITH_PERSON_PAGE } from './check-ins.pages';
+import { checkInAccess } from '../performance/check-in-access';
 import { CHECK_INS } from './check-in.documents';
 import { CheckIn, CheckInList, CheckInLock, CheckInPage } from './check-in.model';
 import { CheckinLocks } from './checkin-locks';
 import { CHECKIN_MEETING_EDIT_MODAL } from './checkin-meeting-edit-modal';
 import { CheckinMeetingViewComponent } from './checkin-meeting-view.component';
 import { CHECKIN_SAVE, CheckinsService } from './checkins.service';
-import { Participant } from './participant';
+import { Participant } from '../performance/participant';
 
 const PAGE_SIZE = 10;
 
@@ -297,7 +297,7 @@ export class MyMeetingsWithPersonPage {
         message: 'mobile.perf.checkins.actions.delete.message',
         values: { date: this.formatDate(meeting), name: this.firstName() },
       },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true },
     );
     if (isSure) this.deleteMeeting(meeting);
   }

@@ -2,8 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, filter, map, of, switchMap } from 'rxjs';
+import { filter, map, switchMap } from 'rxjs';
 import { isOfToday } from '../../core/lists/kept-day';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { CompetenciesService } from './competencies.service';
@@ -51,10 +52,9 @@ export class CompetenciesEffects {
           map((competenciesResponse) =>
             actions.loadCompetenciesSuccess({ payload: { employeeId, competenciesResponse, page } }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info('[competencies.effects:loadCompetencies$] Unable to load competencies', { error });
-            return of(actions.loadCompetenciesFailure({ payload: { employeeId, error } }));
-          }),
+          failAs(this.logger, '[competencies.effects:loadCompetencies$] Unable to load competencies', (error) =>
+            actions.loadCompetenciesFailure({ payload: { employeeId, error } }),
+          ),
         ),
       ),
     ),
@@ -67,10 +67,9 @@ export class CompetenciesEffects {
           map((competencyDetailResponse) =>
             actions.loadCompetencyDetailSuccess({ payload: { employeeId, competencyDetailResponse } }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info('[competencies.effects:loadCompetencyDetail$] Unable to load a competency', { error });
-            return of(actions.loadCompetencyDetailFailure({ payload: { employeeId, competencyId, error } }));
-          }),
+          failAs(this.logger, '[competencies.effects:loadCompetencyDetail$] Unable to load a competency', (error) =>
+            actions.loadCompetencyDetailFailure({ payload: { employeeId, competencyId, error } }),
+          ),
         ),
       ),
     ),

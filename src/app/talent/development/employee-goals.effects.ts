@@ -2,9 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, filter, map, of, switchMap, takeWhile } from 'rxjs';
+import { filter, map, switchMap, takeWhile } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { goalActions as actions } from './development.actions';
@@ -44,10 +45,9 @@ export class EmployeeGoalsEffects {
       switchMap(({ payload: { employeeId, page = 1, pageSize } }) =>
         this.goalsService.getEmployeeGoals(employeeId, page, pageSize).pipe(
           map((goalsResponse) => actions.loadEmployeeGoalsSuccess({ payload: { employeeId, goalsResponse, page } })),
-          catchError((error: unknown) => {
-            this.logger.info('[employee-goals.effects:loadEmployeeGoals$] Unable to load goals', { error });
-            return of(actions.loadEmployeeGoalsFailure({ payload: { employeeId, error } }));
-          }),
+          failAs(this.logger, '[employee-goals.effects:loadEmployeeGoals$] Unable to load goals', (error) =>
+            actions.loadEmployeeGoalsFailure({ payload: { employeeId, error } }),
+          ),
         ),
       ),
     ),
@@ -60,14 +60,12 @@ export class EmployeeGoalsEffects {
           map((goalDetailResponse) =>
             actions.loadEmployeeGoalDetailSuccess({ payload: { employeeId, goalDetailResponse } }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info(
-              `[employee-goals.effects: loadEmployeeGoalDetails$] Unable to load Goal Details for
+          failAs(
+            this.logger,
+            `[employee-goals.effects: loadEmployeeGoalDetails$] Unable to load Goal Details for
             employeeId: ${employeeId} and goalId: ${goalId}`,
-              { error },
-            );
-            return of(actions.loadEmployeeGoalDetailFailure({ payload: { employeeId, goalId, error } }));
-          }),
+            (error) => actions.loadEmployeeGoalDetailFailure({ payload: { employeeId, goalId, error } }),
+          ),
         ),
       ),
     ),

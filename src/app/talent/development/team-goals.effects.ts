@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, mergeMap, of, switchMap } from 'rxjs';
+import { map, mergeMap, switchMap } from 'rxjs';
 import { teamActions } from '../../core/employee-data/team/team.actions';
+import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
@@ -55,10 +56,9 @@ export class TeamGoalsEffects {
       switchMap(({ payload: { page = 1, pageSize } }) =>
         this.goalsService.getTeamGoals(page, pageSize).pipe(
           map((teamGoalsResponse) => actions.loadTeamGoalsSuccess({ payload: { teamGoalsResponse, page } })),
-          catchError((error: unknown) => {
-            this.logger.info('[team-goals.effects:loadTeamGoals$] Unable to load team goals', { error });
-            return of(actions.loadTeamGoalsFailure({ payload: { error } }));
-          }),
+          failAs(this.logger, '[team-goals.effects:loadTeamGoals$] Unable to load team goals', (error) =>
+            actions.loadTeamGoalsFailure({ payload: { error } }),
+          ),
         ),
       ),
     ),
@@ -69,14 +69,12 @@ export class TeamGoalsEffects {
       switchMap(({ payload: { goalId } }) =>
         this.goalsService.getTeamGoalDetail(goalId).pipe(
           map((goalDetailResponse) => actions.loadTeamGoalDetailSuccess({ payload: { goalDetailResponse } })),
-          catchError((error: unknown) => {
-            this.logger.info(
-              `[team-goals.effects: loadTeamGoalDetails$]
+          failAs(
+            this.logger,
+            `[team-goals.effects: loadTeamGoalDetails$]
           Unable to load Team Goal Details for teamGoalId: ${goalId}`,
-              { error },
-            );
-            return of(actions.loadTeamGoalDetailFailure({ payload: { goalId, error } }));
-          }),
+            (error) => actions.loadTeamGoalDetailFailure({ payload: { goalId, error } }),
+          ),
         ),
       ),
     ),
@@ -90,14 +88,12 @@ export class TeamGoalsEffects {
           map((assigneesResponse) =>
             actions.loadTeamGoalAssigneesSuccess({ payload: { assigneesResponse, page, goalId } }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info(
-              `[team-goals.effects: loadTeamGoalAssignees$]
+          failAs(
+            this.logger,
+            `[team-goals.effects: loadTeamGoalAssignees$]
           Unable to load Team Goal Assignees for teamGoalId: ${goalId}`,
-              { error },
-            );
-            return of(actions.loadTeamGoalAssigneesFailure({ payload: { goalId, error } }));
-          }),
+            (error) => actions.loadTeamGoalAssigneesFailure({ payload: { goalId, error } }),
+          ),
         ),
       ),
     ),

@@ -170,7 +170,7 @@ export class ViewNotePage {
   private async deleteNote(note: Note): Promise<void> {
     const isSure = await this.alerts.ask(
       { header: 'mobile.notes.delete.header', message: 'mobile.notes.delete.message' },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.Delete', isDestructive: true },
     );
     if (!isSure) return;
     this.changes.dispatch(noteActions.deleteNote({ payload: { note } })).subscribe(({ kind }) => {

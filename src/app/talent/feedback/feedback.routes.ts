@@ -3,13 +3,16 @@ import { pageRoutes } from '../../core/pages/app-area';
 import { FEEDBACK_PAGES } from './feedback.pages';
 
 export const FEEDBACK_ROUTES: Routes = pageRoutes(FEEDBACK_PAGES, {
-  FeedbackHubPage: () => import('./feedback-about-me-hub.page').then((module) => module.FeedbackAboutMeHubComponent),
-  FeedbackAttentionPage: () => import('./feedback-attention.page').then((module) => module.FeedbackAttentionComponent),
-  FeedbackNoAccessPage: () => import('./feedback-no-access.page').then((module) => module.FeedbackAboutMeNoAccessPage),
+  FeedbackHubPage: () =>
+    import('./home/feedback-about-me-hub.page').then((module) => module.FeedbackAboutMeHubComponent),
+  FeedbackAttentionPage: () =>
+    import('./home/feedback-attention.page').then((module) => module.FeedbackAttentionComponent),
+  FeedbackNoAccessPage: () =>
+    import('./home/feedback-no-access.page').then((module) => module.FeedbackAboutMeNoAccessPage),
   TopicFeedbackDetailsListPage: () =>
-    import('./feedback-about-me-list.page').then((module) => module.FeedbackAboutMeListComponent),
+    import('./topics/feedback-about-me-list.page').then((module) => module.FeedbackAboutMeListComponent),
   FeedbackContextFormPage: () =>
-    import('./feedback-context-form.page').then((module) => module.FeedbackContextFormPage),
+    import('./topics/feedback-context-form.page').then((module) => module.FeedbackContextFormPage),
   FeedbackResponseDetailsPage: () =>
-    import('./feedback-request-detail.page').then((module) => module.FeedbackRequestDetailComponent),
+    import('./responses/feedback-request-detail.page').then((module) => module.FeedbackRequestDetailComponent),
 });

@@ -3,6 +3,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { fullName } from '../../core/employee-data/people/person-name';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
+import { formatMoney } from '../../core/numbers/money';
 import { numberFormatter } from '../../core/numbers/number-formatter';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -141,7 +142,10 @@ export class InsightIndicatorComponent {
     return splitEmployeeId(this.personId()).eeid === eeid;
   }
   private inLanguage(value: string): string {
-    return value && Number.isFinite(Number(value)) ? numberFormatter(this.language(), {}).format(Number(value)) : value;
+    const figure = Number(value);
+    if (!value || !Number.isFinite(figure)) return value;
+    if (this.indicator() === InsightIndicator.PayMedian) return formatMoney(figure, this.language());
+    return numberFormatter(this.language(), {}).format(figure);
   }
   protected nameOf({ firstName, lastName }: InsightsEmployeeRecord): string {
     return fullName({ firstName, lastName });

@@ -31,6 +31,12 @@ test('the direct reports’ figures never stand for the whole team', () => {
   expect(data.of('indicator', '7|C1', InsightScope.TeamDirectOnly, indicator).value).not.toBeNull();
 });
 
+test('a request that fails isn’t repeated: the page says so at once', () => {
+  data.load('team', '7|C1');
+  http.expectOne(({ url }) => url.endsWith('/7')).flush(null, { status: 500, statusText: 'Error' });
+  expect(data.of('team', '7|C1')).toMatchObject({ loading: false, error: { status: 500 } });
+});
+
 test('a bucket that holds 10 of its 12 people asks for the last two, and lists nobody twice', () => {
   const ids = ['7|C1', InsightScope.Team, indicator] as const;
   data.put('indicator', [...ids], { indicatorId: indicator, buckets: [bucket] });

@@ -24,7 +24,6 @@ const READS = {
     const { eeid, coid } = splitEmployeeId(id);
     return inject(GatewayRequest)
       .get<TeamInsights>(gatewayPath`api/v1/talent/insights/${eeid}`, {
-        caller: 'PeopleInsightsApiService.getTeamInsights',
         params: { coid },
       })
       .pipe(map((insights) => recordIn(insights, 'insights')));
@@ -33,7 +32,6 @@ const READS = {
     const { eeid, coid } = splitEmployeeId(id);
     return inject(GatewayRequest)
       .get<IndicatorInsights>(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicator}`, {
-        caller: 'PeopleInsightsApiService.getIndicatorInsights',
         params: {
           isDirect: scope === InsightScope.TeamDirectOnly,
           coid,
@@ -71,9 +69,7 @@ export class PeopleInsightsApiService extends RemoteReads<typeof READS> {
       recordsCount: count,
       teamId: eeid,
     };
-    return this.gateway.search(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicatorCode}/employees`, body, {
-      caller: 'PeopleInsightsApiService.getMoreEmployees',
-    });
+    return this.gateway.search(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicatorCode}/employees`, body);
   }
 
   keepMore(

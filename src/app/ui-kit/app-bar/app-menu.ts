@@ -21,6 +21,10 @@ export class AppMenu {
     await this.menus.open(APP_MENU);
   }
 
+  async close(): Promise<void> {
+    await this.menus.close(APP_MENU);
+  }
+
   async toggle(): Promise<void> {
     await this.isThere;
     await this.menus.toggle(APP_MENU);

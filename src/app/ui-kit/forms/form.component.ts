@@ -21,6 +21,7 @@ import { SheetComponent } from '../sheet/sheet.component';
 export interface FormMenuOption {
   readonly title: string;
   readonly icon?: string;
+  readonly isDestructive?: boolean;
   readonly uid: string;
 }
 
@@ -96,6 +97,7 @@ export class FormComponent {
     const menu: PageAction[] = menuOptions.map((option) => ({
       label: { value: option.title },
       icon: option.icon,
+      isDestructive: option.isDestructive,
       daKey: option.uid,
       handler: () => this.actionMenuItem.emit(option),
     }));

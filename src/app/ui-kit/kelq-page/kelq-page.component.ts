@@ -123,12 +123,19 @@ const IS_KEY = /^[a-z]\w*\.[\w.-]+$/;
       [id]="_instanceId"
       [class.ion-padding]="contentPadding()"
       [class.lum-list]="pageType() === 'list'"
+      [class.form-page]="pageType() === 'form'"
       [class.wide-page]="pageType() === 'table'"
     >
       <ng-content />
     </ion-content>
   `,
   styles: `
+    /* the icon of its first button stands where the content below begins, as in an app bar */
+    orvo-nav-header {
+      --side: max(var(--orvo_sys_space_xs), var(--page-inset) - var(--orvo_sys_space_m));
+      padding-inline: calc(var(--orvo_sys_safe_left, 0px) + var(--side))
+        calc(var(--orvo_sys_safe_right, 0px) + var(--side));
+    }
     .toolbars {
       flex: none;
     }

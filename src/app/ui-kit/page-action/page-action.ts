@@ -8,6 +8,8 @@ export interface PageAction {
   readonly description?: LocalizedString;
   readonly handler?: () => void;
   readonly disabled?: boolean;
+  /** What it takes away doesn't come back: its row in a menu is red. */
+  readonly isDestructive?: boolean;
   /** Primary actions are buttons; the others stand behind the more button. */
   readonly isPrimary?: boolean;
   /** The automation key of the action's button. */

@@ -36,6 +36,7 @@ export class MoreActionsPresenter {
       name: this.textOf(action),
       icon: action.icon,
       disabled: action.disabled,
+      isDestructive: action.isDestructive,
       index,
     }));
     const popover = await this.popovers.create({
@@ -68,6 +69,7 @@ export class MoreActionsPresenter {
         text: this.textOf(action),
         icon: action.icon && `ds/assets/icons/${action.icon}.svg`,
         disabled: action.disabled,
+        role: action.isDestructive ? 'destructive' : undefined,
         data: index,
       })),
     });

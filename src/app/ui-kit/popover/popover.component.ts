@@ -10,6 +10,7 @@ export interface PopoverItem {
   readonly name: string;
   readonly selected?: boolean;
   readonly disabled?: boolean;
+  readonly isDestructive?: boolean;
   readonly icon?: string;
   readonly index?: number;
 }
@@ -39,6 +40,7 @@ export interface PopoverItem {
           role="option"
           [attr.aria-selected]="item.selected ?? false"
           [attr.aria-disabled]="item.disabled || null"
+          [class.destructive]="item.isDestructive"
           (click)="choose(item)"
         >
           {{ item.name }}
@@ -72,6 +74,9 @@ export interface PopoverItem {
     button:focus,
     [aria-selected='true'] {
       background: var(--orvo_sys_color_brand_soft);
+    }
+    .destructive {
+      color: var(--orvo_sys_color_important);
     }
     [aria-disabled] {
       color: var(--orvo_sys_color_text_disabled_onLight);

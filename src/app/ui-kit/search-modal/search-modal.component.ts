@@ -6,6 +6,7 @@ import { ModalController } from '../../core/overlays/modal-controller';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { InfiniteListComponent } from '../list/infinite-list.component';
 import { ListItemActionComponent } from '../list/list-item-action.component';
+import { ListPlaceholderComponent } from '../list/list-placeholder.component';
 import { ListSpinnerComponent } from '../list/list-spinner.component';
 import { PageAction } from '../page-action/page-action';
 import { HighlightPipe } from '../pipes/markup.pipes';
@@ -22,6 +23,7 @@ import { SearchConfig, SearchResult } from './search-modal.model';
     HighlightPipe,
     InfiniteListComponent,
     ListItemActionComponent,
+    ListPlaceholderComponent,
     ListSpinnerComponent,
     LocalizedStringPipe,
     OrvoIcon,
@@ -93,6 +95,8 @@ import { SearchConfig, SearchResult } from './search-modal.model';
             </li>
           }
         </ul>
+      } @else if (config().hint; as hint) {
+        <pxa-list-placeholder kind="empty">{{ hint | pxaLocalizedString }}</pxa-list-placeholder>
       }
     </pxa-sheet>
   `,

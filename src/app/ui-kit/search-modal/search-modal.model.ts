@@ -26,4 +26,6 @@ export interface SearchConfig<T extends SearchResult = SearchResult> {
   /** Texts that were searched for, in place of what was found: a tap searches for one again. */
   readonly recentTexts?: Observable<readonly string[]>;
   readonly placeHolder?: LocalizedString;
+  /** Says what can be found, as long as there is nothing else to show. */
+  readonly hint?: LocalizedString;
 }

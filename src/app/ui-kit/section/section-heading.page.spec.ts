@@ -38,7 +38,7 @@ beforeEach(() => {
 const add: PageAction = { label: { value: 'Add' }, isPrimary: true };
 const second: PageAction = { label: { value: 'Never shown' }, isPrimary: true };
 const edit: PageAction = { label: { value: 'Edit' }, icon: 'create-outline', handler: vi.fn() };
-const remove: PageAction = { label: { translationKey: 'delete' }, handler: vi.fn() };
+const remove: PageAction = { label: { translationKey: 'delete' }, isDestructive: true, handler: vi.fn() };
 
 async function tapMore(actions: readonly PageAction[]): Promise<void> {
   const fixture = TestBed.createComponent(SectionHeadingComponent);
@@ -58,11 +58,13 @@ test.each([
   await vi.waitFor(() => expect(createSheet).toHaveBeenCalledOnce());
   const [{ buttons }] = createSheet.mock.calls[0] as unknown as [
     {
-      buttons: { text: string; icon?: string; disabled?: boolean }[];
+      buttons: { text: string; icon?: string; disabled?: boolean; role?: string }[];
     },
   ];
   expect(buttons.map(({ text }) => text)).toEqual(names);
   expect(buttons.filter(({ disabled }) => disabled).map(({ text }) => text)).toEqual(off);
+  const red = buttons.filter(({ role }) => role === 'destructive').map(({ text }) => text);
+  expect(red).toEqual(names.filter((name) => name === 'delete'));
   expect(buttons.find(({ text }) => text === 'Edit')?.icon).toContain('create-outline');
 });
 

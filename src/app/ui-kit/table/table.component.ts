@@ -35,7 +35,7 @@ import { NoteRow, TableColumn, TablePage, TableRow, TableSort, ValueRow } from '
 
 /** Narrower, it is a list. */
 const ROOM_FOR_COLUMNS = 576;
-/** With more of them a table may have to be pushed sideways: then its first column stays. */
+/** With more of them a table may have to be pushed sideways: then its first column stays, and a status at its end. */
 const FEW_COLUMNS = 4;
 /** So many rows are drawn at once; the others follow while the first are being read. */
 const DRAWN_AT_ONCE = 50;
@@ -107,7 +107,6 @@ export class TableComponent<T> {
   /** Not known before it has been measured: then nothing is drawn twice. */
   protected readonly isList = signal(typeof ResizeObserver === 'undefined' ? false : undefined);
 
-  protected readonly fewColumns = FEW_COLUMNS;
   private readonly drawn = linkedSignal<number, number>({
     source: () => this.rows().length,
     computation: (count, before) => Math.min(count, Math.max(DRAWN_AT_ONCE, (before?.value ?? 0) + DRAWN_AT_ONCE)),
@@ -115,6 +114,7 @@ export class TableComponent<T> {
   protected readonly shown = computed(() => this.rows().slice(0, this.drawn()));
 
   protected readonly title = computed(() => this.columns()[0]);
+  protected readonly hasManyColumns = computed(() => this.columns().length > FEW_COLUMNS);
   private readonly others = computed(() => this.columns().slice(1));
   protected readonly lines = computed(() => {
     const chosen = this.others().filter(({ onPhone }) => onPhone === 'line');
@@ -181,6 +181,12 @@ export class TableComponent<T> {
     const sort = this.sort();
     if (sort?.key !== key) return 'none';
     return sort.isDescending ? 'desc' : 'asc';
+  }
+
+  protected stickyOf(column: TableColumn<T>): 'left' | 'right' | false {
+    if (!this.hasManyColumns()) return false;
+    if (column === this.title()) return 'left';
+    return column === this.columns().at(-1) && column.onPhone === 'end' ? 'right' : false;
   }
 
   protected tapHeader({ target }: Event): void {

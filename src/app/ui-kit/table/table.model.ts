@@ -8,6 +8,8 @@ export interface TableColumn<T> {
   readonly isSortable?: boolean;
   /** Figures stand at the end of their column. */
   readonly isNumber?: boolean;
+  /** A day, a code, a status: it never goes on in a second line. */
+  readonly isOneLine?: boolean;
   /**
    * Its place where the table is a list. Without it the first column is the title, the next two are lines below it, and
    * the others are left out. "end" is for a status or a button.

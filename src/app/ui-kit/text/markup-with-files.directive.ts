@@ -3,6 +3,7 @@ import { Observable, Subscription, switchMap } from 'rxjs';
 import { objectUrlOf } from '../../core/browser/object-url';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 import { SanitizerConfiguration, SanitizerMode, sanitizeMarkup } from '../pipes/markup.pipes';
+import { KEEPS_TO_ITSELF } from './outer-links.directive';
 
 /** What a text names that lies behind the sign-in. */
 export interface MarkupFiles {
@@ -17,7 +18,7 @@ export interface MarkupFiles {
  * Markup that a server sent, with files of its own: pictures are fetched and put in their places, a link to a file opens
  * it. A mark leads to its place in the text; all other links lead out of the app.
  */
-@Directive({ selector: '[pxaMarkupWithFiles]', host: { '(click)': 'followLink($event)' } })
+@Directive({ selector: '[pxaMarkupWithFiles]', host: { '(click)': 'followLink($event)', ...KEEPS_TO_ITSELF } })
 export class MarkupWithFilesDirective {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly urls = inject(OpenUrlWindowService);

@@ -1,8 +1,11 @@
 import { Directive, inject } from '@angular/core';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 
+/** For the host of markup from outside: whatever its styles say, it covers nothing beside it. */
+export const KEEPS_TO_ITSELF = { '[style.contain]': '"layout paint"' };
+
 /** On markup that a server sent: its links lead out of the app, and none takes the app's place. */
-@Directive({ selector: '[pxaOuterLinks]', host: { '(click)': 'followLink($event)' } })
+@Directive({ selector: '[pxaOuterLinks]', host: { '(click)': 'followLink($event)', ...KEEPS_TO_ITSELF } })
 export class OuterLinksDirective {
   private readonly opener = inject(OpenUrlWindowService);
 

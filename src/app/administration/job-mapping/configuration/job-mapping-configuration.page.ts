@@ -21,7 +21,7 @@ import { ConfigurationViewComponent } from './configuration-view.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <kelq-page pageTitle="vemp.job.configuration" contentPadding>
+    <kelq-page pageTitle="vemp.job.configuration" pageType="form" contentPadding>
       <bss-feature-enabled-container [needs]="needs">
         @if (configuration().value; as data) {
           @if (data.configuration; as known) {

@@ -105,9 +105,13 @@ import { jobSort, shownSort } from './job-sort';
       gap: var(--orvo_sys_space_s);
       margin-block: var(--orvo_sys_space_s);
     }
+    /* its words stand in line with what is above */
+    .tools > orvo-button:first-of-type {
+      margin-inline-start: -0.75rem;
+    }
     /* its field begins where the table does */
     pxa-search-bar {
-      flex: 1 1 16rem;
+      flex: 1 1 20rem;
       margin-inline: calc(-1 * var(--orvo_sys_page_side));
     }
   `,

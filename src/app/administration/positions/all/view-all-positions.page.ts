@@ -127,6 +127,10 @@ import { STRUCTURE_STATUS_LABELS, offeredStructures } from './offered-structures
     orvo-input-container {
       flex: 0 1 24rem;
     }
+    /* its words stand in line with what is above and below */
+    .top > orvo-button {
+      margin-inline: -0.75rem;
+    }
   `,
 })
 export class ViewAllPositionsPageComponent {

@@ -27,7 +27,7 @@ const GENERAL = 'vemp.positionStructure.structuresDataError.errorTextMessage';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <kelq-page contentPadding [pageTitle]="heading()">
+    <kelq-page pageType="form" contentPadding [pageTitle]="heading()">
       <bs-rights-frame [rights]="rights.rights()" [isAllowed]="isAllowed()" [retry]="loadRights">
         <ng-template>
           <div class="top">

@@ -105,6 +105,10 @@ import { HistoryQuery } from './position-history.model';
     .tools > orvo-select {
       flex: 0 1 12rem;
     }
+    /* its words stand in line with what is above */
+    .tools > orvo-button {
+      margin-inline-start: -0.75rem;
+    }
     .path {
       overflow-wrap: anywhere;
       padding: 0;

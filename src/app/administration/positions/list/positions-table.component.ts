@@ -201,16 +201,16 @@ export class PositionsTableComponent {
       ...more,
     });
     const all: readonly TableColumn<ShownPosition>[] = [
-      column('jobCode', 'vemp.positionStructure.jobCodeLabel', ({ jobCode }) => jobCode),
+      column('jobCode', 'vemp.positionStructure.jobCodeLabel', ({ jobCode }) => jobCode, { isOneLine: true }),
       column('jobTitle', 'vemp.positionStructure.jobTitleLabel', ({ jobTitle }) => jobTitle, { onPhone: 'nowhere' }),
-      column('positionNumber', 'vemp.positionStructure.positionNumberLabel', ({ positionNumber }) => positionNumber),
+      column('positionNumber', 'vemp.positionStructure.positionNumberLabel', ({ positionNumber }) => positionNumber, {
+        isOneLine: true,
+      }),
       column(
         'alternatePositionNumber',
         'vemp.positionStructure.alternativePositionLabel',
         (row) => row.alternatePositionNumber,
-        {
-          onPhone: 'nowhere',
-        },
+        { isOneLine: true, onPhone: 'nowhere' },
       ),
       column('title', 'vemp.positionStructure.positionNameLabel', ({ title }) => title, { onPhone: 'line' }),
       column('fte', 'vemp.positionStructure.positionFteLabel', ({ fte }) => String(fte), {
@@ -221,11 +221,14 @@ export class PositionsTableComponent {
         'startDate',
         'vemp.positionStructure.effectiveDateLabel',
         ({ effectivePeriod }) => formatEffectiveDate(effectivePeriod, this.language()),
-        { onPhone: 'nowhere' },
+        { isOneLine: true, onPhone: 'nowhere' },
       ),
       column('incumbents', 'vemp.positionStructure.IncumbentsLabel', (row) => this.summaryOf(row), { onPhone: 'line' }),
       column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { onPhone: 'line' }),
-      column('status', 'vemp.positionStructure.statusLabel', ({ status }) => this.statusOf(status), { onPhone: 'end' }),
+      column('status', 'vemp.positionStructure.statusLabel', ({ status }) => this.statusOf(status), {
+        isOneLine: true,
+        onPhone: 'end',
+      }),
     ];
     const others = this.isWhole() ? ['alternatePositionNumber'] : ['jobCode', 'jobTitle', 'path'];
     return all.filter(({ key }) => !others.includes(key) && (key !== 'startDate' || this.shared.hasEffectiveDating()));
@@ -249,7 +252,7 @@ export class PositionsTableComponent {
       return [
         ...(this.canEdit() ? [entry('vemp.positionStructure.viewPosition.view', perform('viewPosition'))] : []),
         ...(mayChange && isStillToCome(row)
-          ? [entry('vemp.positionStructure.removeLabel', () => void this.remove(row, true))]
+          ? [{ ...entry('vemp.positionStructure.removeLabel', () => void this.remove(row, true)), isDestructive: true }]
           : []),
       ];
     }
@@ -261,7 +264,14 @@ export class PositionsTableComponent {
       ...(hasHistory && this.canShowHistory()
         ? [entry('vemp.positionStructure.positions.positionsHistoryTitle', perform('positionHistory'))]
         : []),
-      ...(mayDelete ? [entry('vemp.positionStructure.positions.deleteText', () => void this.remove(row, false))] : []),
+      ...(mayDelete
+        ? [
+            {
+              ...entry('vemp.positionStructure.positions.deleteText', () => void this.remove(row, false)),
+              isDestructive: true,
+            },
+          ]
+        : []),
     ];
   };
 
@@ -343,7 +353,11 @@ export class PositionsTableComponent {
         : 'vemp.positionStructure.positions.deletePositionsMessage';
     const isSure = await this.alerts.ask(
       { message, values: { title: row.title } },
-      { cancel: 'vemp.positionStructure.cancelButton', confirm: 'vemp.positionStructure.removeLabel' },
+      {
+        cancel: 'vemp.positionStructure.cancelButton',
+        confirm: 'vemp.positionStructure.removeLabel',
+        isDestructive: true,
+      },
     );
     if (isSure) this.actions.perform({ row, action: isVersion ? 'deletePositionVersion' : 'deletePosition' });
   }

@@ -35,7 +35,7 @@ const ACTIVE = 'ACTIVE';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <kelq-page pageTitle="vemp.positionStructure.movePosition.movePositionLabel" contentPadding>
+    <kelq-page pageTitle="vemp.positionStructure.movePosition.movePositionLabel" pageType="form" contentPadding>
       <bs-rights-frame [rights]="rights.rights()" [isAllowed]="mayChange()" [retry]="loadRights">
         <ng-template>
           <div class="form" [class.has-changes]="!!job() || hasChosen()" [attr.aria-busy]="isBusy() || null">
@@ -58,74 +58,78 @@ const ACTIVE = 'ACTIVE';
                 [message]="message"
               />
             }
-            <dl>
-              <dt>{{ 'vemp.positionStructure.positionNameLabel' | transloco }}</dt>
-              <dd>{{ position().value?.title }}</dd>
-              <dt>{{ 'vemp.positionStructure.movePosition.currentPathLabel' | transloco }}</dt>
-              <dd><bs-path [path]="node().value?.path ?? ''" /></dd>
-              <dt>{{ 'vemp.positionStructure.movePosition.newPathLabel' | transloco }}</dt>
-              <dd aria-live="polite"><bs-path [path]="newPath() || '–'" /></dd>
-            </dl>
-            @for (level of levels(); track level.orgTypeCode) {
+            @if (isReady()) {
+              <dl>
+                <dt>{{ 'vemp.positionStructure.positionNameLabel' | transloco }}</dt>
+                <dd>{{ position().value?.title }}</dd>
+                <dt>{{ 'vemp.positionStructure.movePosition.currentPathLabel' | transloco }}</dt>
+                <dd><bs-path [path]="node().value?.path ?? ''" /></dd>
+                <dt>{{ 'vemp.positionStructure.movePosition.newPathLabel' | transloco }}</dt>
+                <dd aria-live="polite"><bs-path [path]="newPath() || '–'" /></dd>
+              </dl>
+              @for (level of levels(); track level.orgTypeCode) {
+                <orvo-input-container block>
+                  <orvo-label [id]="'orgType-label-' + $index">
+                    <span>{{ level.orgTypeTitle }}</span>
+                    @if (areOnTheirWay(level)) {
+                      <orvo-progress-circular
+                        size="small"
+                        indeterminate
+                        [description]="'mobile.common.loading' | transloco"
+                      />
+                    }
+                  </orvo-label>
+                  <orvo-select
+                    filter
+                    [id]="'orgType-field-' + $index"
+                    [header]="level.orgTypeTitle"
+                    [required]="level.orgTypeCode === COMPANY"
+                    [selectState]="level.orgTypeCode === COMPANY && isCompanyMissing() ? 'error' : 'secondary'"
+                    [value]="chosen()[level.orgTypeCode]?.orgUnitId ?? NO_UNIT"
+                    (orvoChange)="orgRulesSelected(level, $any($event).detail.value)"
+                  >
+                    @if (level.orgTypeCode !== COMPANY) {
+                      <orvo-select-option
+                        [value]="NO_UNIT"
+                        [label]="'vemp.positionStructure.defaultOptionLabel' | transloco"
+                      />
+                    }
+                    @for (unit of unitsOf(level); track unit.orgUnitId) {
+                      <orvo-select-option [value]="unit.orgUnitId" [label]="unit.orgUnitName" />
+                    }
+                  </orvo-select>
+                </orvo-input-container>
+              }
               <orvo-input-container block>
-                <orvo-label [id]="'orgType-label-' + $index">
-                  <span>{{ level.orgTypeTitle }}</span>
-                  @if (areOnTheirWay(level)) {
-                    <ng-container [ngTemplateOutlet]="wait" />
-                  }
+                <orvo-label>
+                  <span>{{ 'vemp.positionStructure.addPosition.jobField' | transloco }}</span>
                 </orvo-label>
                 <orvo-select
                   filter
-                  [id]="'orgType-field-' + $index"
-                  [header]="level.orgTypeTitle"
-                  [required]="level.orgTypeCode === COMPANY"
-                  [selectState]="level.orgTypeCode === COMPANY && isCompanyMissing() ? 'error' : 'secondary'"
-                  [value]="chosen()[level.orgTypeCode]?.orgUnitId ?? NO_UNIT"
-                  (orvoChange)="orgRulesSelected(level, $any($event).detail.value)"
+                  required
+                  data-automation="move-job"
+                  [header]="'vemp.positionStructure.addPosition.jobField' | transloco"
+                  [selectState]="isJobMissing() ? 'error' : 'secondary'"
+                  [value]="job()"
+                  (orvoChange)="job.set($any($event).detail.value)"
                 >
-                  @if (level.orgTypeCode !== COMPANY) {
-                    <orvo-select-option
-                      [value]="NO_UNIT"
-                      [label]="'vemp.positionStructure.defaultOptionLabel' | transloco"
-                    />
-                  }
-                  @for (unit of unitsOf(level); track unit.orgUnitId) {
-                    <orvo-select-option [value]="unit.orgUnitId" [label]="unit.orgUnitName" />
+                  @for (one of jobs().value ?? []; track one.jobOrgUnitId) {
+                    <orvo-select-option [value]="one.jobOrgUnitId" [label]="one.jobTitle" />
                   }
                 </orvo-select>
               </orvo-input-container>
+              <div class="actions">
+                <orvo-button data-automation="move-position" [disabled]="isBusy()" (click)="onSubmit()">{{
+                  'vemp.positionStructure.movePosition.confirmButton' | transloco
+                }}</orvo-button>
+              </div>
+            } @else if (!hasFailed()) {
+              <pxa-list-spinner rows="6" wrapInCard />
             }
-            <orvo-input-container block>
-              <orvo-label>
-                <span>{{ 'vemp.positionStructure.addPosition.jobField' | transloco }}</span>
-                @if (jobs().loading) {
-                  <ng-container [ngTemplateOutlet]="wait" />
-                }
-              </orvo-label>
-              <orvo-select
-                filter
-                required
-                data-automation="move-job"
-                [header]="'vemp.positionStructure.addPosition.jobField' | transloco"
-                [selectState]="isJobMissing() ? 'error' : 'secondary'"
-                [value]="job()"
-                (orvoChange)="job.set($any($event).detail.value)"
-              >
-                @for (one of jobs().value ?? []; track one.jobOrgUnitId) {
-                  <orvo-select-option [value]="one.jobOrgUnitId" [label]="one.jobTitle" />
-                }
-              </orvo-select>
-            </orvo-input-container>
-            <orvo-button data-automation="move-position" [disabled]="isBusy()" (click)="onSubmit()">{{
-              'vemp.positionStructure.movePosition.confirmButton' | transloco
-            }}</orvo-button>
           </div>
         </ng-template>
       </bs-rights-frame>
     </kelq-page>
-    <ng-template #wait>
-      <orvo-progress-circular size="small" indeterminate [description]="'mobile.common.loading' | transloco" />
-    </ng-template>
   `,
   styles: `
     .form {
@@ -139,6 +143,17 @@ const ACTIVE = 'ACTIVE';
     dt {
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_small);
+    }
+    /* as high as the words that it stands beside */
+    orvo-progress-circular {
+      width: 1.25rem;
+      height: 1.25rem;
+      margin-inline-start: var(--orvo_sys_space_s);
+    }
+    .actions {
+      display: flex;
+      justify-content: flex-end;
+      margin-block-start: var(--orvo_sys_space_xl);
     }
     bs-pa-error-banner {
       margin-block-end: var(--orvo_sys_space_l);
@@ -204,9 +219,19 @@ export class MovePositionContainerComponent {
       this.data.loadOf('orgUnits'),
       this.structures.loadOf('structure', this.structureId),
       this.structures.loadOf('notification', this.structureId),
+      this.structures.loadOf('tenant'),
       ...(company ? [this.data.loadOf('locations', company)] : []),
     ];
   });
+  protected readonly hasFailed = computed(() => this.loads().some(({ state }) => state.error));
+  protected readonly isReady = computed(
+    () =>
+      !!this.structure().value &&
+      !!this.node().value &&
+      !!this.position().value &&
+      !!this.jobs().value &&
+      !!this.groups().value,
+  );
   protected readonly loadRights = () => this.structures.load('rights');
 
   constructor() {
@@ -232,9 +257,9 @@ export class MovePositionContainerComponent {
     return [...units].sort((a, b) => a.orgUnitName.localeCompare(b.orgUnitName));
   }
 
-  /** What can be chosen for a level. */
+  /** What can be chosen for a level: only locations follow another choice. */
   protected areOnTheirWay({ orgTypeCode }: Level): boolean {
-    return orgTypeCode === LOCATION ? !!this.locations()?.loading : this.groups().loading;
+    return orgTypeCode === LOCATION && !!this.locations()?.loading;
   }
 
   protected orgRulesSelected(level: Level, id: string): void {

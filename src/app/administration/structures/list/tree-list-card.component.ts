@@ -144,6 +144,7 @@ export class TreeListCardComponent {
         ? [
             {
               label: { translationKey: 'vemp.positionStructure.removeLabel' },
+              isDestructive: true,
               handler: () => this.deleteTreeEvent.emit(structure),
             },
           ]

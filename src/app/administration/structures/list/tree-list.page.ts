@@ -190,7 +190,11 @@ export class TreeListPageComponent {
     };
     return this.alerts.ask(
       { message: questions[question], values: { title } },
-      { cancel: 'pellix.Cancel', confirm: `vemp.positionStructure.${answer}` },
+      {
+        cancel: 'pellix.Cancel',
+        confirm: `vemp.positionStructure.${answer}`,
+        isDestructive: question === 'deleteConfirm',
+      },
     );
   }
 }

@@ -31,8 +31,7 @@ export const ApiLoadEmploymentInfoFail = createAction(
 );
 export const ResetEmploymentInfo = createAction('[Employment] Reset Employment Info');
 
-// What a change of job or pay can be made of
-
+/** What a change of job or pay lets the user choose from: the reasons, and the lists that follow. */
 export const LoadJobReasons = createAction('[Job Data] Load Job Reasons');
 export const LoadJobReasonsSuccess = createAction(
   '[Job Data] Load Job Reasons Success',
@@ -81,8 +80,7 @@ export const LoadPayGroupsFail = createAction(
 );
 export const ResetPayGroups = createAction('[Job Data] Reset Pay Groups');
 
-// Each opens the form of a change; only after the user has signed in lately
-
+/** This one and the next two open the form of a change, but only after the user has signed in lately. */
 export const EditJob = createAction('[Employment] Edit Job', props<{ payload: OfEmployee }>());
 export const EditSalary = createAction('[Employment] Edit Salary', props<{ payload: OfEmployee }>());
 export const EditJobAndSalary = createAction('[Employment] Edit Job And Salary', props<{ payload: OfEmployee }>());

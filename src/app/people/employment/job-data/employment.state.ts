@@ -112,12 +112,11 @@ export const employmentReducers = {
   payGroups,
 };
 
-// Null: nobody has asked for it
-
 export const getJobReasonsState = selectPeopleSlice<Reasons>('jobReasons', notLoaded);
 export const getJobReasons = createSelector(getJobReasonsState, ({ value }) => value?.reasons ?? null);
 export const getOrgLevelsState = selectPeopleSlice<OrgLevels>('orgLevels', notLoaded);
 
+/** Null until somebody asks for the list of that company; so are the lists of a country below. */
 export const getPayGroupsByCompanyId = ({ coid }: { readonly coid: string }) =>
   createSelector(
     selectPeopleSlice<PayGroups>('payGroups', {}),

@@ -7,7 +7,6 @@ import {
   catchError,
   combineLatest,
   filter,
-  groupBy,
   map,
   mergeMap,
   of,
@@ -21,6 +20,7 @@ import { PersonRights } from '../../../core/employee-data/people/person-rights.s
 import { PXEmployeeService } from '../../../core/employee-data/people/px-employee.service';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
+import { newestOfEach } from '../../../core/lists/of-each';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../../people.state';
 import { EMPLOYMENT_FLAGS, VIEW_EMPLOYMENT, VIEW_PAYROLL } from '../employment-rights';
@@ -64,9 +64,11 @@ export class EmploymentInfoEffects {
       ofType(LoadEmploymentInfo),
       mergeMap(({ payload }) => this.rights.wholeId(payload.id)),
       tap((id) => this.flags.loadEmployeeFeatureFlags(id, EMPLOYMENT_FLAGS)),
-      groupBy((id) => id),
       // of two questions for one person only one may end in a request
-      mergeMap((ofPerson) => ofPerson.pipe(switchMap((id) => this.ifMissingAndVisible(id)))),
+      newestOfEach(
+        (id) => id,
+        (id) => this.ifMissingAndVisible(id),
+      ),
       map((id) => actions.ApiLoadEmploymentInfo({ payload: { id } })),
     ),
   );
@@ -74,17 +76,14 @@ export class EmploymentInfoEffects {
   readonly employeeApiloadEmploymentInfo$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.ApiLoadEmploymentInfo),
-      groupBy(({ payload }) => payload.id),
-      mergeMap((ofPerson) =>
-        ofPerson.pipe(
-          // after a change the later answer is the right one
-          switchMap(({ payload: { id } }) =>
-            this.employees.getEmploymentInfo(id).pipe(
-              map((info) => actions.ApiLoadEmploymentInfoSuccess({ payload: { id, ...info } })),
-              catchError((error: unknown) => of(actions.ApiLoadEmploymentInfoFail({ payload: { id, error } }))),
-            ),
+      // after a change the later answer is the right one
+      newestOfEach(
+        ({ payload }) => payload.id,
+        ({ payload: { id } }) =>
+          this.employees.getEmploymentInfo(id).pipe(
+            map((info) => actions.ApiLoadEmploymentInfoSuccess({ payload: { id, ...info } })),
+            catchError((error: unknown) => of(actions.ApiLoadEmploymentInfoFail({ payload: { id, error } }))),
           ),
-        ),
       ),
     ),
   );

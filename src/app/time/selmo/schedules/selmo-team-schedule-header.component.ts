@@ -4,12 +4,11 @@ import { Store } from '@ngrx/store';
 import { addDays } from '../../../core/dates/calendar-day';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { FilterChoices, FilterGroup } from '../../../ui-kit/filters/filter-group';
-import { FiltersService } from '../../../ui-kit/filters/filters.service';
-import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoPageActions } from '../context/selmo-context.state';
 import { SelmoManagedTeamsActions, selectManagedTeams } from '../shared/selmo-managed-teams';
 import { teamFilter } from '../shared/selmo-team-filter';
+import { SelmoTeamHeaderComponent } from '../shared/selmo-team-header.component';
 import { SelmoDayList } from './selmo-schedule.model';
 import { shownTeam } from './selmo-shown-schedule';
 
@@ -30,21 +29,15 @@ class TeamScheduleFilterGroup extends FilterGroup {
 /** Which team and which day the list below shows. */
 @Component({
   selector: 'selmo-team-schedule-header',
-  imports: [UiKitSharedModule],
+  imports: [SelmoTeamHeaderComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.menu.teamSchedule' | transloco" [actions]="actions">
-      <ng-container ngProjectAs="pxa-company-selector">
-        <pxa-date-range-toolbar
-          [date]="list().date | pxaDate: 'EEE, MMM d, y'"
-          (moveBack)="go(-1)"
-          (moveForward)="go(1)"
-        />
-      </ng-container>
-      <ng-container ngProjectAs="ion-toolbar">
-        <pxa-filter-bar nonAlphabeticalOrder [dismissible]="false" [filterGroup]="group" />
-      </ng-container>
-    </pxa-app-bar>
+    <selmo-team-header
+      [pageTitle]="'mobile.menu.teamSchedule' | transloco"
+      [group]="group"
+      [date]="list().date | pxaDate: 'EEE, MMM d, y'"
+      (moved)="go($event)"
+    />
   `,
   styles: `
     :host {
@@ -54,20 +47,11 @@ class TeamScheduleFilterGroup extends FilterGroup {
 })
 export class SelmoTeamScheduleHeaderComponent {
   private readonly navigation = inject(NavigationService);
-  private readonly panel = inject(FiltersService);
 
   protected readonly list = shownTeam();
   protected readonly group = new TeamScheduleFilterGroup(this.list, (teamName) =>
     this.navigation.replaceQueryParams({ teamName, date: this.list().date }),
   );
-  protected readonly actions: readonly PageAction[] = [
-    {
-      icon: 'filter-sharp',
-      description: { translationKey: 'mobile.filter.filters' },
-      isPrimary: true,
-      handler: () => void this.panel.show(this.group),
-    },
-  ];
 
   constructor() {
     const store = inject(Store);

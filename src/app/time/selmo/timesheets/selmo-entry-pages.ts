@@ -101,12 +101,13 @@ abstract class SelmoEntryPage<E> {
     const ask = async () => {
       const isSure = await this.alerts.ask(
         { message: 'mobile.selmo.timesheets.deleteQuestion' },
-        { cancel: 'selmo.mob_cancel', confirm: 'mobile.selmo.timesheets.delete' },
+        { cancel: 'selmo.mob_cancel', confirm: 'mobile.selmo.timesheets.delete', isDestructive: true },
       );
       if (isSure) this.deletion.dispatch(action());
     };
     return this.may(element, {
       label: { translationKey: 'mobile.selmo.timesheets.delete' },
+      isDestructive: true,
       handler: () => void ask(),
     });
   }

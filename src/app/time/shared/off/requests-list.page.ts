@@ -5,6 +5,7 @@ import { PageTitleService } from '../../../core/browser/page-title.service';
 import { HAS_ROOM_FOR_DETAIL } from '../../../core/navigation/detail-pane';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { RouterService } from '../../../core/navigation/router.service';
+import { isLeavingPage } from '../../../core/navigation/shown-page';
 import { shownTimeOff } from './shown-time-off';
 import { TimeOffPartComponent } from './time-off-part.component';
 import { REQUESTS_DETAIL_PAGE, REQUESTS_LIST_PAGE } from './time-off.pages';
@@ -28,10 +29,11 @@ export class RequestsListPageComponent {
     const navigation = inject(NavigationService);
     const hasRoomForDetail = inject(HAS_ROOM_FOR_DETAIL);
     const shownPage = toSignal(inject(RouterService).componentTree.pipe(map((pages) => pages.at(-1)?.component)));
+    const isLeaving = isLeavingPage();
     // the place for a request stands open beside the list
     effect(() => {
       // a team member's requests open on pages of their own
-      if (shownPage() !== REQUESTS_LIST_PAGE || !hasRoomForDetail() || this.view.personId()) return;
+      if (shownPage() !== REQUESTS_LIST_PAGE || isLeaving() || !hasRoomForDetail() || this.view.personId()) return;
       if (!this.view.shown().some(({ views }) => views.hasRequestPage)) return;
       untracked(() => navigation.forward(REQUESTS_DETAIL_PAGE, { inSplit: true }));
     });

@@ -237,7 +237,12 @@ export class TavroTimeEntryFormComponent {
     this.canDelete() && !this.isSubmitting()
       ? {
           menuOptions: [
-            { title: this.texts.translate('mobile.time.timeEntry.delete'), icon: 'trash-outline', uid: 'delete' },
+            {
+              title: this.texts.translate('mobile.time.timeEntry.delete'),
+              icon: 'trash-outline',
+              isDestructive: true,
+              uid: 'delete',
+            },
           ] satisfies FormMenuOption[],
         }
       : null,

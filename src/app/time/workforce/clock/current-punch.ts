@@ -1,6 +1,6 @@
 import { createSelector } from '@ngrx/store';
-import { WfmPunch } from '../timesheets/domain/punch';
-import { ACTIVE_OUTSIDE_FENCE } from '../timesheets/domain/punches';
+import { WfmPunch } from '../shared/domain/punch';
+import { ACTIVE_OUTSIDE_FENCE } from '../shared/domain/punches';
 import { getWfmSortedFilteredPunches } from './wfm-time-clock.state';
 
 /** The punch that runs now. One that was refused for its place has begun nothing. */

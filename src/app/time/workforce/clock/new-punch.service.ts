@@ -4,7 +4,7 @@ import { now } from '../../../core/dates/instant';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { getCurrentTaPersonaId } from '../shared/component-companies.state';
-import { WfmClockPunchType } from '../timesheets/domain/punches';
+import { WfmClockPunchType } from '../shared/domain/punches';
 import { disablePunchButtonByPunchState, isWfmPlaceEnforced, wfmTimeClockActions } from './wfm-time-clock.state';
 
 /** The punches that the button, its menu and the form of a transfer send. */

@@ -4,8 +4,8 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { getCurrentTaCoid } from '../shared/component-companies.state';
 import { ProductRequest } from '../shared/gateway-and-headers.service';
-import { TimesheetConfigGroup, WfmPunch } from '../timesheets/domain/punch';
-import { WfmGeofenceEnforcement } from '../timesheets/domain/timesheets';
+import { TimesheetConfigGroup, WfmPunch } from '../shared/domain/punch';
+import { WfmGeofenceEnforcement } from '../shared/domain/timesheets';
 
 /** A punch on its way to the server. */
 export interface NewWfmPunch {

@@ -19,15 +19,15 @@ import { ClockFaceComponent } from '../../shared/clock/clock-face.component';
 import { shownOnClock, ticking } from '../../shared/clock/server-clock';
 import { companySelectors, getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
-import { TimesheetConfigGroup } from '../timesheets/domain/punch';
+import { TimesheetConfigGroup } from '../shared/domain/punch';
 import {
   WfmClockPunchType,
   WfmPunchType,
   WfmPunchTypeDefinition,
   WfmPunchTypeDefinitions,
   punchDefinition,
-} from '../timesheets/domain/punches';
-import { WfmTimesheetType } from '../timesheets/domain/timesheets';
+} from '../shared/domain/punches';
+import { WfmTimesheetType } from '../shared/domain/timesheets';
 import { currentWfmPunch } from './current-punch';
 import { NewPunch } from './new-punch.service';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';

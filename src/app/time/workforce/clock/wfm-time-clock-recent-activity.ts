@@ -11,14 +11,14 @@ import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading
 import { SectionComponent } from '../../../ui-kit/section/section.component';
 import { companySelectors, getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
-import { displayLaborMetricChoice } from '../timesheets/domain/labor-metrics';
-import { WfmPunch } from '../timesheets/domain/punch';
+import { displayLaborMetricChoice } from '../shared/domain/labor-metrics';
+import { WfmPunch } from '../shared/domain/punch';
 import {
   ACTIVE_OUTSIDE_FENCE,
   NOT_WITHIN_GEOFENCE,
   PASSIVE_OUTSIDE_FENCE,
   punchNameKey,
-} from '../timesheets/domain/punches';
+} from '../shared/domain/punches';
 import { WfmTimeClockDateFormatterPipe } from './wfm-time-clock-formats';
 import {
   getWfmPunchesError,

@@ -7,7 +7,7 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { AppBarComponent } from '../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { WfmCompanySelectHeaderComponent } from '../shared/company-select-headers';
-import { WfmPunchType, punchDefinition } from '../timesheets/domain/punches';
+import { WfmPunchType, punchDefinition } from '../shared/domain/punches';
 import { currentWfmPunch } from './current-punch';
 import { NewPunch } from './new-punch.service';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';

@@ -17,9 +17,9 @@ import {
 import { laborMetricEntries, laborMetricValue } from '../timesheets/components/labor-metric-entries';
 import { WfmLaborMetricGroupComponent } from '../timesheets/components/wfm-labor-metric-group.component';
 import { LaborMetricEntry } from '../timesheets/components/wfm-labor-metric.component';
-import { LaborMetricSetting, isChoice } from '../timesheets/domain/labor-metrics';
-import { WfmPunch } from '../timesheets/domain/punch';
-import { WfmPunchType } from '../timesheets/domain/punches';
+import { LaborMetricSetting, isChoice } from '../shared/domain/labor-metrics';
+import { WfmPunch } from '../shared/domain/punch';
+import { WfmPunchType } from '../shared/domain/punches';
 import { NewPunch } from './new-punch.service';
 import { getWfmTimesheetConfigGroupData } from './wfm-time-clock.state';
 

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
-import { Action, Store } from '@ngrx/store';
-import { Observable, catchError, combineLatest, defer, filter, map, mergeMap, of, switchMap, throwError } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { catchError, combineLatest, defer, filter, map, mergeMap, switchMap, throwError } from 'rxjs';
 import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
+import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { MissingPositionError, PunchRefusal } from '../../shared/clock/punch-refusal';
@@ -13,8 +14,8 @@ import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
-import { ACTIVE_OUTSIDE_FENCE } from '../timesheets/domain/punches';
-import { WfmProductArea } from '../timesheets/domain/timesheets';
+import { ACTIVE_OUTSIDE_FENCE } from '../shared/domain/punches';
+import { WfmProductArea } from '../shared/domain/timesheets';
 import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
 import {
   getNextWfmPunchesPage,
@@ -83,7 +84,9 @@ export class WfmTimeClockEffects {
             const hasMore = punches.length === this.pageSize;
             return actions.loadPunchesSuccess({ payload: { personaId, page, punches, hasMore } });
           }),
-          this.failed('punches', (error) => actions.loadPunchesFail({ payload: { personaId, error } })),
+          failAs(this.logger, 'WfmTimeClockEffects: Unable to load or send the punches', (error) =>
+            actions.loadPunchesFail({ payload: { personaId, error } }),
+          ),
         ),
       ),
     ),
@@ -94,7 +97,7 @@ export class WfmTimeClockEffects {
       switchMap(({ payload: { personaId, date } }) =>
         this.api.getTimesheetConfigGroup(personaId, date).pipe(
           map((configGroup) => actions.loadMyTimesheetConfigGroupSuccess({ payload: { personaId, configGroup } })),
-          this.failed('timesheet configuration', (error) =>
+          failAs(this.logger, 'WfmTimeClockEffects: Unable to load or send the timesheet configuration', (error) =>
             actions.loadMyTimesheetConfigGroupFail({ payload: { personaId, error } }),
           ),
         ),
@@ -107,7 +110,7 @@ export class WfmTimeClockEffects {
       switchMap(({ payload: { personaId } }) =>
         this.api.getGeofenceEnforcement(personaId).pipe(
           map((enforcement) => actions.loadGeofenceEnforcementSuccess({ payload: { personaId, enforcement } })),
-          this.failed('geofence enforcement', (error) =>
+          failAs(this.logger, 'WfmTimeClockEffects: Unable to load or send the geofence enforcement', (error) =>
             actions.loadGeofenceEnforcementFail({ payload: { personaId, error } }),
           ),
         ),
@@ -165,14 +168,4 @@ export class WfmTimeClockEffects {
       map(() => actions.clearPunches()),
     ),
   );
-
-  private failed<T>(what: string, toAction: (error: unknown) => Action) {
-    return (source: Observable<T>): Observable<T | Action> =>
-      source.pipe(
-        catchError((error: unknown) => {
-          this.logger.info(`WfmTimeClockEffects: Unable to load or send the ${what}`, { error });
-          return of(toAction(error));
-        }),
-      );
-  }
 }

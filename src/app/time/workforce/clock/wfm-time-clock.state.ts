@@ -7,8 +7,8 @@ import { companySelectors } from '../shared/component-companies.state';
 import { getWfmPersonaError } from '../shared/personas.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { selectWfmSlice } from '../shared/wfm-slice';
-import { TimesheetConfigGroup, WfmPunch } from '../timesheets/domain/punch';
-import { WfmGeofenceEnforcement } from '../timesheets/domain/timesheets';
+import { TimesheetConfigGroup, WfmPunch } from '../shared/domain/punch';
+import { WfmGeofenceEnforcement } from '../shared/domain/timesheets';
 import { GeofenceEnforcement, NewWfmPunch } from './wfm-time-clock-api.service';
 
 interface OfPersona {

@@ -8,6 +8,7 @@ import { getTimeUnitValue, getValue, hoursAndMinutes, recordTypeOf } from './man
 import { accrualDurationFilter, partialDayOf } from './request-amounts';
 import { codesOf } from './time-codes';
 import { WfmBalanceTransaction, WfmPolicy } from './toa.model';
+import { WfmBalanceTransactionType } from './time-off';
 
 const policy = (unit: string, decimalPrecision: number | null = 2): WfmPolicy => ({
   id: 'p',
@@ -60,6 +61,12 @@ test.each([
   [null, 'DAYS', '0 days'],
 ])('the server’s duration of %s %s reads "%s"', (value, unit, text) => {
   expect(accrualDurationFilter(value, unit, (key) => key.split('.').at(-1) ?? '').trim()).toBe(text);
+});
+
+test('a reason for a balance has a name; those of other servers have none', () => {
+  const { translationKey, ROLL_OVER, TERMINATION_PAYOUT } = WfmBalanceTransactionType;
+  expect(translationKey(ROLL_OVER)).toBe(translationKey(TERMINATION_PAYOUT));
+  expect([translationKey('toString'), translationKey('NEW')]).toEqual([undefined, undefined]);
 });
 
 test('an adjustment is sent with its sign, and comes back into its fields', () => {

@@ -4,8 +4,8 @@ import { formatDecimal } from '../../../core/numbers/number-formatter';
 import { roundHalfUp } from '../../../core/numbers/rounding';
 import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
-import { WfmTimeOffUnit } from '../timesheets/domain/time-off';
-import { WfmDurationDisplayOption } from '../timesheets/domain/timesheets';
+import { WfmTimeOffUnit } from './time-off';
+import { WfmDurationDisplayOption } from '../shared/domain/timesheets';
 import { getDurationDisplayOption } from './toa-company.state';
 import { WfmPolicy } from './toa.model';
 

@@ -22,7 +22,7 @@ import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../ui-kit/section/section-heading.component';
 import { WfmToaCompanySelectHeaderComponent } from '../shared/company-select-headers';
-import { WfmBalanceTransactionType } from '../timesheets/domain/time-off';
+import { WfmBalanceTransactionType } from './time-off';
 import { AmountText } from './amounts';
 import {
   LoadMoreWfmBalanceTransactions,

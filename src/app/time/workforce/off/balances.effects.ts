@@ -5,8 +5,10 @@ import { map, mergeMap } from 'rxjs';
 import { Words } from '../../../core/changes/change';
 import { Changes } from '../../../core/changes/changes.service';
 import { today } from '../../../core/dates/instant';
+import { newestOfEach } from '../../../core/lists/of-each';
+import { failAs } from '../../../core/logging/fail-as';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
-import { WfmProductArea } from '../timesheets/domain/timesheets';
+import { WfmProductArea } from '../shared/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
   selectTransactionsFilterOf,
@@ -27,7 +29,7 @@ export class WfmBalancesEffects extends WfmToaEffects {
       mergeMap(({ payload: { personaId, date } }) =>
         this.api.getPersonaBalance(personaId, null, date).pipe(
           map((found) => balances.loadSuccess({ payload: { personaId, date, balances: found } })),
-          this.failed('Unable to load wfm time off balances for persona:', (error) =>
+          failAs(this.logger, 'Unable to load wfm time off balances for persona:', (error) =>
             balances.loadFail({ payload: { personaId, date, error } }),
           ),
         ),
@@ -51,15 +53,17 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
   readonly loadBalanceTransactions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(transactions.load),
-      this.newestOfEach(({ payload }) =>
-        this.api.getBalanceTransactions(payload.personaId, payload.page, this.pageSize, payload.filter).pipe(
-          map((balanceTransactions) =>
-            transactions.loadSuccess({ payload: { ...payload, pageSize: this.pageSize, balanceTransactions } }),
+      newestOfEach(
+        ({ payload }) => payload.personaId,
+        ({ payload }) =>
+          this.api.getBalanceTransactions(payload.personaId, payload.page, this.pageSize, payload.filter).pipe(
+            map((balanceTransactions) =>
+              transactions.loadSuccess({ payload: { ...payload, pageSize: this.pageSize, balanceTransactions } }),
+            ),
+            failAs(this.logger, 'Unable to load the balance transactions for the requested persona', (error) =>
+              transactions.loadFail({ payload: { ...payload, error } }),
+            ),
           ),
-          this.failed('Unable to load the balance transactions for the requested persona', (error) =>
-            transactions.loadFail({ payload: { ...payload, error } }),
-          ),
-        ),
       ),
     ),
   );

@@ -1,5 +1,5 @@
 import { roundHalfUp } from '../../../core/numbers/rounding';
-import { WfmBalanceAdjustmentType, WfmTimeOffUnit } from '../timesheets/domain/time-off';
+import { WfmBalanceAdjustmentType, WfmTimeOffUnit } from './time-off';
 import { WfmBalanceTransaction } from './toa.model';
 
 export const isDaysOrDollarUnit = (unit: string | undefined): boolean =>

@@ -5,6 +5,8 @@ import { Action } from '@ngrx/store';
 import { filter, map } from 'rxjs';
 import { addMonths } from '../../../core/dates/calendar-day';
 import { today } from '../../../core/dates/instant';
+import { newestOfEach } from '../../../core/lists/of-each';
+import { failAs } from '../../../core/logging/fail-as';
 import { getSelectedPersonaId } from '../shared/personas.state';
 import {
   WfmEmployeeTeamTimeOffActions as coworkers,
@@ -23,15 +25,17 @@ export class WfmPlannedTimeOffEffects extends WfmToaEffects {
   readonly loadPlannedTimeOff$ = createEffect(() =>
     this.actions$.pipe(
       ofType(planned.load),
-      this.newestOfEach(({ payload: { personaId, page } }) =>
-        this.api.getPlannedTimeOffForPersona(personaId, page, this.pageSize).pipe(
-          map((plannedTimeOff) =>
-            planned.loadSuccess({ payload: { personaId, page, pageSize: this.pageSize, plannedTimeOff } }),
+      newestOfEach(
+        ({ payload }) => payload.personaId,
+        ({ payload: { personaId, page } }) =>
+          this.api.getPlannedTimeOffForPersona(personaId, page, this.pageSize).pipe(
+            map((plannedTimeOff) =>
+              planned.loadSuccess({ payload: { personaId, page, pageSize: this.pageSize, plannedTimeOff } }),
+            ),
+            failAs(this.logger, 'Unable to load the planned time off for the requested persona', (error) =>
+              planned.loadFail({ payload: { personaId, error } }),
+            ),
           ),
-          this.failed('Unable to load the planned time off for the requested persona', (error) =>
-            planned.loadFail({ payload: { personaId, error } }),
-          ),
-        ),
       ),
     ),
   );
@@ -78,15 +82,17 @@ export class WfmEmployeeTeamTimeOffEffects extends WfmToaEffects {
   readonly loadEmployeeTeamTimeOff$ = createEffect(() =>
     this.actions$.pipe(
       ofType(coworkers.load),
-      this.newestOfEach(({ payload: { personaId, startDate, endDate, page } }) =>
-        this.api.getTeamTimeOff(personaId, startDate, endDate, page, this.pageSize).pipe(
-          map((employeeTeamTimeOff) =>
-            coworkers.loadSuccess({ payload: { personaId, page, pageSize: this.pageSize, employeeTeamTimeOff } }),
+      newestOfEach(
+        ({ payload }) => payload.personaId,
+        ({ payload: { personaId, startDate, endDate, page } }) =>
+          this.api.getTeamTimeOff(personaId, startDate, endDate, page, this.pageSize).pipe(
+            map((employeeTeamTimeOff) =>
+              coworkers.loadSuccess({ payload: { personaId, page, pageSize: this.pageSize, employeeTeamTimeOff } }),
+            ),
+            failAs(this.logger, 'Unable to load the team time off for the request persona', (error) =>
+              coworkers.loadFail({ payload: { personaId, error } }),
+            ),
           ),
-          this.failed('Unable to load the team time off for the request persona', (error) =>
-            coworkers.loadFail({ payload: { personaId, error } }),
-          ),
-        ),
       ),
     ),
   );

@@ -2,7 +2,7 @@ import { addDays } from '../../../core/dates/calendar-day';
 import { minutesInto, parseClock, toLocalText } from '../../../core/dates/clock-time';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { roundHalfUp } from '../../../core/numbers/rounding';
-import { WfmTimeOffUnit } from '../timesheets/domain/time-off';
+import { WfmTimeOffUnit } from './time-off';
 import { PartialDay } from './toa.model';
 
 /** Written hours: no zone turns them. An end before the start lies on the next day. */

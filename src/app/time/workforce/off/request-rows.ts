@@ -10,7 +10,7 @@ import { DateRangePipe } from '../../../ui-kit/pipes/date.pipes';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { Status, StatusComponent } from '../../../ui-kit/status/status.component';
-import { WfmTimeOffRequestStatus as status, requestStatusKey } from '../timesheets/domain/time-off';
+import { WfmTimeOffRequestStatus as status, requestStatusKey } from './time-off';
 import { AmountText } from './amounts';
 import { WfmPlannedTimeOffActions, wfmPlannedTimeOff } from './planned-time-off.state';
 import { RequestFormFor, WfmTimeOffForm, editRight } from './time-off-form.service';

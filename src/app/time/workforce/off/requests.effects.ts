@@ -6,6 +6,7 @@ import { Observable, filter, map, merge, mergeMap, switchMap } from 'rxjs';
 import { Change } from '../../../core/changes/change';
 import { Changes } from '../../../core/changes/changes.service';
 import { today } from '../../../core/dates/instant';
+import { failAs } from '../../../core/logging/fail-as';
 import { getCurrentToaPersonaId } from '../shared/component-companies.state';
 import { TEAM_TIME_OFF_PAGE, WfmPageVisits } from '../shared/wfm-page-visits';
 import { RefreshWfmBalances } from './balances.state';
@@ -42,7 +43,7 @@ export class WfmPoliciesEffects extends WfmToaEffects {
       mergeMap(({ payload: { personaId } }) =>
         this.api.findPoliciesByPersonaId(personaId, today()).pipe(
           map((found) => policies.loadSuccess({ payload: { personaId, policies: found } })),
-          this.failed(`policies.effects: Unable to load policies for persona ${personaId}`, (error) =>
+          failAs(this.logger, `policies.effects: Unable to load policies for persona ${personaId}`, (error) =>
             policies.loadFail({ payload: { personaId, error } }),
           ),
         ),
@@ -65,7 +66,7 @@ export class WfmPoliciesEffects extends WfmToaEffects {
           map((timeOffPolicyConfiguration) =>
             policies.loadConfigurationSuccess({ payload: { policyId, timeOffPolicyConfiguration } }),
           ),
-          this.failed('Unable to load configuration information about the time off policy.', (error) =>
+          failAs(this.logger, 'Unable to load configuration information about the time off policy.', (error) =>
             policies.loadConfigurationFail({ payload: { policyId, error } }),
           ),
         ),
@@ -90,7 +91,7 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
       switchMap(({ payload: { timeOffRequestId } }) =>
         this.api.getTimeOffRequestDetails(timeOffRequestId).pipe(
           map((timeOffRequest) => request.loadDetailsSuccess({ payload: { timeOffRequest } })),
-          this.failed('Unable to load details about the requested time off', (error) =>
+          failAs(this.logger, 'Unable to load details about the requested time off', (error) =>
             request.loadDetailsFail({ payload: { error } }),
           ),
         ),
@@ -124,7 +125,7 @@ export class WfmTimeOffRequestEffects extends WfmToaEffects {
       switchMap(({ payload: { validateRequest } }) =>
         this.api.validateTimeOffRequestAndGetDuration(validateRequest).pipe(
           map((duration) => request.validateSuccess({ payload: { duration } })),
-          this.failed('Unable to validate the requested time off', (error) =>
+          failAs(this.logger, 'Unable to validate the requested time off', (error) =>
             request.validateFail({ payload: { error } }),
           ),
         ),
@@ -167,7 +168,7 @@ export class WfmTimeCodeEffects extends WfmToaEffects {
               payload: { startDate, endDate, timeCodes: codesOf(found, startDate, endDate) },
             }),
           ),
-          this.failed('Unable to load the time codes for the persona', (error) =>
+          failAs(this.logger, 'Unable to load the time codes for the persona', (error) =>
             codes.loadTimeCodesFail({ payload: { startDate, endDate, error } }),
           ),
         );
@@ -209,7 +210,7 @@ export class WfmTeamRequestsEffects extends WfmToaEffects {
             map((requests) =>
               team.loadSuccess({ payload: { ...payload, requests, hasMore: requests.length === this.pageSize } }),
             ),
-            this.failed('Unable to load the time off requests of the team', (error) =>
+            failAs(this.logger, 'Unable to load the time off requests of the team', (error) =>
               team.loadFail({ payload: { ...payload, error } }),
             ),
           );

@@ -3,7 +3,7 @@ import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/rem
 import { getCurrentToaPersonaId } from '../shared/component-companies.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { selectToaSlice } from '../shared/wfm-slice';
-import { WFM_TEAM_REQUEST_SORTS } from '../timesheets/domain/time-off';
+import { WFM_TEAM_REQUEST_SORTS } from './time-off';
 import { isOtherToaCompany } from './toa-company.state';
 import { WfmTeamRequestsFilter, WfmTimeOffRequest } from './toa.model';
 

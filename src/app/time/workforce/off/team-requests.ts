@@ -28,7 +28,7 @@ import { getWfmPersonaError } from '../shared/personas.state';
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { wfmTimeOffItemHref } from '../shared/wfm-deeplink.service';
 import { WfmPersonAvatarComponent } from '../timesheets/components/wfm-person-avatar.component';
-import { requestStatusKey } from '../timesheets/domain/time-off';
+import { requestStatusKey } from './time-off';
 import { requestLook } from './request-rows';
 import {
   SetWfmTeamRequestsFilter,

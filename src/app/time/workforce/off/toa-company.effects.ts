@@ -4,6 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { filter, map, switchMap } from 'rxjs';
 import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { today } from '../../../core/dates/instant';
+import { failAs } from '../../../core/logging/fail-as';
 import { WfmTeamsService } from '../shared/labor-metric-api.service';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
 import { WfmToaDisplayPreferencesService } from './toa-api.services';
@@ -35,7 +36,8 @@ export class WfmDisplayPreferencesEffects extends WfmToaEffects {
           map((displayPreferences) =>
             preferences.loadCompanyDisplayPreferencesSuccess({ payload: { displayPreferences } }),
           ),
-          this.failed(
+          failAs(
+            this.logger,
             '[display-preferences:loadCompanyDisplayPreferences$]: Unable to load company display preferences',
             (error) => preferences.loadCompanyDisplayPreferencesFail({ payload: { error } }),
           ),
@@ -55,7 +57,9 @@ export class WfmTeamsEffects extends WfmToaEffects {
       switchMap(() =>
         this.api.getTeams(today(), 1, ALL).pipe(
           map((found) => teams.loadSuccess({ payload: { teams: found } })),
-          this.failed('Unable to load the teams for the persona', (error) => teams.loadFail({ payload: { error } })),
+          failAs(this.logger, 'Unable to load the teams for the persona', (error) =>
+            teams.loadFail({ payload: { error } }),
+          ),
         ),
       ),
     ),

@@ -17,7 +17,7 @@ import {
   WfmBalanceTransactionType,
   WfmTimeOffRequestStatus,
   requestStatusKey,
-} from '../timesheets/domain/time-off';
+} from './time-off';
 import { SetWfmBalanceTransactionsFilter, wfmTransactions } from './balance-transactions.state';
 import {
   RefreshWfmBalances,

@@ -3,7 +3,6 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, Store } from '@ngrx/store';
 import {
   Observable,
-  catchError,
   combineLatest,
   concat,
   distinctUntilChanged,
@@ -20,6 +19,7 @@ import { today } from '../../../core/dates/instant';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { splitEmployeeId } from '../../../core/ids/employee-id';
+import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { getCurrentToaCoid } from '../shared/component-companies.state';
 import { getCurrentToaPersona, getSelectedPersona } from '../shared/personas.state';
@@ -112,10 +112,9 @@ export class WfmToaSelectionEffects {
         }
         const found$ = this.personas.getPersonaForCoidAndEeid(coid, eeid).pipe(
           map((persona): Action => personas.selectPersona({ payload: { persona } })),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to load details about the current persona', { error });
-            return of(personas.selectPersona({ payload: { persona: null, error: error ?? true } }));
-          }),
+          failAs(this.logger, 'Unable to load details about the current persona', (error) =>
+            personas.selectPersona({ payload: { persona: null, error } }),
+          ),
         );
         return concat(of(personas.selectPersona({ payload: { persona: null } })), found$);
       }),

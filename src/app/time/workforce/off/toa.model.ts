@@ -1,5 +1,5 @@
 import { WfmPersona } from '../shared/wfm-company.actions';
-import { WFM_BALANCE_FIELDS } from '../timesheets/domain/time-off';
+import { WFM_BALANCE_FIELDS } from './time-off';
 
 /** A kind of time off, as a company has set it up. */
 export interface WfmPolicy {

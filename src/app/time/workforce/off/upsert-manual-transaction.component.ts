@@ -9,7 +9,7 @@ import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
 import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { getSelectedPersona } from '../shared/personas.state';
-import { WfmBalanceAdjustmentType, WfmTimeOffUnit } from '../timesheets/domain/time-off';
+import { WfmBalanceAdjustmentType, WfmTimeOffUnit } from './time-off';
 import {
   CreateWfmManualBalanceTransaction,
   UpdateWfmManualBalanceTransaction,

@@ -9,7 +9,7 @@ import { ShownTexts } from '../../../core/text/shown-texts';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
 import { ValueRow, ValueRowsComponent } from '../../../ui-kit/value-rows/value-rows.component';
-import { WfmBalanceAdjustmentType } from '../timesheets/domain/time-off';
+import { WfmBalanceAdjustmentType } from './time-off';
 import { DeleteWfmManualBalanceTransaction } from './balance-transactions.state';
 import { getValue, recordTypeOf } from './manual-amount';
 import { WfmBalanceTransaction } from './toa.model';

@@ -5,7 +5,7 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { getCurrentSchedCoid } from '../shared/component-companies.state';
 import { CompanyRequest } from '../shared/gateway-and-headers.service';
-import { LaborMetricChoice } from '../timesheets/domain/labor-metrics';
+import { LaborMetricChoice } from '../shared/domain/labor-metrics';
 import { Availability, AvailabilityConfiguration, AvailabilityRequest } from './availability.records';
 import * as records from './schedule.records';
 

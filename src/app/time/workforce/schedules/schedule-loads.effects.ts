@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, ActionCreator } from '@ngrx/store';
-import { Observable, catchError, map, of, switchMap } from 'rxjs';
+import { Observable, map, switchMap } from 'rxjs';
+import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
 import {
   WfmAvailabilityService,
@@ -99,10 +100,9 @@ export class WfmScheduleLoadsEffects {
           const owner = scheduleOwner(topic, payload as object | undefined);
           return ask(payload).pipe(
             map((value) => scheduleValueActions.loadSuccess({ payload: { topic, owner, value } })),
-            catchError((error: unknown) => {
-              this.logger.info(`Unable to load ${topic} of the schedules`, { error });
-              return of(scheduleValueActions.loadFail({ payload: { topic, owner, error } }));
-            }),
+            failAs(this.logger, `Unable to load ${topic} of the schedules`, (error) =>
+              scheduleValueActions.loadFail({ payload: { topic, owner, error } }),
+            ),
           );
         }),
       ),

@@ -1,8 +1,8 @@
 import { Weekday } from '../../../core/dates/calendar-day';
 import { CalendarDay, Instant } from '../../../core/dates/time-kinds';
-import { LaborMetric, LaborMetricChoice } from '../timesheets/domain/labor-metrics';
-import { MemberOf } from '../timesheets/domain/named';
-import { WfmScheduleStatus } from '../timesheets/domain/schedules';
+import { LaborMetric, LaborMetricChoice } from '../shared/domain/labor-metrics';
+import { MemberOf } from '../shared/domain/named';
+import { WfmScheduleStatus } from './schedules';
 
 /** Stands for all of a persona's schedule teams at one company. */
 export const ALL_TEAMS = 'ALL';

@@ -1,4 +1,4 @@
-import { WfmRequestStatus, WfmShiftRequestType } from '../timesheets/domain/schedules';
+import { WfmRequestStatus, WfmShiftRequestType } from './schedules';
 import { ShiftRequestType } from './shift-request.records';
 
 interface StatusRecord {

@@ -2,9 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, Store } from '@ngrx/store';
-import { Observable, OperatorFunction, catchError, map, of, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
+import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
-import { WfmShiftChangeTypeOption } from '../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption } from './schedules';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 import { CHANGES_SHIFT_REQUESTS, shiftRequestActions as actions } from './shift-request.actions';
 import { Changes } from '../../../core/changes/changes.service';
@@ -37,7 +38,12 @@ export class WfmShiftRequestEffects {
       switchMap((action) =>
         this.wfmScheduleService.getScheduleShiftMatchPersonas(action.payload).pipe(
           map((matchPersonas) => actions.loadScheduleShiftMatchPersonasSuccess({ payload: { matchPersonas } })),
-          this.failed('Unable to load shift match personas', actions.loadScheduleShiftMatchPersonasFail, action),
+          failAs(
+            this.logger,
+            'Unable to load shift match personas',
+            (error) => actions.loadScheduleShiftMatchPersonasFail({ payload: { error } }),
+            { ...action },
+          ),
         ),
       ),
     ),
@@ -48,7 +54,12 @@ export class WfmShiftRequestEffects {
       switchMap((action) =>
         this.scheduleOf(action.payload).pipe(
           map((personaSchedule) => actions.loadShiftSwapMyScheduleSuccess({ payload: { personaSchedule } })),
-          this.failed('Unable to load my schedule for shift swap', actions.loadShiftSwapMyScheduleFail, action),
+          failAs(
+            this.logger,
+            'Unable to load my schedule for shift swap',
+            (error) => actions.loadShiftSwapMyScheduleFail({ payload: { error } }),
+            { ...action },
+          ),
         ),
       ),
     ),
@@ -61,10 +72,11 @@ export class WfmShiftRequestEffects {
           map((personaSchedule) =>
             actions.loadShiftSwapSelectedEmployeeScheduleSuccess({ payload: { personaSchedule } }),
           ),
-          this.failed(
+          failAs(
+            this.logger,
             'Unable to load the selected employee schedule for shift swap',
-            actions.loadShiftSwapSelectedEmployeeScheduleFail,
-            action,
+            (error) => actions.loadShiftSwapSelectedEmployeeScheduleFail({ payload: { error } }),
+            { ...action },
           ),
         ),
       ),
@@ -120,15 +132,5 @@ export class WfmShiftRequestEffects {
     endDate,
   }: ReturnType<typeof actions.loadShiftSwapMySchedule>['payload']) {
     return this.wfmScheduleEmployeeService.getScheduleForPersonaAndTeam(personaId, teamId, startDate, endDate);
-  }
-  private failed<T>(
-    text: string,
-    toAction: (props: { payload: { error: unknown } }) => Action,
-    context: Action,
-  ): OperatorFunction<T, T | Action> {
-    return catchError((error: unknown): Observable<Action> => {
-      this.logger.info(text, { error, context: { ...context } });
-      return of(toAction({ payload: { error } }));
-    });
   }
 }

@@ -1,6 +1,6 @@
 import { Instant } from '../../../core/dates/time-kinds';
-import { MemberOf } from '../timesheets/domain/named';
-import { WfmApprovalStage, WfmShiftRequestType, WfmShiftSwapType } from '../timesheets/domain/schedules';
+import { MemberOf } from '../shared/domain/named';
+import { WfmApprovalStage, WfmShiftRequestType, WfmShiftSwapType } from './schedules';
 import { ScheduleDayPart } from './schedule.records';
 
 export type ShiftRequestType = MemberOf<typeof WfmShiftRequestType>;

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Store, createSelector } from '@ngrx/store';
 import { Observable, defer, distinctUntilChanged, filter, map, switchMap } from 'rxjs';
 import { today } from '../../../core/dates/instant';
-import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from '../timesheets/domain/labor-metrics';
-import { PayRulesByType, payRulesByType } from '../timesheets/domain/pay-rules';
-import { WfmDurationDisplayOption, WfmProductArea } from '../timesheets/domain/timesheets';
+import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from './domain/labor-metrics';
+import { PayRulesByType, payRulesByType } from './domain/pay-rules';
+import { WfmDurationDisplayOption, WfmProductArea } from './domain/timesheets';
 import {
   EmploymentStatusPeriod,
   TimesheetDays,

@@ -11,15 +11,10 @@ import {
   LaborMetric,
   LaborMetricChoice,
   displayLaborMetricChoice,
-} from '../timesheets/domain/labor-metrics';
-import { isPunchField, punchNameKey } from '../timesheets/domain/punches';
-import {
-  WFM_HOURS_DECIMALS,
-  WfmCurrencyFormat,
-  WfmDurationDisplayOption,
-  WfmProductArea,
-} from '../timesheets/domain/timesheets';
-import { WEEKDAY_KEYS } from '../timesheets/domain/weekdays';
+} from './domain/labor-metrics';
+import { isPunchField, punchNameKey } from './domain/punches';
+import { WFM_HOURS_DECIMALS, WfmCurrencyFormat, WfmDurationDisplayOption, WfmProductArea } from './domain/timesheets';
+import { WEEKDAY_KEYS } from './domain/weekdays';
 import {
   EmploymentStatusPeriod,
   TimesheetDays,

@@ -6,7 +6,6 @@ import {
   EMPTY,
   Observable,
   asapScheduler,
-  catchError,
   combineLatest,
   defer,
   exhaustMap,
@@ -15,7 +14,6 @@ import {
   merge,
   mergeMap,
   observeOn,
-  of,
   skip,
   switchMap,
   take,
@@ -24,6 +22,7 @@ import {
 } from 'rxjs';
 import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { splitEmployeeId } from '../../../core/ids/employee-id';
+import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { RouterService } from '../../../core/navigation/router.service';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
@@ -65,10 +64,9 @@ export class WfmCompanySelectionEffects {
           map((companies) =>
             actions.loadSuccess({ payload: { wfmProductComponentCompanies: companies, sourceProduct } }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to load wfm component companies', { error });
-            return of(actions.loadFail({ payload: { error, sourceProduct } }));
-          }),
+          failAs(this.logger, 'Unable to load wfm component companies', (error) =>
+            actions.loadFail({ payload: { error, sourceProduct } }),
+          ),
         );
       }),
     );

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, combineLatest, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
+import { combineLatest, filter, first, map, mergeMap, switchMap } from 'rxjs';
+import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { AuthDataService } from '../../../core/session/session';
 import { employeeScheduleActions, teamScheduleActions } from '../schedules/schedule.actions';
@@ -44,10 +45,7 @@ export class WfmPersonaEffects {
       mergeMap(({ payload: { coid, sourceProduct } }) =>
         this.personas.getPersonaForCoid(coid, sourceProduct).pipe(
           map((persona) => actions.loadForCompanySuccess({ payload: { coid, persona, sourceProduct } })),
-          catchError((error: unknown) => {
-            this.logger.info(FAILED, { error });
-            return of(actions.loadForCompanyFail({ payload: { error, sourceProduct } }));
-          }),
+          failAs(this.logger, FAILED, (error) => actions.loadForCompanyFail({ payload: { error, sourceProduct } })),
         ),
       ),
     ),
@@ -58,10 +56,7 @@ export class WfmPersonaEffects {
       mergeMap(({ payload: { coids, sourceProduct } }) =>
         this.personas.getPersonasForCoidsForSched(coids).pipe(
           map((personas) => actions.loadForCompaniesSuccess({ payload: { coids, personas, sourceProduct } })),
-          catchError((error: unknown) => {
-            this.logger.info(FAILED, { error });
-            return of(actions.loadForCompaniesFail({ payload: { error, sourceProduct } }));
-          }),
+          failAs(this.logger, FAILED, (error) => actions.loadForCompaniesFail({ payload: { error, sourceProduct } })),
         ),
       ),
     ),
@@ -75,10 +70,9 @@ export class WfmPersonaEffects {
       mergeMap(() =>
         this.roles.getAll().pipe(
           map((roles) => wfmRolesActions.loadSuccess({ payload: { roles } })),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to load the roles of the workforce product', { error });
-            return of(wfmRolesActions.loadSuccess({ payload: { roles: [] } }));
-          }),
+          failAs(this.logger, 'Unable to load the roles of the workforce product', () =>
+            wfmRolesActions.loadSuccess({ payload: { roles: [] } }),
+          ),
         ),
       ),
     ),

@@ -1,7 +1,7 @@
 import { Observable } from 'rxjs';
-import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from './domain/labor-metrics';
-import { PayRulesByType } from './domain/pay-rules';
-import { WfmDurationDisplayOption, WfmProductArea } from './domain/timesheets';
+import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from '../shared/domain/labor-metrics';
+import { PayRulesByType } from '../shared/domain/pay-rules';
+import { WfmDurationDisplayOption, WfmProductArea } from '../shared/domain/timesheets';
 
 export interface TimesheetIssue {
   readonly type: string;

@@ -74,6 +74,7 @@ export class WfmAvailabilityDayTimeWindowsModal {
     },
     {
       label: { translationKey: 'wfm.sched.page.availability.deleteAllTimeWindows' },
+      isDestructive: true,
       icon: 'trash-outline',
       daKey: 'delete-time-windows',
       handler: () => this.day.update((day) => ({ ...day, details: [] })),

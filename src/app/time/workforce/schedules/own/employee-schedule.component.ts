@@ -16,7 +16,7 @@ import { companySelectors, getCurrentSchedPersonaId } from '../../shared/compone
 import { getWfmPersonaError } from '../../shared/personas.state';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
 import { wfmCompanyActions } from '../../shared/wfm-company.actions';
-import { WfmRequestParty } from '../../timesheets/domain/schedules';
+import { WfmRequestParty } from '../schedules';
 import * as select from '../employee-schedule.state';
 import { requestTurns } from '../requests/request-turns';
 import { employeeScheduleActions as actions } from '../schedule.actions';

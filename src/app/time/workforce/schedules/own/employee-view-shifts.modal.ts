@@ -7,7 +7,7 @@ import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { SheetComponent } from '../../../../ui-kit/sheet/sheet.component';
 import { getCurrentSchedPersonaId } from '../../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmRequestParty, WfmShiftRequestType } from '../../timesheets/domain/schedules';
+import { WfmRequestParty, WfmShiftRequestType } from '../schedules';
 import * as select from '../employee-schedule.state';
 import { ShiftRequestModals } from '../requests/shift-request-modals.service';
 import { ScheduleDayPart } from '../schedule.records';

@@ -1,5 +1,5 @@
-import { MemberOf } from '../../timesheets/domain/named';
-import { WfmApprovalStage, WfmRequestParty, WfmRequestStatus } from '../../timesheets/domain/schedules';
+import { MemberOf } from '../../shared/domain/named';
+import { WfmApprovalStage, WfmRequestParty, WfmRequestStatus } from '../schedules';
 import { ScheduleDayPart } from '../schedule.records';
 import { ScheduleChangeRequest } from '../shift-request.records';
 

@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmShiftRequestType } from '../../timesheets/domain/schedules';
+import { WfmShiftRequestType } from '../schedules';
 import { getCurrentScheduleTeamTimezone, getWfmEmployeeScheduleFilters } from '../employee-schedule.state';
 import { toScheduleDay } from '../schedule-dates';
 import { shiftRequestActions as actions } from '../shift-request.actions';

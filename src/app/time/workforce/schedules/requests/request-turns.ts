@@ -1,4 +1,4 @@
-import { WfmApprovalStage, WfmRequestStatus } from '../../timesheets/domain/schedules';
+import { WfmApprovalStage, WfmRequestStatus } from '../schedules';
 import { ScheduleChangeRequest, ShiftRequestApproval } from '../shift-request.records';
 
 /** Who looks at requests, and where they stand. */

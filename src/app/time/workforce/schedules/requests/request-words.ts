@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Instant } from '../../../../core/dates/time-kinds';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmShiftChangeTypeOption } from '../../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption } from '../schedules';
 import { ScheduleChangeRequest, ShiftRequestStatus } from '../shift-request.records';
 
 const STATUS_KEYS: Readonly<Record<ShiftRequestStatus, string>> = {

@@ -8,7 +8,7 @@ import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { getCurrentSchedPersona } from '../../shared/personas.state';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmShiftChangeTypeOption } from '../../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption } from '../schedules';
 import {
   getCurrentScheduleTeamId,
   getCurrentScheduleTeamTimezone,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmShiftChangeTypeOption } from '../../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption } from '../schedules';
 import {
   getCurrentScheduleTeamTimezone,
   getEmployeeScheduleTeamConfiguration,

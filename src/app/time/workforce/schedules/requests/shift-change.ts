@@ -1,5 +1,5 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { WfmShiftRequestType, WfmShiftSwapType } from '../../timesheets/domain/schedules';
+import { WfmShiftRequestType, WfmShiftSwapType } from '../schedules';
 import { ScheduleDayPart } from '../schedule.records';
 import { ShiftMatchCriteria, ShiftMatchPersona, ShiftRequestBody, ShiftRequestType } from '../shift-request.records';
 

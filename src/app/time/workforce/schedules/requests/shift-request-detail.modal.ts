@@ -5,7 +5,7 @@ import { AlertsService } from '../../../../core/overlays/alerts.service';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { getCurrentSchedPersona } from '../../shared/personas.state';
-import { WfmShiftChangeTypeOption, WfmShiftRequestType } from '../../timesheets/domain/schedules';
+import { WfmShiftChangeTypeOption, WfmShiftRequestType } from '../schedules';
 import { CHANGES_SHIFT_REQUESTS, shiftRequestActions as actions } from '../shift-request.actions';
 import { ScheduleChangeRequest, ShiftRequestDecision } from '../shift-request.records';
 import {

@@ -44,7 +44,7 @@ import { RequestWords } from './request-words';
                   <button
                     pxaRow
                     type="button"
-                    [attr.data-automation]="row.list + '-list-item'"
+                    [attr.data-automation]="row.automation + '-list-item'"
                     (click)="viewRequest(row.requestId)"
                   >
                     {{ row.details.name | transloco }}
@@ -114,6 +114,7 @@ export class WfmViewShiftSwapRequestsModal {
     const rowsOf = (list: keyof typeof turns) =>
       turns[list].map(({ request }) => ({
         list,
+        automation: list === 'waitingOnManagers' ? 'waitingOnManager' : list,
         requestId: request.id,
         details: this.words.summaryOf(request, personaId, this.timezone()),
       }));

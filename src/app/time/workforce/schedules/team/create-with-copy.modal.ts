@@ -12,7 +12,7 @@ import { FormItemComponent } from '../../../../ui-kit/forms/form-item.component'
 import { FormComponent } from '../../../../ui-kit/forms/form.component';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../../../ui-kit/selector/select.component';
-import { WfmScheduleCopyType } from '../../timesheets/domain/schedules';
+import { WfmScheduleCopyType } from '../schedules';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import { ScheduleAvailableForCopy } from '../schedule.records';
 import { getSchedulesAvailableForCopy } from '../team-schedule.state';

@@ -1,4 +1,4 @@
-import { named } from '../../timesheets/domain/named';
+import { named } from '../../shared/domain/named';
 
 /** A shift may begin the evening before its day, and end in the morning after. */
 export const WfmDayStatus = { ...named('PREVIOUS', 'CURRENT', 'NEXT') } as const;

@@ -1,4 +1,4 @@
-import { WfmScheduleStatus } from '../../timesheets/domain/schedules';
+import { WfmScheduleStatus } from '../schedules';
 
 const KEYS: Readonly<Record<string, string>> = {
   DRAFT: 'wfm.sched.domain.schedule.status.draft',

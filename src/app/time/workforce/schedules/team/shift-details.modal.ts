@@ -187,6 +187,7 @@ export class WfmShiftDetailsComponent {
     },
     {
       label: { translationKey: 'wfm.sched.page.schedule.shift.deleteShift' },
+      isDestructive: true,
       icon: 'trash-outline',
       daKey: 'delete-shift',
       disabled: this.change.isSaving(),
@@ -244,7 +245,7 @@ export class WfmShiftDetailsComponent {
   protected async deleteShift(): Promise<void> {
     const isSure = await this.alerts.ask(
       { message: 'wfm.sched.page.schedule.shift.deleteShift.question' },
-      { cancel: 'pellix.Cancel', confirm: 'wfm.sched.page.schedule.shift.deleteShift' },
+      { cancel: 'pellix.Cancel', confirm: 'wfm.sched.page.schedule.shift.deleteShift', isDestructive: true },
     );
     if (!isSure) return;
     this.change.dispatch(teamScheduleActions.deleteShift({ payload: { shiftId: this.id() } }));

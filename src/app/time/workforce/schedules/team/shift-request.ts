@@ -2,7 +2,7 @@ import { addDays } from '../../../../core/dates/calendar-day';
 import { parseClock } from '../../../../core/dates/clock-time';
 import { instantAt } from '../../../../core/dates/instant';
 import { ClockTime, Instant } from '../../../../core/dates/time-kinds';
-import { LaborMetricChoice } from '../../timesheets/domain/labor-metrics';
+import { LaborMetricChoice } from '../../shared/domain/labor-metrics';
 import { Schedule, ScheduleDay, ScheduleTeamMember, ShiftLaborMetrics, ShiftRequest } from '../schedule.records';
 import { DAY_STATUS_OFFSETS, WfmDayStatus } from './day-status';
 

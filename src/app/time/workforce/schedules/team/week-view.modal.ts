@@ -8,7 +8,7 @@ import { RowComponent } from '../../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../../ui-kit/rows/rows.component';
 import { SheetComponent } from '../../../../ui-kit/sheet/sheet.component';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmScheduleMetric } from '../../timesheets/domain/schedules';
+import { WfmScheduleMetric } from '../schedules';
 import { TeamScheduleFilters, getCurrentTeamScheduleStatus } from '../team-schedule.state';
 import { scheduleStatusKey } from './schedule-status';
 import { DayFigure, isMissed } from './week-figures';

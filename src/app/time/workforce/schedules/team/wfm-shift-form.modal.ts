@@ -15,7 +15,7 @@ import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { LaborMetricChoice } from '../../timesheets/domain/labor-metrics';
+import { LaborMetricChoice } from '../../shared/domain/labor-metrics';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import * as select from '../team-schedule.state';
 import { DAY_STATUSES, DAY_STATUS_KEYS, WfmDayStatus } from './day-status';

@@ -10,7 +10,7 @@ import { FeatureFlagsService } from '../../../../core/flags/feature-flags.servic
 import { AppBarComponent } from '../../../../ui-kit/app-bar/app-bar.component';
 import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { WfmTeamScheduleDateBarComponent } from '../../timesheets/components/wfm-team-schedule-date-bar.component';
-import { WfmScheduleStatus } from '../../timesheets/domain/schedules';
+import { WfmScheduleStatus } from '../schedules';
 import { teamScheduleActions as actions } from '../schedule.actions';
 import { CHANGES_TEAM_SCHEDULE } from '../team-schedule.effects';
 import * as select from '../team-schedule.state';

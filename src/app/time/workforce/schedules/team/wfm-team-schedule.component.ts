@@ -24,7 +24,7 @@ import { RowComponent } from '../../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../../ui-kit/section/section-heading.component';
 import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
-import { WfmScheduleMetric } from '../../timesheets/domain/schedules';
+import { WfmScheduleMetric } from '../schedules';
 import { selectTeamScheduleDateBarFocus, teamScheduleDateBarFocusUpdate } from '../date-bar.state';
 import * as select from '../team-schedule.state';
 import { getShownIssues } from './compliance-banner';

@@ -5,7 +5,7 @@ import { EmployeeDataService } from '../../../../core/employee-data/people/emplo
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { WfmComponentsHelper } from '../../timesheets/components/wfm-components-helper';
 import { getWfmEmployeeTimesheetsCurrentFiltersCurrentDate } from '../../timesheets/core/timesheet.selectors';
-import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../../timesheets/domain/labor-metrics';
+import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../domain/labor-metrics';
 import { TimeAttendanceFormat } from '../time-attendance-format';
 import * as choices from './labor-metric-choices.state';
 

@@ -1,7 +1,7 @@
 import { createActionGroup, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
-import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../../timesheets/domain/labor-metrics';
+import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../domain/labor-metrics';
 import { selectWfmSlice } from '../wfm-slice';
 
 interface Metric {

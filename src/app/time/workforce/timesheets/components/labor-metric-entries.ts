@@ -4,7 +4,7 @@ import {
   LaborMetricSetting,
   WfmCustomLaborMetricType as type,
   isChoice,
-} from '../domain/labor-metrics';
+} from '../../shared/domain/labor-metrics';
 import { WfmComponentsHelper } from './wfm-components-helper';
 import { LaborMetricEntry, toChoiceOption } from './wfm-labor-metric.component';
 

@@ -1,6 +1,6 @@
 import { MemoizedSelector } from '@ngrx/store';
 import { Observable } from 'rxjs';
-import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../domain/labor-metrics';
+import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../../shared/domain/labor-metrics';
 
 /**
  * What the shared components need of the application around them. It keeps the labor metrics of a persona in its store;

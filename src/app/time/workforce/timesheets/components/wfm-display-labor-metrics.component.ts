@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { ValueRowsComponent } from '../../../../ui-kit/value-rows/value-rows.component';
-import { LaborMetricChoice, isChoice } from '../domain/labor-metrics';
+import { LaborMetricChoice, isChoice } from '../../shared/domain/labor-metrics';
 import { WfmComponentsHelper } from './wfm-components-helper';
 
 /** By code of the labor metric. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
 import { TimesheetDayIssue } from '../core/timesheet.records';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
 import { TimesheetIssueType, TimesheetsApiService } from '../timesheets-api.service';
 
 /** What is wrong with a day, and when: the content of a row. */

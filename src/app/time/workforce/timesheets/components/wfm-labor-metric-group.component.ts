@@ -21,8 +21,8 @@ import {
   WfmLaborMetricCascadeType,
   cascadeMask,
   linkedChoices,
-} from '../domain/labor-metrics';
-import { TimesheetConfigGroup } from '../domain/punch';
+} from '../../shared/domain/labor-metrics';
+import { TimesheetConfigGroup } from '../../shared/domain/punch';
 import { WfmComponentsHelper } from './wfm-components-helper';
 import { LaborMetricEntry, WfmLaborMetricComponent, toChoiceOption } from './wfm-labor-metric.component';
 

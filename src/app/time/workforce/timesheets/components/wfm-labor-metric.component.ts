@@ -10,8 +10,8 @@ import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../../
 import { OrvoInput } from '../../../../../ds/orvo-input';
 import { OrvoInputContainer } from '../../../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../../../ds/orvo-label';
-import { LaborMetricChoice, WfmCustomLaborMetricType as type } from '../domain/labor-metrics';
-import { TimesheetConfigGroup } from '../domain/punch';
+import { LaborMetricChoice, WfmCustomLaborMetricType as type } from '../../shared/domain/labor-metrics';
+import { TimesheetConfigGroup } from '../../shared/domain/punch';
 import { WfmComponentsHelper } from './wfm-components-helper';
 
 /** What a form shows of one labor metric, and from which value it starts. */

@@ -8,7 +8,7 @@ import { activeLanguage } from '../../../../core/text/active-language';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { DeviceInformation } from '../../../../platform';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
-import { WEEKDAY_KEYS } from '../domain/weekdays';
+import { WEEKDAY_KEYS } from '../../shared/domain/weekdays';
 import { WfmDateBarHelper } from './wfm-date-bar-helper';
 
 /** As long as the list takes to scroll to the day that was tapped. */

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, of, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
+import { failAs } from '../../../../core/logging/fail-as';
 import { LoggerService } from '../../../../core/logging/logger.service';
 import { personaChoicesActions as actions } from './persona-choices.state';
 import { WfmTaEmployeeService } from './timesheet-clients';
@@ -18,10 +19,9 @@ export class PersonaChoicesEffects {
       switchMap(({ payload: { personaId, date } }) =>
         this.employees.getLaborMetricChoicesInRangeForPersona(date, date, personaId).pipe(
           map((choices) => actions.loadSuccess({ payload: { personaId, choices } })),
-          catchError((error: unknown) => {
-            this.logger.info('Unable to load what the employee’s time can be booked to', { error });
-            return of(actions.loadFail({ payload: { personaId, error } }));
-          }),
+          failAs(this.logger, 'Unable to load what the employee’s time can be booked to', (error) =>
+            actions.loadFail({ payload: { personaId, error } }),
+          ),
         ),
       ),
     ),

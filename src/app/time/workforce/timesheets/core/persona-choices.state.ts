@@ -1,6 +1,6 @@
 import { createActionGroup, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
-import { ChoicesByKey, WfmReservedLaborMetric } from '../domain/labor-metrics';
+import { ChoicesByKey, WfmReservedLaborMetric } from '../../shared/domain/labor-metrics';
 import { TimeCodeChoice } from './timesheet.records';
 import { selectTimesheetSlice } from './timesheet.state';
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Store } from '@ngrx/store';
-import { WfmProductArea } from '../domain/timesheets';
+import { WfmProductArea } from '../../shared/domain/timesheets';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import {
   WfmPunchService,

@@ -4,7 +4,7 @@ import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { recordIn } from '../../../../core/http/expected-answer';
 import { gatewayPath } from '../../../../core/http/gateway-address';
 import { CompanyRequest } from '../../shared/gateway-and-headers.service';
-import { LaborMetric, LaborMetricChoice } from '../domain/labor-metrics';
+import { LaborMetric, LaborMetricChoice } from '../../shared/domain/labor-metrics';
 import { EmploymentStatusPeriod, TimesheetIssueType, TimesheetsApiService } from '../timesheets-api.service';
 import { IssueResolution, PunchRequest, ScheduleRequest, TimeEditRequest } from './timesheet.actions';
 import * as records from './timesheet.records';

@@ -1,6 +1,6 @@
 import { createSelector } from '@ngrx/store';
 import { noteTargetsOfDay, notesOfDay } from '../domain/day-items';
-import { WfmTimeEditType } from '../domain/timesheets';
+import { WfmTimeEditType } from '../../shared/domain/timesheets';
 import {
   getWfmCurrentTimesheetDay as getDay,
   getWfmCurrentTimesheetDayPart as getDayPart,

@@ -1,7 +1,7 @@
 import { CalendarDay } from '../../../../core/dates/time-kinds';
-import { LaborMetric, LaborMetricChoice } from '../domain/labor-metrics';
-import { named } from '../domain/named';
-import { TimesheetConfigGroup, WfmPunch } from '../domain/punch';
+import { LaborMetric, LaborMetricChoice } from '../../shared/domain/labor-metrics';
+import { named } from '../../shared/domain/named';
+import { TimesheetConfigGroup, WfmPunch } from '../../shared/domain/punch';
 import { TimesheetIssue } from '../timesheets-api.service';
 
 // What the gateway tells of timesheets. Moments are texts with an offset; durations are minutes.

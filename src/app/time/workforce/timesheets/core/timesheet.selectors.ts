@@ -1,6 +1,6 @@
 import { createSelector } from '@ngrx/store';
 import { periodStatus, periodStatusKey } from '../domain/period-status';
-import { WfmDurationDisplayOption, WfmTimesheetType } from '../domain/timesheets';
+import { WfmDurationDisplayOption, WfmTimesheetType } from '../../shared/domain/timesheets';
 import { TimesheetAction, TimesheetDay } from './timesheet.records';
 import { selectEmployeeTimesheetState as selectState, selectTimesheetHistoryState } from './timesheet.state';
 

@@ -5,9 +5,7 @@ import { Action, ActionCreator, Store } from '@ngrx/store';
 import {
   EMPTY,
   Observable,
-  OperatorFunction,
   asapScheduler,
-  catchError,
   combineLatest,
   exhaustMap,
   filter,
@@ -25,6 +23,7 @@ import { addDays } from '../../../../core/dates/calendar-day';
 import { today } from '../../../../core/dates/instant';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { isSameEmployeeId, splitEmployeeId } from '../../../../core/ids/employee-id';
+import { failAs } from '../../../../core/logging/fail-as';
 import { LoggerService } from '../../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../../core/navigation/navigated-to-page';
 import { NavigationEvent } from '../../../../core/navigation/navigation.model';
@@ -172,8 +171,8 @@ export class WfmTimesheetsEffects {
             actions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }),
             actions.wfmEmployeeTimesheetsOpened(),
           ]),
-          this.failed('Unable to find the employee in the workforce product', (payload) =>
-            actions.wfmApiLoadPersonaIdOfEmployeeFail({ payload }),
+          failAs(this.logger, 'Unable to find the employee in the workforce product', (error) =>
+            actions.wfmApiLoadPersonaIdOfEmployeeFail({ payload: { error } }),
           ),
         ),
       ),
@@ -199,8 +198,8 @@ export class WfmTimesheetsEffects {
       switchMap(({ date, personaId }) =>
         this.timesheets.getTimesheet(date, personaId).pipe(
           map((timesheet) => actions.wfmApiLoadEmployeeTimesheetSuccess({ payload: { timesheet } })),
-          this.failed('Unable to load the timesheet', (payload) =>
-            actions.wfmApiLoadEmployeeTimesheetFail({ payload }),
+          failAs(this.logger, 'Unable to load the timesheet', (error) =>
+            actions.wfmApiLoadEmployeeTimesheetFail({ payload: { error } }),
           ),
         ),
       ),
@@ -217,7 +216,7 @@ export class WfmTimesheetsEffects {
           hasUnprocessedPunch: this.punches.hasUnprocessedPunch(personaId, startDate, endDate),
         }).pipe(
           map((payload) => actions.wfmApiLoadPeriodFactsSuccess({ payload })),
-          this.failed('Unable to load what else is known of the period'),
+          failAs(this.logger, 'Unable to load what else is known of the period'),
         );
       }),
     ),
@@ -236,8 +235,8 @@ export class WfmTimesheetsEffects {
           map((timesheetConfigGroup) =>
             actions.wfmApiLoadTimesheetConfigGroupSuccess({ payload: { timesheetConfigGroup } }),
           ),
-          this.failed('Unable to load the timesheet config group for the current user', (payload) =>
-            actions.wfmApiLoadTimesheetConfigGroupFail({ payload }),
+          failAs(this.logger, 'Unable to load the timesheet config group for the current user', (error) =>
+            actions.wfmApiLoadTimesheetConfigGroupFail({ payload: { error } }),
           ),
         ),
       ),
@@ -256,8 +255,8 @@ export class WfmTimesheetsEffects {
       exhaustMap(() =>
         this.issues.getIssueTypes().pipe(
           map((issueTypes) => actions.wfmApiLoadIssueTypesSuccess({ payload: { issueTypes } })),
-          this.failed('Unable to load the timesheet issue types', (payload) =>
-            actions.wfmApiLoadIssueTypesFail({ payload }),
+          failAs(this.logger, 'Unable to load the timesheet issue types', (error) =>
+            actions.wfmApiLoadIssueTypesFail({ payload: { error } }),
           ),
         ),
       ),
@@ -276,7 +275,7 @@ export class WfmTimesheetsEffects {
       exhaustMap(() =>
         this.issues.getIssueResolutionTypes().pipe(
           map((resolutionTypes) => actions.wfmApiLoadIssueResolutionTypesSuccess({ payload: { resolutionTypes } })),
-          this.failed('Unable to load the ways to resolve an issue'),
+          failAs(this.logger, 'Unable to load the ways to resolve an issue'),
         ),
       ),
     ),
@@ -287,8 +286,8 @@ export class WfmTimesheetsEffects {
       switchMap(() =>
         this.shifts.getAllShifts().pipe(
           map((shifts) => actions.wfmApiLoadShiftsSuccess({ payload: { shifts } })),
-          this.failed('Unable to load the shifts of the company', (payload) =>
-            actions.wfmApiLoadShiftsFail({ payload }),
+          failAs(this.logger, 'Unable to load the shifts of the company', (error) =>
+            actions.wfmApiLoadShiftsFail({ payload: { error } }),
           ),
         ),
       ),
@@ -318,8 +317,8 @@ export class WfmTimesheetsEffects {
           : this.edits.getMyTimesheetHistory(startDate, endDate);
         return history$.pipe(
           map((history) => actions.wfmApiLoadTimesheetChangesSuccess({ payload: { history } })),
-          this.failed('Unable to load timesheet history for the current user', (error) =>
-            actions.wfmApiLoadTimesheetChangesFail({ payload: error }),
+          failAs(this.logger, 'Unable to load timesheet history for the current user', (error) =>
+            actions.wfmApiLoadTimesheetChangesFail({ payload: { error } }),
           ),
         );
       }),
@@ -410,15 +409,5 @@ export class WfmTimesheetsEffects {
         ),
       ),
     );
-  }
-
-  private failed<T extends Action>(
-    message: string,
-    toAction?: (payload: { readonly error: unknown }) => T,
-  ): OperatorFunction<Action, Action> {
-    return catchError((error: unknown): Observable<Action> => {
-      this.logger.info(message, { error });
-      return toAction ? of(toAction({ error: error ?? true })) : EMPTY;
-    });
   }
 }

@@ -1,4 +1,4 @@
-import { WfmTimesheetType } from './timesheets';
+import { WfmTimesheetType } from '../../shared/domain/timesheets';
 
 /** Something written about a day, one of its time edits or one of its punches. */
 export interface TimesheetNote {

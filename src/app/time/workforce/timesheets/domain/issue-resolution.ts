@@ -2,7 +2,7 @@ import { addDays, parseDay } from '../../../../core/dates/calendar-day';
 import { parseClock } from '../../../../core/dates/clock-time';
 import { dayAt, instantAt, parseInstant } from '../../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
-import { named } from './named';
+import { named } from '../../shared/domain/named';
 
 /** What they ask for: one time, two times, a time code. All others ask for nothing. */
 export const WfmIssueResolution = named('ADD_PUNCH', 'ADD_PUNCH_PAIR', 'CHANGE_TIME_CODE');

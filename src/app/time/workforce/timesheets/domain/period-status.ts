@@ -1,5 +1,5 @@
-import { MemberOf } from './named';
-import { WfmTimesheetStatus as status } from './timesheets';
+import { MemberOf } from '../../shared/domain/named';
+import { WfmTimesheetStatus as status } from '../../shared/domain/timesheets';
 
 type Status = MemberOf<typeof status>;
 

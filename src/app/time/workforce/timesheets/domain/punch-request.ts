@@ -1,8 +1,8 @@
 import { parseDay } from '../../../../core/dates/calendar-day';
 import { now, today } from '../../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
-import { ChoicesByKey, LaborMetricChoice, WfmReservedLaborMetric, isChoice } from './labor-metrics';
-import { WfmPunchType } from './punches';
+import { ChoicesByKey, LaborMetricChoice, WfmReservedLaborMetric, isChoice } from '../../shared/domain/labor-metrics';
+import { WfmPunchType } from '../../shared/domain/punches';
 import { momentOn } from './time-entry';
 
 /** What a manager can enter for somebody, in the order in which it is offered. */

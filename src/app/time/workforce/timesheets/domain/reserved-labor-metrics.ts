@@ -1,5 +1,5 @@
-import { WfmCustomLaborMetricType, WfmReservedLaborMetric as metric } from './labor-metrics';
-import { MemberOf } from './named';
+import { WfmCustomLaborMetricType, WfmReservedLaborMetric as metric } from '../../shared/domain/labor-metrics';
+import { MemberOf } from '../../shared/domain/named';
 
 type ReservedCode = MemberOf<typeof metric>;
 

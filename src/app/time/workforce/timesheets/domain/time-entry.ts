@@ -3,14 +3,14 @@ import { parseClock } from '../../../../core/dates/clock-time';
 import { instantAt } from '../../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
 import { roundHalfUp } from '../../../../core/numbers/rounding';
-import { MemberOf } from './named';
+import { MemberOf } from '../../shared/domain/named';
 import {
   WfmDurationDisplayOption,
   WfmTimeCodeEntryType,
   WfmTimeCodeValueType,
   WfmTimeEditType,
   WFM_HOURS_DECIMALS,
-} from './timesheets';
+} from '../../shared/domain/timesheets';
 
 export type TimeEditKind = MemberOf<typeof WfmTimeEditType>;
 

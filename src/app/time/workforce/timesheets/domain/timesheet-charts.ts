@@ -1,4 +1,4 @@
-import { LaborMetricChoice, LaborMetricSetting, isChoice } from './labor-metrics';
+import { LaborMetricChoice, LaborMetricSetting, isChoice } from '../../shared/domain/labor-metrics';
 import { getReservedLaborMetricTypes } from './reserved-labor-metrics';
 
 /** A part of a chart, in minutes. */

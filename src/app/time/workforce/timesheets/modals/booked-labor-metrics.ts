@@ -1,6 +1,6 @@
 import { laborMetricValue } from '../components/labor-metric-entries';
 import { BookedLaborMetrics, CustomLaborMetricValue } from '../core/timesheet.records';
-import { LaborMetric, LaborMetricChoice, LaborMetricSetting, isChoice } from '../domain/labor-metrics';
+import { LaborMetric, LaborMetricChoice, LaborMetricSetting, isChoice } from '../../shared/domain/labor-metrics';
 import { getReservedLaborMetricTypes } from '../domain/reserved-labor-metrics';
 
 type BookedValue = LaborMetricChoice | string | number | null;

@@ -3,7 +3,7 @@ import { beforeEach, afterEach, expect, test, vi } from 'vitest';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { provideKeysAsTexts } from '../../../../core/text/text.fixtures';
 import { TimesheetChange } from '../core/timesheet.records';
-import { LABOR_METRIC_VALUE_KEYS, displayLaborMetricChoice } from '../domain/labor-metrics';
+import { LABOR_METRIC_VALUE_KEYS, displayLaborMetricChoice } from '../../shared/domain/labor-metrics';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { TimesheetChangeTexts } from './change-texts';
 

@@ -8,8 +8,8 @@ import { activeLanguage } from '../../../../core/text/active-language';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { EmployeeTimesheetConfigGroup, TimesheetChange } from '../core/timesheet.records';
 import { ordinalDate, timeOfDay } from '../domain/day-texts';
-import { LaborMetric } from '../domain/labor-metrics';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
+import { LaborMetric } from '../../shared/domain/labor-metrics';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { ChangeDetailRow } from './wfm-view-change-detail.modal';
 

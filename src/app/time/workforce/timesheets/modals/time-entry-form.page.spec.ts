@@ -10,7 +10,7 @@ import { personaChoicesActions, personaChoicesReducer } from '../core/persona-ch
 import { timesheetActions } from '../core/timesheet.actions';
 import { EmployeeTimesheet, TimeEdit, TimesheetDay } from '../core/timesheet.records';
 import { WFM_TIMESHEETS_FEATURE, employeeTimesheetReducer } from '../core/timesheet.state';
-import { displayLaborMetricChoice } from '../domain/labor-metrics';
+import { displayLaborMetricChoice } from '../../shared/domain/labor-metrics';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { WfmTimeEntryFormComponent } from './wfm-time-entry-form.component';
 import { Changes } from '../../../../core/changes/changes.service';

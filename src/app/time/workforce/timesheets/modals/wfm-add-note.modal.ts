@@ -7,7 +7,7 @@ import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { timesheetActions } from '../core/timesheet.actions';
 import { DAY_ITSELF, NoteTarget } from '../domain/day-items';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
 import { TimesheetEntryTexts } from '../pages/entry-texts';
 import { formChange } from '../../../../core/changes/form-change';
 

@@ -15,10 +15,10 @@ import { getPersonaChoices, personaChoicesActions } from '../core/persona-choice
 import { timesheetActions } from '../core/timesheet.actions';
 import { TimesheetPunch } from '../core/timesheet.records';
 import { getLaborMetricSettings, getWfmEmployeeTimesheetsCurrentFilters } from '../core/timesheet.selectors';
-import { ChoicesByKey, LaborMetricSetting, WfmReservedLaborMetric, isChoice } from '../domain/labor-metrics';
-import { TimesheetConfigGroup } from '../domain/punch';
+import { ChoicesByKey, LaborMetricSetting, WfmReservedLaborMetric, isChoice } from '../../shared/domain/labor-metrics';
+import { TimesheetConfigGroup } from '../../shared/domain/punch';
 import { availablePunches, laborMetricsOfPunch, momentOfPunch } from '../domain/punch-request';
-import { WfmPunchType, punchNameKey } from '../domain/punches';
+import { WfmPunchType, punchNameKey } from '../../shared/domain/punches';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { formChange } from '../../../../core/changes/form-change';
 

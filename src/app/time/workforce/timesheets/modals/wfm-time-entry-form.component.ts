@@ -19,7 +19,7 @@ import { getPersonaTimeCodes, personaChoicesActions } from '../core/persona-choi
 import { TimeEditRequest, timesheetActions } from '../core/timesheet.actions';
 import { ALL_DAYS, TimeCodeChoice, TimeEdit } from '../core/timesheet.records';
 import * as selectors from '../core/timesheet.selectors';
-import { ChoicesByKey, LaborMetricSetting, WfmReservedLaborMetric } from '../domain/labor-metrics';
+import { ChoicesByKey, LaborMetricSetting, WfmReservedLaborMetric } from '../../shared/domain/labor-metrics';
 import {
   TimeEditKind,
   currencyUnitOf,
@@ -30,7 +30,7 @@ import {
   timeEditKindOf,
   typedDurationOf,
 } from '../domain/time-entry';
-import { WfmDurationDisplayOption, WfmTimeEditType } from '../domain/timesheets';
+import { WfmDurationDisplayOption, WfmTimeEditType } from '../../shared/domain/timesheets';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { bookedLaborMetrics, bookedValueOf } from './booked-labor-metrics';
 import { formChange } from '../../../../core/changes/form-change';

@@ -19,8 +19,8 @@ import {
   getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
 } from '../core/timesheet.selectors';
 import { ordinalDate } from '../domain/day-texts';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
-import { WEEKDAY_KEYS } from '../domain/weekdays';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
+import { WEEKDAY_KEYS } from '../../shared/domain/weekdays';
 
 /** All that is wrong with the open day. It follows the day: what a manager resolves goes from the list. */
 @Component({

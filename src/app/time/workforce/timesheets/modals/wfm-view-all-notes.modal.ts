@@ -8,7 +8,7 @@ import { SheetComponent } from '../../../../ui-kit/sheet/sheet.component';
 import { TimesheetModals } from '../core/timesheet-modals.service';
 import { WrittenNote } from '../core/timesheet.records';
 import { NoteItem, NoteTarget } from '../domain/day-items';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
 import { TimesheetEntryTexts } from '../pages/entry-texts';
 import { authorOf } from './author-of';
 

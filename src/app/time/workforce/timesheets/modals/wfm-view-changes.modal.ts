@@ -18,7 +18,7 @@ import { TimesheetModals } from '../core/timesheet-modals.service';
 import { timesheetActions } from '../core/timesheet.actions';
 import { TimesheetChange, timesheetHistoryId } from '../core/timesheet.records';
 import * as select from '../core/timesheet.selectors';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { ChangeContext, TimesheetChangeTexts } from './change-texts';
 

@@ -16,7 +16,7 @@ import { timesheetActions } from '../core/timesheet.actions';
 import { EmployeeTimesheetConfigGroup, TimeEdit } from '../core/timesheet.records';
 import { getWfmTimesheetSubject } from '../core/timesheet.selectors';
 import { timeOfDay } from '../domain/day-texts';
-import { WfmDurationDisplayOption, WfmTimesheetType } from '../domain/timesheets';
+import { WfmDurationDisplayOption, WfmTimesheetType } from '../../shared/domain/timesheets';
 import { TimesheetEntryTexts } from '../pages/entry-texts';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { bookedValueOf } from './booked-labor-metrics';
@@ -88,6 +88,7 @@ export class WfmViewTimeModal {
     };
     const remove = {
       label: { translationKey: 'wfm.ta.controls.form.action.delete' },
+      isDestructive: true,
       handler: () => void this.deleteTime(),
       disabled: this.change.isSaving(),
     };
@@ -165,7 +166,7 @@ export class WfmViewTimeModal {
     const entry = [this.timeCodeLabel(), this.rows()[0]?.value].filter(Boolean).join(', ');
     const isSure = await this.alerts.ask(
       { message: 'wfm.ta.page.employee.timesheet.day.timeEntry.delete.question', values: { entry } },
-      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel' },
+      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel', isDestructive: true },
     );
     if (!isSure || !date) return;
     const payload = { date, dayPartIndex: 0, editId };

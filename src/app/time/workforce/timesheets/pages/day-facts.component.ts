@@ -19,7 +19,7 @@ import { timesheetActions } from '../core/timesheet.actions';
 import { TimeAmount, TimesheetDay } from '../core/timesheet.records';
 import { getWfmCurrentEmployeeTimesheet, getWfmEmployeeStatus } from '../core/timesheet.selectors';
 import { timeOfDay } from '../domain/day-texts';
-import { punchNameKey } from '../domain/punches';
+import { punchNameKey } from '../../shared/domain/punches';
 import { authorOf } from '../modals/author-of';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { TimesheetDayView } from './day-view.service';

@@ -8,7 +8,7 @@ import * as daySelectors from '../core/timesheet-day.selectors';
 import { ALL_DAYS, TimeEdit, TimesheetDayIssue, TimesheetPunch, WrittenNote } from '../core/timesheet.records';
 import * as selectors from '../core/timesheet.selectors';
 import { NoteItem } from '../domain/day-items';
-import { isHolidayEligibilityOverridden } from '../domain/pay-rules';
+import { isHolidayEligibilityOverridden } from '../../shared/domain/pay-rules';
 import { DAY_MODALS, ModalLoad } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { DayContext, TimesheetEntryTexts } from './entry-texts';

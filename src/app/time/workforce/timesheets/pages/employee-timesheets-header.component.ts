@@ -18,7 +18,7 @@ import { PersonAvatarComponent } from '../../../../ui-kit/person-avatar/person-a
 import { TimesheetModals } from '../core/timesheet-modals.service';
 import { timesheetActions as actions } from '../core/timesheet.actions';
 import * as select from '../core/timesheet.selectors';
-import { WfmTimesheetStatus } from '../domain/timesheets';
+import { WfmTimesheetStatus } from '../../shared/domain/timesheets';
 import { PERIOD_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { formChange } from '../../../../core/changes/form-change';

@@ -20,7 +20,7 @@ import { changesTimesheet, timesheetActions as actions } from '../core/timesheet
 import { TimesheetDay, TimesheetDayIssue, TimesheetDayPart } from '../core/timesheet.records';
 import * as select from '../core/timesheet.selectors';
 import { WFM_TIMESHEET_DAY_PAGE } from '../core/timesheets.effects';
-import { WfmProductArea, WfmTimesheetStatus } from '../domain/timesheets';
+import { WfmProductArea, WfmTimesheetStatus } from '../../shared/domain/timesheets';
 import { PERIOD_MODALS } from '../modals/timesheet-modal-list';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { TimesheetSummaryBarComponent } from './timesheet-summary-bar.component';

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { provideKeysAsTexts } from '../../../../core/text/text.fixtures';
 import { WfmComponentsHelper } from '../components/wfm-components-helper';
 import { TimeAmount } from '../core/timesheet.records';
-import { displayLaborMetricChoice, LaborMetricSetting } from '../domain/labor-metrics';
+import { displayLaborMetricChoice, LaborMetricSetting } from '../../shared/domain/labor-metrics';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { TimesheetEntryTexts } from './entry-texts';
 

@@ -8,10 +8,10 @@ import { WfmComponentsHelper } from '../components/wfm-components-helper';
 import { CustomLaborMetricValue, EmployeeTimesheetConfigGroup, TimeAmount } from '../core/timesheet.records';
 import { DAY_ITSELF, NotePart } from '../domain/day-items';
 import { ordinalNumber } from '../domain/day-texts';
-import { LaborMetricChoice, LaborMetricSetting, isChoice } from '../domain/labor-metrics';
+import { LaborMetricChoice, LaborMetricSetting, isChoice } from '../../shared/domain/labor-metrics';
 import { getReservedLaborMetricTypes } from '../domain/reserved-labor-metrics';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
-import { WEEKDAY_KEYS } from '../domain/weekdays';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
+import { WEEKDAY_KEYS } from '../../shared/domain/weekdays';
 import { TimesheetsApiService } from '../timesheets-api.service';
 
 type DisplayTypes = Pick<EmployeeTimesheetConfigGroup, 'timeCodeDisplayType' | 'laborMetricDisplayType'>;

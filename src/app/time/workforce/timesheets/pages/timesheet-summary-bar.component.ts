@@ -7,7 +7,7 @@ import {
   TimesheetDay,
   TimesheetMinutes,
 } from '../core/timesheet.records';
-import { WfmDurationDisplayOption } from '../domain/timesheets';
+import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
 import { TimesheetsApiService } from '../timesheets-api.service';
 import { SummaryCardsComponent } from './summary-cards.component';
 

@@ -21,8 +21,13 @@ import {
   getWfmEmployeeTimesheetConfigGroup,
   getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
 } from '../core/timesheet.selectors';
-import { WfmPunch } from '../domain/punch';
-import { ACTIVE_OUTSIDE_FENCE, NOT_WITHIN_GEOFENCE, PASSIVE_OUTSIDE_FENCE, punchNameKey } from '../domain/punches';
+import { WfmPunch } from '../../shared/domain/punch';
+import {
+  ACTIVE_OUTSIDE_FENCE,
+  NOT_WITHIN_GEOFENCE,
+  PASSIVE_OUTSIDE_FENCE,
+  punchNameKey,
+} from '../../shared/domain/punches';
 import { formChange } from '../../../../core/changes/form-change';
 
 /** What is known of one punch: when it was made, what became of that time, and where. */
@@ -100,6 +105,7 @@ export class WfmViewPunchModal {
     };
     const remove = {
       label: { translationKey: 'wfm.ta.controls.form.action.delete' },
+      isDestructive: true,
       handler: () => void this.deletePunch(),
       disabled: this.change.isSaving(),
     };
@@ -141,7 +147,7 @@ export class WfmViewPunchModal {
     const values = { punch: `${this.title()}, ${this.formatPunchTime(this.punch().timestampUser ?? timestamp)}` };
     const isSure = await this.alerts.ask(
       { message: 'wfm.ta.page.employee.timesheet.punchDetail.delete.question', values },
-      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel' },
+      { confirm: 'wfm.ta.controls.form.action.delete', cancel: 'pellix.Cancel', isDestructive: true },
     );
     if (!isSure || !id) return;
     const request = { id: String(id), timestamp, type, timeZone: timeZone ?? '', lmMap };

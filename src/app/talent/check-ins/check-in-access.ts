@@ -1,6 +1,0 @@
-import { PageAccess, performanceAccess } from '../performance/performance-access';
-import { checkInPermissionsConfig } from '../performance/performance-permission.service';
-
-/** For a page of the check-ins: see `performanceAccess`. */
-export const checkInAccess = (features: string, start: (me: string) => void): PageAccess =>
-  performanceAccess(checkInPermissionsConfig, features, start);
