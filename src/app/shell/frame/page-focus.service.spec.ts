@@ -42,3 +42,13 @@ test('what is decided beside its list takes the focus along: it goes to the list
   expect(document.activeElement!.textContent).toBe('Inbox');
   vi.useRealTimers();
 });
+
+test('a modal whose opener has gone gives the focus to the page', () => {
+  vi.useFakeTimers();
+  TestBed.inject(PageFocus);
+  document.body.innerHTML = `<ion-router-outlet><div class="ion-page"><h1 data-page-title>Drafts</h1></div></ion-router-outlet>`;
+  document.dispatchEvent(new Event('ionModalDidDismiss'));
+  vi.runAllTimers();
+  expect(document.activeElement!.textContent).toBe('Drafts');
+  vi.useRealTimers();
+});

@@ -1,7 +1,7 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SPLIT_OUTLET, mainPathOf } from '../../core/navigation/detail-pane';
-import { focusOnDetail, focusOnNewPageTitle } from './entered-page';
+import { focusOnDetail, focusOnNewPageTitle, shownPageIn } from './entered-page';
 
 const REDRAWN_AFTER = 100;
 
@@ -19,6 +19,7 @@ export class PageFocus {
 
   constructor() {
     this.document.addEventListener('click', (event) => this.remember(event), { capture: true });
+    this.document.addEventListener('ionModalDidDismiss', () => setTimeout(() => this.backFromModal()));
     const router = inject(Router);
     let before = router.url;
     router.events.subscribe((event) => {
@@ -52,6 +53,12 @@ export class PageFocus {
 
   private giveBack(button: HTMLElement): void {
     if (!button.matches(':disabled') && this.isLost()) button.focus();
+  }
+
+  /** A modal gives the focus back to what has opened it. That may have gone meanwhile, as a draft does that was sent. */
+  private backFromModal(): void {
+    const page = shownPageIn(this.document);
+    if (page && this.isLost() && !this.document.querySelector('ion-modal, ion-alert')) this.entered(page, true);
   }
 
   private isLost(): boolean {
