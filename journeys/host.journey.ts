@@ -103,10 +103,14 @@ test('the host loads a page by the address that it got, goes back for the app, a
 
   await app.locator('pxa-tab-bar').getByText('Pay', { exact: true }).click();
   await expect(app.getByText('$2,429.65').first()).toBeVisible();
-  const address = await inHost(
-    page,
-    ({ messages }) => messages.filter(({ action }) => action === 'navigationComplete').at(-1)!.data.menu.url,
-  );
+  // the page stands there a moment before the host is told of it
+  const lastAddress = () =>
+    inHost(
+      page,
+      ({ messages }) => messages.filter(({ action }) => action === 'navigationComplete').at(-1)!.data.menu.url,
+    );
+  await expect.poll(lastAddress).toMatch(/pay/i);
+  const address = await lastAddress();
   await frameOf(page).goto(new URL(address).pathname + new URL(address).search);
   await expect(app.getByText('$2,429.65').first()).toBeVisible();
 
