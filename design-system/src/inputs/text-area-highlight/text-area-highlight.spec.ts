@@ -29,7 +29,8 @@ test('tells each change, and below the field what is wrong with the text', async
   await expect.element(page.getByRole('status')).toHaveTextContent('Too long');
   field.value = null; // a form reset
   await expect.element(page.getByRole('textbox')).toHaveValue('');
-  await expect.element(page.getByRole('textbox')).not.toHaveAttribute('aria-invalid');
+  const isWrong = () => page.getByRole('textbox').element().getAttribute('aria-invalid');
+  expect(isWrong()).toBeNull();
   field.error = true; // an answer is missing
-  await expect.element(page.getByRole('textbox')).toHaveAttribute('aria-invalid', 'true');
+  await expect.poll(isWrong).toBe('true');
 });
