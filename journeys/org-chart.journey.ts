@@ -50,9 +50,10 @@ test('the org chart opens at somebody’s manager, and is moved by finger, by ke
   for (const _ of ['Cancel', 'chart']) await page.keyboard.press('Tab');
   await expect(page.locator('pxa-org-chart-swiper :focus')).toBeVisible();
   await page.getByRole('searchbox').fill('hale');
-  await page.locator('pxa-org-chart-page').getByRole('button', { name: 'Victor Hale' }).click();
+  await page.locator('pxa-org-chart-page').getByRole('button', { name: 'Victor Hale' }).press('Enter');
   // who is left out of the chart is shown by their manager
   await expect(focus(page)).toHaveAccessibleName(/^Daniel Okafor/);
+  await expect(focus(page)).toBeFocused();
   await focus(page).click();
   await expect(page.locator('pxa-person-hub-page').getByRole('heading', { name: 'Daniel Okafor' })).toBeVisible();
 });

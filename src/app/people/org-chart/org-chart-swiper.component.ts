@@ -101,6 +101,12 @@ export class OrgChartSwiper {
     this.loader.loadOrgChartForEmployee(id);
   }
 
+  /** Whoever uses the keyboard goes on at the person in the middle, as soon as everything stands still. */
+  takeKeyboard(): void {
+    this.keyboardRow = 1;
+    if (!this.loading()) this.followKeyboard();
+  }
+
   protected retry(): void {
     const id = this.loader.focusedEmployeeId$.value;
     if (!id) return;

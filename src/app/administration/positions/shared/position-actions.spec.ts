@@ -1,4 +1,5 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Mock, expect, it, vi } from 'vitest';
@@ -64,5 +65,21 @@ it('whoever goes on isn’t led to what they have tapped before, but what they h
   await check('deletePosition');
   (await request('positions/P1/delete')).flush({ isLastPosition: true });
   await vi.waitFor(() => expect(actions.asLoad().state.loading).toBe(false));
+  expect(forward).not.toHaveBeenCalled();
+});
+
+it('what was confirmed is deleted, also when something else is tapped and the page left before it was checked', async () => {
+  begin({});
+  const page = createEnvironmentInjector([PositionActions], TestBed.inject(EnvironmentInjector));
+  actions = page.get(PositionActions);
+  const check = async (action: RowAction) => {
+    actions.perform({ row: row as PositionListRow, action });
+    return request('job-nodes/N1/positions/P1');
+  };
+  const deletion = await check('deletePosition');
+  await check('positionHistory');
+  page.destroy();
+  deletion.flush({ status: JobNodeStatus.FOUND });
+  await request('positions/P1/delete');
   expect(forward).not.toHaveBeenCalled();
 });
