@@ -49,7 +49,12 @@ test('the org chart opens at somebody’s manager, and is moved by finger, by ke
   await expect(page.getByRole('button', { name: 'Cancel' })).toBeVisible();
   for (const _ of ['Cancel', 'chart']) await page.keyboard.press('Tab');
   await expect(page.locator('pxa-org-chart-swiper :focus')).toBeVisible();
-  await page.getByRole('searchbox').fill('hale');
+  const field = page.getByRole('searchbox');
+  await field.fill('somebody else');
+  for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
+  await expect(field).toHaveValue('');
+  await expect(field).toBeFocused();
+  await field.fill('hale');
   await page.locator('pxa-org-chart-page').getByRole('button', { name: 'Victor Hale' }).press('Enter');
   // who is left out of the chart is shown by their manager
   await expect(focus(page)).toHaveAccessibleName(/^Daniel Okafor/);
