@@ -171,14 +171,16 @@ export class WfmTimesheetChangesEffects {
     this.ofShown(({ startDate, personaId }) => {
       const days = this.days();
       if (!startDate || !days) return null;
+      const { inTurnWith, refused } = this.usual;
+      const isOnShow = () => this.usual.inTurnWith === inTurnWith;
       return {
         send: () => this.timesheets.submitTimesheet(startDate, personaId, days),
         saved: 'wfm.ta.page.employee.timesheet.notification.success.submit',
-        // what the server says of it stands in a banner
-        refused: (error: unknown) => (this.textOf(error) ? null : NOT_SAVED),
+        // what the server says of it stands in a banner, but not in that of another period
+        refused: (error: unknown) => (this.textOf(error) && isOnShow() ? null : refused(error)),
         loadAnew: () => [...this.usual.loadAnew(), actions.wfmEmployeeTimesheetPeriodRefresh()],
         onSaved: actions.wfmApiSubmitTimesheetSuccess,
-        onFailed: failing(actions.wfmApiSubmitTimesheetFail),
+        onFailed: (error) => failing(actions.wfmApiSubmitTimesheetFail)(isOnShow() ? error : null),
         logged: 'Unable to submit the timesheet',
       };
     }),

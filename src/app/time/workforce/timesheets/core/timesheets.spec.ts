@@ -194,6 +194,15 @@ test('what the server refuses to take is told, and nothing is sent twice', () =>
   expect(sent('/timesheets/per-1?date=2024-03-18')).toHaveLength(1);
 });
 
+test('a period that is refused late doesn’t stain the one on show meanwhile', () => {
+  openOwn();
+  store.dispatch(actions.wfmApiSubmitTimesheet());
+  store.dispatch(actions.wfmEmployeeTimesheetsPreviousDates());
+  sent('/timesheets/per-1?date=2024-03-17')[0]?.flush(period('2024-03-04', '2024-03-17'));
+  sent('/submit')[0]?.flush({ translationKey: 'errors.open' }, { status: 400, statusText: 'Bad request' });
+  expect(now(select.getWfmEmployeeTimesheetSubmitError)?.error).toBeNull();
+});
+
 test('a note that waits for another one goes out for the company for which it was written', () => {
   openOwn();
   const write = (text: string) =>
