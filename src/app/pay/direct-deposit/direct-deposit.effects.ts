@@ -95,9 +95,7 @@ export class DirectDepositEffects {
       exhaustMap(() =>
         this.service.getAccountTypes().pipe(
           map((payload) => actions.loadAccountTypesSuccess({ payload })),
-          catchError((error: unknown) =>
-            of(actions.loadAccountTypesFail({ payload: { error } }), showFailure('mobile.core.error')),
-          ),
+          catchError((error: unknown) => of(actions.loadAccountTypesFail({ payload: { error } }))),
         ),
       ),
     ),

@@ -18,9 +18,9 @@ export interface RetirementAnswer {
 
 export interface RetirementPlanEdit extends WorkflowResponse {
   readonly retirementPlan?: RetirementPlan;
-  /** Nobody knows whether the change was made. */
   /** Its words come from the request, not from the server: they are no text for users. */
   readonly isRequestFailure?: true;
+  /** Nobody knows whether the change was made. */
   readonly isUnanswered?: true;
 }
 

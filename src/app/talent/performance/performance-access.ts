@@ -78,7 +78,10 @@ export function performanceAccess(
   // whoever has left the page by then is led away when they come back
   effect(() => {
     const { noAccessPage } = config;
-    if (noAccessPage && isRefused() && isOnPage()) untracked(() => navigation.setRootPage(noAccessPage));
+    if (!noAccessPage || !isRefused() || !isOnPage()) return;
+    // once: should that page not open, the user is asked whether to try again
+    isRefused.set(false);
+    untracked(() => navigation.setRootPage(noAccessPage));
   });
   const check = () => access.check(config, features);
   check();

@@ -117,7 +117,8 @@ test.each([
 });
 
 test('who may not use a page is led to the one that says so; whoever has gone on, when they come back', async () => {
-  TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
+  const lost = { path: 'lost', canActivate: [() => false], children: [] };
+  TestBed.configureTestingModule({ providers: [provideRouter([lost, { path: '**', children: [] }])] });
   const open = async (address: string) => {
     void TestBed.inject(Router).navigateByUrl(address);
     await peers.settle();
@@ -129,6 +130,8 @@ test('who may not use a page is led to the one that says so; whoever has gone on
   await peers.answer(permissions());
   expect(peers.navigation.setRootPage).not.toHaveBeenCalled();
   await open('/my-meetings');
+  // a page that doesn't open isn't asked for again and again
+  await open('/lost');
   expect(peers.navigation.setRootPage).toHaveBeenCalledExactlyOnceWith(checkInPermissionsConfig.noAccessPage);
 });
 

@@ -94,9 +94,10 @@ export class AddPositionContainerComponent {
     const created = this.created()!;
     const assigned =
       employees.length > 0 ? answerOf(await firstValueFrom(this.saves.assign(created.positionId, employees))) : null;
-    if (!this.editing.isOnPage()) return;
+    const failure = assigned && assignmentFailure(assigned, true);
+    if (!this.editing.isOnPage()) return this.saves.tellBeside(failure);
     this.page.letGo();
-    this.saves.openList({ ...created, structureId: this.structureId }, assigned && assignmentFailure(assigned, true));
+    this.saves.openList({ ...created, structureId: this.structureId }, failure);
   }
 
   /** Absent where the service makes it by itself; null when it is known no better than before. */

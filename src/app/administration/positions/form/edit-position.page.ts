@@ -123,5 +123,6 @@ export class EditPositionContainerComponent {
     const steps = payload.statusCode === PositionStatusCode.INACTIVE ? [assign, update] : [update, assign];
     for (const step of steps) await step();
     if (this.editing.isOnPage()) this.leave(failure);
+    else this.saves.tellBeside(failure);
   }
 }

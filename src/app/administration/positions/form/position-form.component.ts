@@ -231,12 +231,13 @@ export class PositionFormComponent {
   }
 
   protected async chooseDay(day: CalendarDay | null): Promise<void> {
-    const before = this.values();
+    const values = this.values();
     if (!day) this.unchecked.set(null);
-    if (!day || day === before.effectiveDate) return this.set({ effectiveDate: day });
-    const positionStatus = statusOn(day, before.positionStatus, this.position()?.statusCode);
-    this.set({ effectiveDate: day, positionStatus });
-    await this.lookForVersion({ before, day });
+    if (!day || day === values.effectiveDate) return this.set({ effectiveDate: day });
+    // "Cancel" leads back to a day that is known, not to one whose answer this choice calls off
+    const { effectiveDate, positionStatus } = this.unchecked()?.before ?? values;
+    this.set({ effectiveDate: day, positionStatus: statusOn(day, values.positionStatus, this.position()?.statusCode) });
+    await this.lookForVersion({ before: { ...values, effectiveDate, positionStatus }, day });
   }
 
   protected async lookForVersion({ before, day }: DayChoice): Promise<void> {
