@@ -181,11 +181,15 @@ export class OfflinePunchUpload {
     }
   }
 
-  /** What the server has answered must not go out again; only what it names as refused stays. */
+  /**
+   * What the server has answered must not go out again; what it has refused stays. Where it doesn't say which, all stay: the
+   * refused one would be lost.
+   */
   private async forget(punches: readonly StoredOfflinePunch[], { offlineSyncResult }: SyncAnswer): Promise<void> {
-    const refused = offlineSyncResult?.rejected ?? [];
-    await rememberRefused(punches.filter((_, place) => refused.includes(place)));
-    const ids = punches.filter((_, place) => !refused.includes(place)).flatMap(({ id }) => id ?? []);
+    const { errorCode, rejected } = offlineSyncResult ?? {};
+    const refused = punches.filter((_, place) => rejected?.includes(place) ?? !!errorCode);
+    await rememberRefused(refused);
+    const ids = punches.filter((punch) => !refused.includes(punch)).flatMap(({ id }) => id ?? []);
     if (ids.length > 0) await tdorDatabase.deleteOfflinePunches(ids);
   }
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { BehaviorSubject, of } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, of } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UrlOpenerService } from '../../core/browser/url-opener.service';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
@@ -171,6 +171,20 @@ test('an upload that takes long is waited for, never begun twice; the session’
   plugin.uploadOfflinePunches().subscribe(third);
   await vi.waitFor(() => expect(third).toHaveBeenCalledWith({ partialResult: false, count: 0 }));
   expect(uploads()).toHaveLength(1);
+});
+
+test('where the server doesn’t say which punch it has refused, none is lost', async () => {
+  const { frame } = serverBehind({
+    'mobileapp/userdata': USER,
+    'mobileapp/time': { serverTime: '', defaultOffset: 0, transitions: [] },
+    'mobileapp/offlinesync': { offlineSyncResult: { errorCode: 'X' } },
+  });
+  const plugin = TestBed.inject(QarnPluginService);
+  await plugin.initSession(frame);
+  stored.set('OFFLINE_PUNCHES', [punch('1'), punch('2')]);
+  expect(await firstValueFrom(plugin.uploadOfflinePunches())).toEqual({ partialResult: true, count: 2 });
+  const isRefused = true;
+  expect(await plugin.getOfflinePunches()).toMatchObject([{ punches: [{ isRefused }, { isRefused }] }]);
 });
 
 test.each([

@@ -14,6 +14,7 @@ import { withoutDetail } from '../../../core/navigation/detail-pane';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
+import { isLeavingPage } from '../../../core/navigation/shown-page';
 import {
   TEAM_TIME_OFF_DETAIL_PAGE,
   TEAM_TIME_OFF_PAGE,
@@ -31,6 +32,7 @@ export class TavroTeamTimeOffEffects {
   private readonly api = inject(TavroTeamTimeOffService);
   private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
+  private readonly isLeaving = isLeavingPage();
   private readonly flags = inject(FeatureFlagsService);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
@@ -184,7 +186,7 @@ export class TavroTeamTimeOffEffects {
           this.store.select(team.selectTeamRequest),
         ]),
         tap(([{ payload }, { componentTree, splitViewRoute }, { owner, value }]) => {
-          if (payload.isFromModal) return;
+          if (payload.isFromModal || this.isLeaving()) return;
           const page = componentTree.find(({ component }) => component === TEAM_TIME_OFF_DETAIL_PAGE);
           const shownId: unknown = page?.params['id'];
           // the address may have the id of the row

@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { Store, combineReducers, provideState } from '@ngrx/store';
 import { of } from 'rxjs';
@@ -123,6 +124,14 @@ it('leaves only the page of the request that was decided', () => {
   approve();
   answer('/approve', {});
   expect(back).toHaveBeenCalledOnce();
+
+  // whoever has tapped on isn't called back
+  approve();
+  void TestBed.inject(Router)
+    .navigateByUrl('/pay')
+    .catch(() => null);
+  answer('/approve', {});
+  expect([isDeciding(), back.mock.calls.length]).toEqual([false, 1]);
 });
 
 it('follows what was decided in the inbox', () => {

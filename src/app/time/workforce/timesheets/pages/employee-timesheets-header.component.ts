@@ -31,6 +31,7 @@ const LABELS = {
   copyFrom: 'wfm.ta.domain.timesheet.ribbon.copyFromTitle',
   viewChanges: 'wfm.ta.domain.timesheet.ribbon.viewChanges',
 } as const;
+const SENDS_NOTHING: readonly string[] = [LABELS.copyFrom, LABELS.viewChanges];
 
 /** Whose timesheet it is, how its period stands, and all that can be done with it. */
 @Component({
@@ -189,7 +190,9 @@ export class EmployeeTimesheetsHeaderComponent {
   }
 
   protected async showActionOptions(): Promise<void> {
-    const choices = this.offered().map(({ label, run }) => ({ value: run, label: this.texts.translate(label) }));
+    // while one decision is on its way, no other can be sent
+    const offered = this.offered().filter(({ label }) => !this.change.isSaving() || SENDS_NOTHING.includes(label));
+    const choices = offered.map(({ label, run }) => ({ value: run, label: this.texts.translate(label) }));
     const run = await this.sheet.choose(choices, 'mobile.common.moreActions');
     run?.();
   }
