@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, distinctUntilChanged, filter, map } from 'rxjs';
 import { PageCovers } from '../pages/page-covers';
@@ -11,6 +11,7 @@ import { navigationFeature } from './navigation.state';
 export class NavigationService {
   private readonly store = inject(Store);
   private readonly covers = inject(PageCovers);
+  private readonly document = inject(DOCUMENT);
   /** Set by the host-navigation handler: the next in-page navigation sends no report of its own. */
   shouldBlockSendNavComplete = false;
 
@@ -48,6 +49,11 @@ export class NavigationService {
    */
   async fromOutside(open: () => void): Promise<void> {
     if (!(await this.covers.mayGo())) return;
+    // a question about the page beneath is over; one that holds text stays, and what only tells something
+    for (const alert of this.document.querySelectorAll('ion-alert')) {
+      const cancel = alert.querySelector<HTMLElement>('.alert-button-role-cancel:not(:only-child)');
+      if (!alert.querySelector('.alert-input')) cancel?.click();
+    }
     this.store.dispatch(navigationActions.dismissAllOverlays());
     open();
   }

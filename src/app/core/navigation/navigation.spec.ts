@@ -197,6 +197,24 @@ describe('navigation', () => {
     await address('/home');
   });
 
+  it('calls off a question about the page from which a link leads, but neither a text nor what only tells something', async () => {
+    const cancel = '<button class="alert-button-role-cancel"></button>';
+    const alerts = [
+      `${cancel}<button></button>`,
+      `${cancel}`,
+      `<textarea class="alert-input"></textarea><p>${cancel}<b></b></p>`,
+    ];
+    document.body.innerHTML = alerts.map((content) => `<ion-alert><div>${content}</div></ion-alert>`).join('');
+    const cancelled: number[] = [];
+    document
+      .querySelectorAll('button.alert-button-role-cancel')
+      .forEach((button, place) => button.addEventListener('click', () => cancelled.push(place)));
+    await navigation.fromOutside(() => navigation.forward('GivingPage'));
+    await address('/giving');
+    expect(cancelled).toEqual([0]);
+    document.body.innerHTML = '';
+  });
+
   it('tells features which page a navigation shows, once navigation is ready', async () => {
     const events: NavigationEvent[] = [];
     TestBed.runInInjectionContext(() =>

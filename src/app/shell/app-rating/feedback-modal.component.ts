@@ -13,10 +13,10 @@ import { SubmitFeedback } from './feedback.actions';
 
 export const CONTENT_MAX_LENGTH = 1500;
 
-/** Who may be contacted has to say where. */
 /** While nobody may write there the field is hidden, and couldn't be mended. */
 const isAddressIfUsed: ValidatorFn = (email) =>
   (email.parent?.value as { contactMe?: boolean } | undefined)?.contactMe ? Validators.email(email) : null;
+/** Who may be contacted has to say where. */
 const emailValidator = (group: AbstractControl<{ contactMe?: boolean; email?: string }>) =>
   group.value.contactMe && !group.value.email ? { empty: true } : null;
 
