@@ -51,7 +51,10 @@ test('the org chart opens at somebody’s manager, and is moved by finger, by ke
   await expect(page.locator('pxa-org-chart-swiper :focus')).toBeVisible();
   const field = page.getByRole('searchbox');
   await field.fill('somebody else');
-  for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
+  await expect(page.getByRole('button', { name: 'Clear' })).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Clear' })).toBeFocused();
+  await page.keyboard.press('Enter');
   await expect(field).toHaveValue('');
   await expect(field).toBeFocused();
   await field.fill('hale');
