@@ -50,6 +50,10 @@ test('the org chart opens at somebody’s manager, and is moved by finger, by ke
   for (const _ of ['Cancel', 'chart']) await page.keyboard.press('Tab');
   await expect(page.locator('pxa-org-chart-swiper :focus')).toBeVisible();
   const field = page.getByRole('searchbox');
+  // before the search has begun
+  await field.fill('somebody');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(field).toHaveValue('');
   await field.fill('somebody else');
   await expect(page.getByRole('button', { name: 'Clear' })).toBeVisible();
   await page.keyboard.press('Tab');

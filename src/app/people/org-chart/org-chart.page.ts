@@ -18,6 +18,7 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { isValidEmployeeId } from '../../core/ids/employee-id';
+import { SearchBarComponent } from '../../ui-kit/search-bar/search-bar.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { OrgChartSwiper } from './org-chart-swiper.component';
 import { RecentPerson, orgChartActions } from './org-chart.actions';
@@ -122,6 +123,7 @@ export class OrgChartPage {
   private readonly employees = inject(EmployeeDataService);
   private readonly rights = inject(PersonRights);
   private readonly chart = viewChild.required(OrgChartSwiper);
+  private readonly field = viewChild.required(SearchBarComponent);
 
   protected readonly query = signal('');
   protected readonly isSearching = signal(false);
@@ -161,7 +163,7 @@ export class OrgChartPage {
 
   protected search(event: Event): void {
     this.query.set(((event.target as HTMLInputElement).value ?? '').trim());
-    this.isSearching.set(true);
+    if (this.query()) this.isSearching.set(true);
     this.repeatSearch();
   }
 
@@ -176,6 +178,7 @@ export class OrgChartPage {
   /** What was pressed goes with the search. */
   protected endSearch(pressed?: MouseEvent): void {
     this.query.set('');
+    this.field().clear();
     this.isSearching.set(false);
     // by a key or a screen reader: after a tap there would be a ring where none was
     if (pressed?.detail === 0) afterNextRender(() => this.chart().takeKeyboard(), { injector: this.injector });

@@ -107,7 +107,9 @@ export class SearchBarComponent {
   protected readonly label = computed(() => this.texts.translate(this.placeHolderKey() || 'pellix.Search'));
   protected readonly hasFocus = signal(false);
   private readonly field = viewChild.required(IonSearchbar);
-  private readonly host = viewChild.required<unknown, ElementRef<HTMLElement>>(IonSearchbar, { read: ElementRef });
+  private readonly host = viewChild.required<unknown, ElementRef<HTMLIonSearchbarElement>>(IonSearchbar, {
+    read: ElementRef,
+  });
 
   constructor() {
     // Ionic names what is inside the field in English, whatever its own label
@@ -121,6 +123,8 @@ export class SearchBarComponent {
   /** Without reporting a search. */
   write(text: string): void {
     this.text.set(text);
+    // what was typed a moment ago isn't known yet
+    this.host().nativeElement.value = text;
   }
   clear(): void {
     this.write('');
