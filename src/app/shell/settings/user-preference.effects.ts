@@ -5,6 +5,7 @@ import { authActions } from '../../auth/session/auth.actions';
 import { Changes } from '../../core/changes/changes.service';
 import { LanguagesApiService } from '../../core/code-tables/languages-api.service';
 import { showFailure } from '../../core/errors/toast.actions';
+import { listIn } from '../../core/http/expected-answer';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { LanguagePreference, LoadUserPreferenceData, userPreferenceActions } from './user-preference.state';
 
@@ -25,7 +26,7 @@ export class UserPreferenceEffects {
         return (
           payload.showError ? this.loading.watchObservable(languages$, 'UserPreferenceEffects.load$') : languages$
         ).pipe(
-          map((languages) => userPreferenceActions.loadDataSuccess({ payload: languages })),
+          map((languages) => userPreferenceActions.loadDataSuccess({ payload: listIn(languages) })),
           catchError((error: unknown) => of(userPreferenceActions.loadDataFail({ payload: error }))),
         );
       }),

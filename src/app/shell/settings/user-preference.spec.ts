@@ -49,8 +49,9 @@ beforeEach(() => {
 });
 
 it('stays quiet when the languages don’t come by themselves, and opens when they come for the user', () => {
-  languages().flush(null, { status: 500, statusText: 'Down' });
-  expect(toasts()).toEqual([]);
+  // no list: as good as no answer
+  languages().flush({});
+  expect([toasts(), choice.currentLabel()]).toEqual([[], 'English']);
 
   const loading = TestBed.inject(AppLoadingService);
   choice.open();

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { recordIn } from '../../../core/http/expected-answer';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { SelmoClockType } from '../foundation/selmo-clock-constants';
@@ -62,7 +62,7 @@ export class SelmoTimeClockApiService {
   getTransactionTypes(): Observable<readonly SelmoNamed[]> {
     return this.gateway
       .get<SelmoPage<SelmoNamed>>(gatewayPath`/api/v1/selmo/clock/transaction-types`)
-      .pipe(map(({ entities }) => entities));
+      .pipe(map(({ entities }) => listIn(entities)));
   }
   getEnforceGeolocation(): Observable<boolean> {
     return this.gateway
@@ -77,13 +77,13 @@ export class SelmoTimeClockApiService {
     const params = { employeeName, date: this.getCurrentFormattedDate() };
     return this.gateway
       .get<SelmoPage<SelmoClock>>(gatewayPath`/api/v1/selmo/clock/transactions`, { params })
-      .pipe(map(({ entities }) => entities));
+      .pipe(map(({ entities }) => listIn(entities)));
   }
   /** Those that the server has taken, but not yet worked into the hours. */
   getClockPendingTransactions(employeeName: string): Observable<readonly SelmoClock[]> {
     return this.gateway
       .get<SelmoPage<SelmoClock>>(gatewayPath`/api/v1/selmo/clock/pending-transactions`, { params: { employeeName } })
-      .pipe(map(({ entities }) => entities));
+      .pipe(map(({ entities }) => listIn(entities)));
   }
 
   /** One page of what this employee can be booked to today. */
@@ -98,7 +98,7 @@ export class SelmoTimeClockApiService {
       .get<SelmoPage<SelmoNamed>>(gatewayPath`/api/v1/selmo/clock/${LOOKUPS[type]}`, {
         params: { empName, date, workDate, empId, index, max, searchTerm: searchTerm || null },
       })
-      .pipe(map(({ entities }) => entities));
+      .pipe(map(({ entities }) => listIn(entities)));
   }
 
   private getCurrentFormattedDate(): string {

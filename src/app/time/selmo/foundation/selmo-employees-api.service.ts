@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, of } from 'rxjs';
+import { Observable, catchError, map, of } from 'rxjs';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { LoggerService } from '../../../core/logging/logger.service';
@@ -25,6 +26,7 @@ export class SelmoEmployeesApiService {
   getEmployeeByEeidAndCoid(eeid: string, coid: string, full = false): Observable<SelmoEmployeeLookup | null> {
     const path = gatewayPath`/api/v1/selmo/employee/companies/${coid}/employees/${eeid}`;
     return this.gateway.get<SelmoEmployeeLookup>(path, { params: { full } }).pipe(
+      map((employee) => recordIn(employee, 'name')),
       catchError((error: unknown) => {
         this.logger.debug(
           'SELMO Employee API: Caught error when trying to retrieve employee info by eeid, coid. Returning null.',

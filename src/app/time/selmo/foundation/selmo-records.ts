@@ -21,7 +21,7 @@ export interface SelmoUser {
 
 export interface SelmoUserLocale {
   readonly time12h: boolean;
-  readonly firstDayOfTheWeekName: string;
+  readonly firstDayOfTheWeekName?: string;
   readonly currencySymbol?: string;
   readonly currencyThousandsSeparator?: string;
   readonly currencyDecimalsSeparator?: string;

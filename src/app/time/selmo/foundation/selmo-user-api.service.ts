@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { SelmoEmployeeLookup, SelmoFormPermissions, SelmoUser, SelmoUserLocale } from './selmo-records';
@@ -10,7 +11,9 @@ export class SelmoUserApiService {
   private readonly gateway = inject(GatewayRequest);
 
   getCurrentUser(employee = false): Observable<SelmoUser> {
-    return this.gateway.get(gatewayPath`/api/v1/selmo/user/current`, { params: { employee } });
+    return this.gateway
+      .get<SelmoUser>(gatewayPath`/api/v1/selmo/user/current`, { params: { employee } })
+      .pipe(map((user) => recordIn(user, 'employee')));
   }
   getUserLocale(): Observable<SelmoUserLocale> {
     return this.gateway.get(gatewayPath`/api/v1/selmo/i18n/user-locale`);

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { listIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { SelmoEmployeeLookup, SelmoNamed, SelmoPage } from '../foundation/selmo-records';
@@ -38,7 +39,7 @@ export class SelmoMyStaffApiService {
       .get<SelmoPage<SelmoStaffEmployee>>(gatewayPath`/api/v1/selmo/staff/employees`, {
         params: { status, index, max },
       })
-      .pipe(map(({ entities }) => entities));
+      .pipe(map(({ entities }) => listIn(entities)));
   }
   getAttendanceSummary(): Observable<SelmoAttendanceSummary> {
     return this.gateway.get(gatewayPath`/api/v1/selmo/staff/summary`);

@@ -26,7 +26,7 @@ export class SelmoWeeks {
       filter(({ value, error }) => value !== null || !!error),
       take(1),
       map(({ value }) => {
-        const firstDay = WEEKDAYS[value?.firstDayOfTheWeekName.toLowerCase() ?? ''] ?? SUNDAY;
+        const firstDay = WEEKDAYS[value?.firstDayOfTheWeekName?.toLowerCase() ?? ''] ?? SUNDAY;
         return (day) => weekOf(day, firstDay);
       }),
     );
