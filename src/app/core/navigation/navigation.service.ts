@@ -1,6 +1,7 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, distinctUntilChanged, filter, map } from 'rxjs';
+import { cancelQuestions } from '../browser/cancel-question';
 import { PageCovers } from '../pages/page-covers';
 import { navigationActions } from './navigation.actions';
 import { HOME_PAGE, NavigationOptions, RedirectTarget } from './navigation.model';
@@ -49,11 +50,7 @@ export class NavigationService {
    */
   async fromOutside(open: () => void): Promise<void> {
     if (!(await this.covers.mayGo())) return;
-    // a question about the page beneath is over; one that holds text stays, and what only tells something
-    for (const alert of this.document.querySelectorAll('ion-alert')) {
-      const cancel = alert.querySelector<HTMLElement>('.alert-button-role-cancel:not(:only-child)');
-      if (!alert.querySelector('.alert-input')) cancel?.click();
-    }
+    cancelQuestions(this.document);
     this.store.dispatch(navigationActions.dismissAllOverlays());
     open();
   }

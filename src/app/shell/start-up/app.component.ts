@@ -17,13 +17,13 @@ import {
   getAppIsReady,
   getSupportCode,
 } from '../../core/app-state';
+import { cancelQuestionsByEscape } from '../../core/browser/cancel-question';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ActivatedRouteTracker } from '../../core/navigation/activated-route-tracker';
 import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { takeDecimalCommas } from '../../core/numbers/decimal-comma';
-import { cancelQuestionsByEscape } from '../../core/overlays/cancel-question';
 import { catchSecondTaps } from '../../core/overlays/second-tap';
 import { uncoverPageAfterOverlays } from '../../core/overlays/uncover-page';
 import { keepsUser } from '../../core/pages/leave-guard';

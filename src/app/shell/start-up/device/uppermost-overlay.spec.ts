@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { cancelQuestionsByEscape } from '../../../core/overlays/cancel-question';
+import { cancelQuestionsByEscape } from '../../../core/browser/cancel-question';
 import { takesBackButton } from './uppermost-overlay';
 
 const open = (tag: string, zIndex: number, backdropDismiss = true) => {

@@ -1,4 +1,4 @@
-import { uppermostOverlay } from '../../../core/overlays/cancel-question';
+import { uppermostOverlay } from '../../../core/browser/cancel-question';
 
 /**
  * The framework closes what a tap beside it would close, and lets the back button through to the page below anything else:

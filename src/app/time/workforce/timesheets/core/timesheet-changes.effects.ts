@@ -171,8 +171,8 @@ export class WfmTimesheetChangesEffects {
     this.ofShown(({ startDate, personaId }) => {
       const days = this.days();
       if (!startDate || !days) return null;
-      const { inTurnWith, refused } = this.usual;
-      const isOnShow = () => this.usual.inTurnWith === inTurnWith;
+      const { inTurnWith: period, refused } = this.usual;
+      const isOnShow = () => changesTimesheet(this.filters()) === period;
       return {
         send: () => this.timesheets.submitTimesheet(startDate, personaId, days),
         saved: 'wfm.ta.page.employee.timesheet.notification.success.submit',

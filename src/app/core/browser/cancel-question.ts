@@ -9,12 +9,20 @@ export const uppermostOverlay = (document: Document): Overlay | undefined =>
     .sort((one, other) => Number(one.style.zIndex) - Number(other.style.zIndex))
     .at(-1);
 
+const cancel = (question: Element): void => question.querySelector<HTMLElement>('.alert-button-role-cancel')?.click();
+
+/** Those about a page that is left. What holds text stays, and what only tells something. */
+export function cancelQuestions(document: Document): void {
+  for (const alert of document.querySelectorAll('ion-alert'))
+    if (!alert.querySelector('.alert-input, .alert-button-role-cancel:only-child')) cancel(alert);
+}
+
 /** A question that only an answer closes: Escape says what its "Cancel" says, where it has one. */
 export function cancelQuestionsByEscape(document: Document): void {
   document.addEventListener('keydown', ({ key }) => {
     if (key !== 'Escape') return;
     const question = uppermostOverlay(document);
     if (question?.tagName !== 'ION-ALERT' || question.backdropDismiss) return;
-    question.querySelector<HTMLElement>('.alert-button-role-cancel')?.click();
+    cancel(question);
   });
 }
