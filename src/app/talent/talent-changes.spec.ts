@@ -15,7 +15,7 @@ import { CheckinsService } from './check-ins/checkins.service';
 import { FeedbackRequestUpdateStatus } from './feedback/shared/feedback.codes';
 import { FEEDBACK_ATTENTION, FEEDBACK_TOPICS } from './feedback/shared/feedback.documents';
 import { PerformanceFeedbackService } from './feedback/shared/performance-feedback.service';
-import { PerformanceGraphQLClient } from './performance/performance-graphql.client';
+import { LiveQuery } from './performance/live-query';
 
 const answer = { id: 'F1', requestId: 'R1', status: FeedbackRequestUpdateStatus.SUBMITTED, responses: [] };
 const request = {
@@ -44,15 +44,10 @@ testChanges(
     provideEffects(ActionItemEffects),
     // the lists on show
     provideEnvironmentInitializer(() => {
-      const client = inject(PerformanceGraphQLClient);
-      client.watchQuery({ query: ACTION_ITEMS, fetchPolicy: 'network-only' }).valueChanges.subscribe();
-      client
-        .watchQuery({ query: CHECK_INS, variables: { participant: 'P2' }, fetchPolicy: 'network-only' })
-        .valueChanges.subscribe();
-      client.watchQuery({ query: FEEDBACK_TOPICS, fetchPolicy: 'network-only' }).valueChanges.subscribe();
-      client
-        .watchQuery({ query: FEEDBACK_ATTENTION, variables: { page: 0, size: 5 }, fetchPolicy: 'network-only' })
-        .valueChanges.subscribe();
+      new LiveQuery(ACTION_ITEMS, (data) => data).ask({});
+      new LiveQuery(CHECK_INS, (data) => data).ask({ participant: 'P2' });
+      new LiveQuery(FEEDBACK_TOPICS, (data) => data).ask({});
+      new LiveQuery(FEEDBACK_ATTENTION, (data) => data).ask({ page: 0, size: 5 });
     }),
   ],
   {

@@ -40,10 +40,9 @@ export class CursorCollectionSteps<T> {
     if (owner !== state.owner) return state;
     if (after !== null && after !== state.cursor) return { ...state, loading: false };
     const page = after === null ? 1 : state.page + 1;
-    return {
-      ...this.steps.success(state, { items, page, hasMore: nextCursor !== null, owner }),
-      cursor: nextCursor,
-    };
+    const ended = this.steps.success(state, { items, page, hasMore: nextCursor !== null, owner });
+    // an answer that couldn't be taken in leaves the end of the list where it was
+    return { ...ended, cursor: ended.error ? state.cursor : nextCursor };
   }
 
   fail(state: CursorCollection<T>, error: unknown, owner: string | null = null): CursorCollection<T> {

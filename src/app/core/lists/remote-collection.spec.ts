@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { isOfToday } from './kept-day';
 import { RemoteCollection, RemoteCollectionSteps } from './remote-collection';
 
 interface Statement {
@@ -40,6 +41,13 @@ describe('a remote collection', () => {
   it('keeps what it has when a load fails', () => {
     const failed = steps.fail(steps.start(firstPage), { error: 'down' });
     expect([failed.ids, failed.error, failed.loaded]).toEqual([['a', 'b'], 'down', true]);
+    expect([isOfToday(firstPage), isOfToday(failed)]).toEqual([true, false]);
+  });
+
+  it('makes a failure of an answer that it can’t take in', () => {
+    const nobody = null as unknown as Statement;
+    const failed = steps.success(steps.start(firstPage), { items: [nobody] });
+    expect([failed.ids, failed.loading, !!failed.error]).toEqual([['a', 'b'], false, true]);
   });
 
   it('shows nothing of another owner, whichever answer comes last', () => {

@@ -4,7 +4,8 @@ import { OverlayOpener } from './overlay-opener.service';
 
 interface DialogOptions {
   readonly id: string;
-  readonly componentProps: Record<string, unknown>;
+  /** As a function it is asked once the component is there, and with it the record that the form begins with. */
+  readonly componentProps: Record<string, unknown> | (() => Record<string, unknown>);
   /** How large it is, where that isn't "lum-form": see `pxa-sheet`. */
   readonly cssClass?: string;
 }
@@ -16,11 +17,16 @@ export class FormDialogs {
   private readonly modals = inject(ModalController);
 
   /** Settles when the form begins to close, with what it gives; at once when it couldn't be opened. */
-  async open<T>(load: () => Promise<Type<unknown>>, options: DialogOptions): Promise<T | undefined> {
+  async open<T>(
+    load: () => Promise<Type<unknown>>,
+    { componentProps: props, ...options }: DialogOptions,
+  ): Promise<T | undefined> {
     let closing: Promise<{ data?: T }> | undefined;
     let isOpen = false;
     await this.overlays.open(async () => {
-      const modal = await this.modals.create({ component: await load(), cssClass: 'lum-form', ...options });
+      const component = await load();
+      const componentProps = typeof props === 'function' ? props() : props;
+      const modal = await this.modals.create({ component, componentProps, cssClass: 'lum-form', ...options });
       closing = modal.onWillDismiss<T>();
       return { present: () => modal.present().then(() => void (isOpen = true)), remove: () => modal.remove() };
     });

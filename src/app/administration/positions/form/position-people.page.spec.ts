@@ -55,6 +55,7 @@ async function open(fte = 1) {
     hasJobTypes: signal(false),
     isLoadingPeople: signal(false),
     isSaving: signal(false),
+    listen: () => undefined,
     candidates: signal(PEOPLE),
   };
   fixture.componentRef.setInput('structureId', 'S');

@@ -34,6 +34,7 @@ test('a position isn’t saved before it is known whether another version begins
   });
   const fixture = TestBed.createComponent(PositionFormComponent);
   const editing: Partial<PositionEditing> = {
+    listen: () => undefined,
     isOnPage: () => true,
     jobs: signal({ ...notLoaded, value: [] }),
     hasJobTypes: signal(false),

@@ -83,6 +83,7 @@ const ACTIVE = 'ACTIVE';
                     filter
                     [id]="'orgType-field-' + $index"
                     [header]="level.orgTypeTitle"
+                    [disabled]="isBusy()"
                     [required]="level.orgTypeCode === COMPANY"
                     [selectState]="level.orgTypeCode === COMPANY && isCompanyMissing() ? 'error' : 'secondary'"
                     [value]="chosen()[level.orgTypeCode]?.orgUnitId ?? NO_UNIT"
@@ -108,6 +109,7 @@ const ACTIVE = 'ACTIVE';
                   filter
                   required
                   data-automation="move-job"
+                  [disabled]="isBusy()"
                   [header]="'vemp.positionStructure.addPosition.jobField' | transloco"
                   [selectState]="isJobMissing() ? 'error' : 'secondary'"
                   [value]="job()"
