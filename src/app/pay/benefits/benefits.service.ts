@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { listIn } from '../../core/http/expected-answer';
+import { listIn, recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { MYSELF } from '../../core/ids/employee-id';
@@ -41,6 +41,6 @@ export class BenefitsService {
         caller: 'BenefitsService.getCompanyBenefits',
         keepError: true,
       })
-      .pipe(map(toSummary));
+      .pipe(map((answer) => toSummary(recordIn(answer, 'companyId'))));
   }
 }

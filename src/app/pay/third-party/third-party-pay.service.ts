@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map, switchMap } from 'rxjs';
+import { listIn, recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { toPdfBytes } from '../../core/lists/remote-documents';
@@ -40,14 +41,14 @@ export class ThirdPartyPayService {
   }
 
   getThirdPartyStatementDetail(eeid: string, id: string): Observable<ThirdPartyStatementDetail> {
-    return this.gateway.get(gatewayPath`/api/v1/pay/employees/${eeid}/third-party-statements/${id}`, RAW);
+    return this.gateway
+      .get<ThirdPartyStatementDetail>(gatewayPath`/api/v1/pay/employees/${eeid}/third-party-statements/${id}`, RAW)
+      .pipe(map((statement) => recordIn(statement, 'payId')));
   }
 
   getThirdPartyPayStatementYears(eeid: string, coid: string): Observable<readonly number[]> {
-    return this.gateway.get(
-      gatewayPath`/api/v1/pay/employees/${eeid}/companies/${coid}/third-party-statements/years`,
-      RAW,
-    );
+    const path = gatewayPath`/api/v1/pay/employees/${eeid}/companies/${coid}/third-party-statements/years`;
+    return this.gateway.get<readonly number[]>(path, RAW).pipe(map(listIn));
   }
 
   getThirdPartyPayStatementYtdSummaryByYear(

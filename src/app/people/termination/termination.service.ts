@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, map } from 'rxjs';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { Approver } from '../../core/changes/workflow-response';
 import { Code } from '../../core/employee-data/people/employment.model';
+import { listIn, recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
@@ -18,13 +19,15 @@ export class TerminationService {
   private readonly authentication = inject(AuthManagementService);
 
   getTerminationTypes(countryCode: string): Observable<TerminationReasonSet> {
-    return this.gateway.get(gatewayPath`api/v1/termination-reasons`, { ...OPTIONS, params: { countryCode } });
+    return this.gateway
+      .get<TerminationReasonSet>(gatewayPath`api/v1/termination-reasons`, { ...OPTIONS, params: { countryCode } })
+      .pipe(map((answer) => recordIn(answer, 'terminationReasons', 'terminationTypes')));
   }
   getCobraQualifyingReasons(): Observable<readonly Code[]> {
-    return this.gateway.get(gatewayPath`api/v1/cobra-qualifying-reasons`, OPTIONS);
+    return this.gateway.get<readonly Code[]>(gatewayPath`api/v1/cobra-qualifying-reasons`, OPTIONS).pipe(map(listIn));
   }
   getRoeReasons(): Observable<readonly Code[]> {
-    return this.gateway.get(gatewayPath`api/v1/roe-reasons`, OPTIONS);
+    return this.gateway.get<readonly Code[]>(gatewayPath`api/v1/roe-reasons`, OPTIONS).pipe(map(listIn));
   }
 
   submitTerminationRequest(

@@ -1,3 +1,4 @@
+import { listIn } from '../../http/expected-answer';
 import { PhoneNumber } from '../../ids/phone-number';
 import { joinEmployeeId } from '../../ids/employee-id';
 import { EmployeePhotosService } from '../photos/employee-photos.service';
@@ -62,7 +63,7 @@ export function toEmployeePage(
 ): EmployeePage {
   const { items, page = asked.page, limit = asked.limit, totalCount = null, hasMore } = answer ?? {};
   const isMoreCounted = totalCount !== null && page * limit < totalCount;
-  const people = (items ?? []).map((summary) => normalizeEmployeeSummary(summary, photos));
+  const people = listIn(items).map((summary) => normalizeEmployeeSummary(summary, photos));
   return { items: people, page, limit, totalCount, hasMore: hasMore ?? isMoreCounted };
 }
 

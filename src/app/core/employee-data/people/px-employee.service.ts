@@ -5,6 +5,7 @@ import { Observable, combineLatest, filter, map, of, switchMap, take, timeout } 
 import { ENVIRONMENT } from '../../configuration/environment';
 import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../flags/feature-flags.service';
+import { listIn, recordIn } from '../../http/expected-answer';
 import { gatewayPath } from '../../http/gateway-address';
 import { GatewayRequest } from '../../http/gateway-request';
 import { EmployeeIdParts, MYSELF, isSameEmployeeId, isValidEmployeeId, splitEmployeeId } from '../../ids/employee-id';
@@ -156,7 +157,9 @@ export class PXEmployeeService {
   }
 
   getSearchFilters(): Observable<readonly SearchFilter[]> {
-    return this.gateway.get(gatewayPath`api/v1/employees/search/filters`, { keepError: true });
+    return this.gateway
+      .get<readonly SearchFilter[]>(gatewayPath`api/v1/employees/search/filters`, { keepError: true })
+      .pipe(map(listIn));
   }
 
   /** An object URL or null; never fails. */
@@ -177,7 +180,10 @@ export class PXEmployeeService {
         companyName: string;
         country: string;
       }>(gatewayPath`api/v1/employees/${eeid || MYSELF}/companies/${coid ?? '_home'}`, { keepError: true })
-      .pipe(map(({ companyId, companyName, country }) => ({ id: companyId, name: companyName, country })));
+      .pipe(
+        map((answer) => recordIn(answer, 'companyId')),
+        map(({ companyId, companyName, country }) => ({ id: companyId, name: companyName, country })),
+      );
   }
 
   getCompanyForMyself(): Observable<Company> {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { ENVIRONMENT } from '../../configuration/environment';
+import { recordIn } from '../../http/expected-answer';
 import { gatewayPath } from '../../http/gateway-address';
 import { GatewayRequest } from '../../http/gateway-request';
 import { splitEmployeeId } from '../../ids/employee-id';
@@ -32,7 +33,10 @@ export class TeamApiService {
       .get<{ count: number; isExceeding?: boolean }>(gatewayPath`api/v1/team/members/count`, {
         caller: 'TeamApiService.getMemberCount',
       })
-      .pipe(map(({ count, isExceeding = false }) => ({ count, isExceeding })));
+      .pipe(
+        map((answer) => recordIn(answer, 'count')),
+        map(({ count, isExceeding = false }) => ({ count, isExceeding })),
+      );
   }
 
   getAssociations(id: string): Observable<TeamAssociation> {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
-import { recordIn } from '../../../core/http/expected-answer';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { TavroResponse, TavroReturnStatus } from '../shared/tavro-api.constants';
@@ -35,7 +35,7 @@ export class TavroTimeOffApiService {
   getBalances(): Observable<readonly TavroServerBalance[]> {
     return this.gateway
       .get<TavroResponse<readonly TavroServerBalance[]>>(gatewayPath`/api/v2/tavro/time-off/balances`)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => listIn(tavroAnswer(answer))));
   }
   /** A team member's. */
   getEmployeeAccrualBalances(empId: string): Observable<readonly TavroServerBalance[]> {
@@ -43,7 +43,7 @@ export class TavroTimeOffApiService {
       .get<TavroResponse<readonly TavroServerBalance[]>>(gatewayPath`/api/v2/tavro/team-timeoff/balances`, {
         params: { empId },
       })
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => listIn(tavroAnswer(answer))));
   }
   getCompanyScheduleSettings(): Observable<TavroCompanyScheduleSettings> {
     return this.gateway

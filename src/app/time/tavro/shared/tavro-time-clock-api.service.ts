@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { recordIn } from '../../../core/http/expected-answer';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import {
@@ -57,23 +57,23 @@ export class TavroTimeClockApiService {
   getEmployeeGroups(request: TavroEmployeeGroupsRequest): Observable<readonly GroupOption[]> {
     return this.gateway
       .search<TavroResponse<readonly GroupOption[]>>(gatewayPath`/api/v2/tavro/employee-groups`, request, AS_JSON)
-      .pipe(map(({ responses: options }) => options));
+      .pipe(map(({ responses: options }) => listIn(options)));
   }
   getGroupLinkageSettings(): Observable<GroupLinkageSettings> {
     return this.gateway
       .get<TavroResponse<GroupLinkageSettings>>(gatewayPath`/api/v2/tavro/group-linkage-settings`)
-      .pipe(map(({ responses: settings }) => settings));
+      .pipe(map(({ responses: settings }) => recordIn(settings)));
   }
   getManagerAccessSettings(): Observable<TavroManagerAccess> {
     return this.gateway
       .get<TavroResponse<TavroManagerAccess>>(gatewayPath`/api/v1/tavro/getManagerAccessSettings`)
-      .pipe(map(({ responses: settings }) => settings));
+      .pipe(map(({ responses: settings }) => recordIn(settings)));
   }
   getEmpIdByEeid(eeid: string, coid: string): Observable<string | number> {
     return this.gateway
       .get<{
         readonly empId: string | number;
       }>(gatewayPath`/api/v1/tavro/getEmpIdByEeid`, { params: { eeid, coid } })
-      .pipe(map(({ empId }) => empId));
+      .pipe(map((answer) => recordIn(answer, 'empId').empId));
   }
 }

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map, of } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { getCurrentToaCoid as company } from '../shared/component-companies.state';
 import { ProductRequest } from '../shared/gateway-and-headers.service';
@@ -57,7 +58,7 @@ export class WfmTimeOffApiService {
   getTimeOffRequestDetails(requestId: string): Observable<WfmTimeOffRequest> {
     return this.request
       .get<WfmTimeOffRequest>(company, gatewayPath`api/v1/toa/time-off-requests/${requestId}`)
-      .pipe(map((request) => ({ ...request, id: requestId })));
+      .pipe(map((request) => ({ ...recordIn(request, 'status'), id: requestId })));
   }
   getTimeOffPolicyConfigurationInformation(policyId: string): Observable<WfmPolicyConfiguration> {
     return this.request.get(company, gatewayPath`api/v1/toa/time-off-policies/${policyId}/configuration`);

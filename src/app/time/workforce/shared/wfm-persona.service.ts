@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import {
   companySelectors,
@@ -13,7 +14,7 @@ import { WfmPersona } from './wfm-company.actions';
 import { SourceProduct } from './wfm-slice';
 
 /** Ids are keys of the store. */
-const withTextId = (persona: WfmPersona): WfmPersona => ({ ...persona, id: String(persona.id) });
+const withTextId = (persona: WfmPersona): WfmPersona => ({ ...persona, id: String(recordIn(persona, 'id').id) });
 
 @Injectable({ providedIn: 'root' })
 export class WfmPersonaService {
@@ -28,7 +29,7 @@ export class WfmPersonaService {
   getPersonasForCoidsForSched(coids: readonly string[]): Observable<readonly WfmPersona[]> {
     return this.request
       .get<readonly WfmPersona[]>(getCurrentSchedCoid, gatewayPath`/api/v1/sched/personas/coids`, { coids })
-      .pipe(map((personas) => personas.map(withTextId)));
+      .pipe(map((personas) => listIn(personas).map(withTextId)));
   }
   /** That of a member of the team. */
   getPersonaForCoidAndEeid(coid: string, eeid: string): Observable<WfmPersona> {
