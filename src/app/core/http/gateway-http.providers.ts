@@ -14,6 +14,7 @@ import { GatewayErrorInterceptor } from './interceptors/gateway-error.intercepto
 import { GatewaySessionInterceptor } from './interceptors/gateway-session.interceptor';
 import { GatewayTokenInterceptor } from './interceptors/gateway-token.interceptor';
 import { NoCacheInterceptor } from './interceptors/no-cache.interceptor';
+import { OpenRequestsInterceptor } from './interceptors/open-requests.interceptor';
 import { RequestTimeoutInterceptor } from './interceptors/request-timeout.interceptor';
 
 interface Interceptor {
@@ -32,6 +33,7 @@ export function provideGatewayHttp(): EnvironmentProviders {
     withFetch(),
     withInterceptors(
       [
+        OpenRequestsInterceptor,
         GatewaySessionInterceptor,
         GatewayErrorInterceptor,
         AppVersionInterceptor,

@@ -24,6 +24,7 @@ import { appShellActions, getAppIsOffline, getAppIsReady } from '../../core/app-
 import { whenIdle } from '../../core/browser/when-idle';
 import { selectMyRecordsLoad } from '../../core/employee-data/employee-data.selectors';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
+import { OpenRequestsInterceptor } from '../../core/http/interceptors/open-requests.interceptor';
 import { LOADING_PAGE } from '../../core/navigation/navigation.model';
 import { RouterService } from '../../core/navigation/router.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
@@ -83,6 +84,11 @@ export class AppShellComponent {
   protected readonly myRecords = failuresOf(() => [
     { state: this.myRecordsLoad(), load: () => this.myself.homePageInit() },
   ]);
+  /** Then nothing more comes by itself: what still waits for these records waits for the user. */
+  private readonly openRequests = inject(OpenRequestsInterceptor);
+  private readonly isAtRest = computed(
+    () => !!this.myRecords.error() && !this.myRecords.isRepeating() && !this.openRequests.areThere(),
+  );
   /** On a wide screen the menu stands beside the page and takes the tab bar's place. */
   protected readonly isMenuBesidePage = signal(false);
 
@@ -109,7 +115,7 @@ export class AppShellComponent {
   protected readonly classes = computed(() =>
     [
       this.responsive.isAtLeast('l') ? 'pxa-desktop' : 'pxa-mobile',
-      this.isLoggedIn() ? '' : 'is-logged-out',
+      this.isLoggedIn() ? (this.isAtRest() ? 'is-at-rest' : '') : 'is-logged-out',
       this.splitViewRoute() && this.responsive.hasRoomForDetail() ? 'is-split' : '',
     ].join(' '),
   );

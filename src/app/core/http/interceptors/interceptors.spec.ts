@@ -8,6 +8,7 @@ import { AppShowMinAppDialog } from '../../app-state/app.actions';
 import { sessionActions } from '../../session/session.actions';
 import { GATEWAY, gatewayForTests } from '../gateway.fixtures';
 import { GOES_WITHOUT_TOKEN } from './gateway-token.interceptor';
+import { OpenRequestsInterceptor } from './open-requests.interceptor';
 
 describe('the way of every request', () => {
   let peers: ReturnType<typeof gatewayForTests>;
@@ -81,6 +82,27 @@ describe('the way of every request', () => {
     expect(answer.outcome).toBe('waiting');
     vi.advanceTimersByTime(tooLong - patient);
     expect([answer.outcome, answer.request?.cancelled, peers.analytics.errors]).toEqual(['error', true, 1]);
+  });
+
+  it('is open until it has its answer, has failed, or was given up', () => {
+    const open = TestBed.inject(OpenRequestsInterceptor).areThere;
+    const [answered, failed] = [ask(`${GATEWAY}/api/a`), ask(`${GATEWAY}/api/b`)];
+    const givenUp = http.get(`${GATEWAY}/api/c`).subscribe();
+    const ends = [
+      () => answered.request?.flush({}),
+      () => failed.request?.error(new ProgressEvent('error')),
+      () => givenUp.unsubscribe(),
+    ];
+    const seen = ends.map((end) => {
+      const before = open();
+      end();
+      return [before, open()];
+    });
+    expect(seen).toEqual([
+      [true, true],
+      [true, true],
+      [true, false],
+    ]);
   });
 
   it('waits for ever when told so', () => {
