@@ -44,6 +44,13 @@ const cases: {
     mended: 'Account type',
   },
   {
+    what: 'rights and settings of job relationships',
+    user: 'ruth.castellanos',
+    at: '/bss-hub/jobs',
+    path: '*/job*',
+    mended: 'Machine Operator',
+  },
+  {
     what: 'settings for a position’s history',
     user: 'ruth.castellanos',
     at: '/position-structure/positions/history/S101/S101-N9/P10043/S101-N5',

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { PageLoad } from '../../ui-kit/banner/failures';
 import { RightsFrameComponent } from '../shared/rights/rights-frame.component';
 import { BssErrorBannerComponent } from './job-banners';
 import { JobMappingData } from './job-mapping-data.service';
@@ -10,7 +11,7 @@ import { SecurityRight } from './job-mapping.model';
   imports: [BssErrorBannerComponent, RightsFrameComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <bs-rights-frame [rights]="rights()" [isAllowed]="mayOpen()" [retry]="load">
+    <bs-rights-frame [rights]="rights()" [isAllowed]="mayOpen()" [retry]="load" [loads]="loads()">
       <ng-template>
         @if (isReady()) {
           <ng-content />
@@ -25,6 +26,7 @@ export class FeatureEnabledContainerComponent {
   private readonly data = inject(JobMappingData);
 
   readonly needs = input.required<readonly SecurityRight[]>();
+  readonly loads = input<readonly PageLoad[]>([]);
   protected readonly rights = this.data.signal('rights');
   protected readonly mayOpen = computed(() => this.needs().every((right) => this.rights().value?.includes(right)));
   protected readonly isReady = computed(() => this.rights().value?.includes(SecurityRight.isReadyForMVF) ?? false);

@@ -22,7 +22,7 @@ import { ConfigurationViewComponent } from './configuration-view.component';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.job.configuration" pageType="form" contentPadding>
-      <bss-feature-enabled-container [needs]="needs">
+      <bss-feature-enabled-container [needs]="needs" [loads]="loads()">
         @if (configuration().value; as data) {
           @if (data.configuration; as known) {
             <bss-configuration-readonly-view [configurationDto]="known" />

@@ -21,7 +21,7 @@ import { ImportViewComponent } from './import-view.component';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.job.import.header" contentPadding [fallbackPageId]="listPage">
-      <bss-feature-enabled-container [needs]="needs">
+      <bss-feature-enabled-container [needs]="needs" [loads]="loads()">
         @if (configuration().value; as data) {
           @if (!canEdit() || !data.configuration) {
             <bss-error-banner message="vemp.job.couldNotCheckForConfig" />

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { FeatureEnabledContainerComponent } from '../feature-enabled-container.component';
@@ -6,6 +7,7 @@ import { BssWarningBannerComponent } from '../job-banners';
 import { JobMappingData } from '../job-mapping-data.service';
 import { SecurityRight } from '../job-mapping.model';
 import { INTEGRATION_CONFIGURATION_PAGE, JOB_MAPPING_CONFIGURATION_PAGE } from '../job-mapping.pages';
+import { jobs, selectJobs } from '../job-mapping.state';
 import { JobViewComponent } from './job-view.component';
 
 /** The jobs of both products, and which belongs to which. */
@@ -16,7 +18,7 @@ import { JobViewComponent } from './job-view.component';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.job.jobRelationships" pageType="table" contentPadding>
-      <bss-feature-enabled-container [needs]="needs">
+      <bss-feature-enabled-container [needs]="needs" [loads]="loads()">
         <pxa-failure-board [loads]="loads()" />
         @if (isSetUp()) {
           <bss-job-view />
@@ -40,9 +42,11 @@ import { JobViewComponent } from './job-view.component';
 })
 export class MappedJobsPageComponent {
   private readonly data = inject(JobMappingData);
+  private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
   private readonly configuration = this.data.signal('configuration');
   private readonly status = this.data.signal('status');
+  private readonly jobs = this.store.selectSignal(selectJobs);
 
   /** What is left to do, with its page. */
   protected readonly missingSteps = computed(() => {
@@ -57,8 +61,14 @@ export class MappedJobsPageComponent {
     ].filter(({ isDone }) => !isDone);
   });
   protected readonly needs = [SecurityRight.canViewMapping];
-  protected readonly loads = computed(() => [this.data.loadOf('configuration'), this.data.loadOf('status')]);
-  protected readonly isLoading = computed(() => this.loads().some(({ state }) => state.loading));
+  private readonly setup = computed(() => [this.data.loadOf('configuration'), this.data.loadOf('status')]);
+  /** The list tells of its own failure as soon as it is shown. */
+  protected readonly loads = computed(() =>
+    this.isSetUp() === undefined
+      ? [...this.setup(), { state: this.jobs(), load: () => this.store.dispatch(jobs.invalidate()) }]
+      : this.setup(),
+  );
+  protected readonly isLoading = computed(() => this.setup().some(({ state }) => state.loading));
   /** Not known before both have come. */
   protected readonly isSetUp = computed(() => {
     const [{ value: setup }, { value: known }] = [this.status(), this.configuration()];

@@ -13,6 +13,7 @@ import { Store } from '@ngrx/store';
 import { ShowTranslatedToast } from '../../../core/errors/toast.actions';
 import { RemoteValue } from '../../../core/lists/remote-value';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { PageLoad } from '../../../ui-kit/banner/failures';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 
 /**
@@ -27,7 +28,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
     @if (isAllowed()) {
       <ng-container [ngTemplateOutlet]="content()" />
     } @else if (rights().error) {
-      <pxa-list-placeholder showRetry [error]="rights().error" (retry)="retry()()" />
+      <pxa-list-placeholder showRetry [error]="rights().error" (retry)="repeat()" />
     } @else {
       <pxa-list-spinner rows="6" wrapInCard />
     }
@@ -40,6 +41,8 @@ export class RightsFrameComponent {
   readonly rights = input.required<RemoteValue<unknown>>();
   readonly isAllowed = input.required<boolean>();
   readonly retry = input.required<() => void>();
+  /** Of the content, which shows no failure before the rights are there: the same tap serves them. */
+  readonly loads = input<readonly PageLoad[]>([]);
   protected readonly content = contentChild.required<TemplateRef<unknown>>(TemplateRef);
 
   constructor() {
@@ -47,6 +50,11 @@ export class RightsFrameComponent {
       const { value, loading } = this.rights();
       if (value !== null && !loading && !this.isAllowed()) untracked(() => this.refuse());
     });
+  }
+
+  protected repeat(): void {
+    this.retry()();
+    for (const { state, load } of this.loads()) if (state.error) load();
   }
 
   private refuse(): void {
