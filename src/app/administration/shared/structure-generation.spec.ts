@@ -5,8 +5,13 @@ import { Subject } from 'rxjs';
 import { expect, test } from 'vitest';
 import { gatewayForTests } from '../../core/http/gateway.fixtures';
 import { provideStructures } from './structure-data.service';
-import { StructureGeneration } from './structure-generation.service';
+import { StructureGeneration, isInMaking } from './structure-generation.service';
 import { StructureStatus } from './structure-records';
+
+test('nobody waits for the end of a status that this version doesn’t know', () => {
+  const statuses = [StructureStatus.SYNC_IN_WAIT, 'ARCHIVED' as StructureStatus];
+  expect(statuses.map((status) => isInMaking({ status }))).toEqual([true, false]);
+});
 
 test.each([
   ['the positions follow the tree', StructureStatus.GENERATIONCOMPLETED, 1],

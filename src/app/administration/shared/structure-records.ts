@@ -85,11 +85,17 @@ export interface EmployeeStatus {
   readonly hasActiveEmployeesOnActivePosition: boolean;
 }
 
-const SETTLED: readonly string[] = [StructureStatus.DRAFT, StructureStatus.PUBLISHED, StructureStatus.DEACTIVATED];
+const UNSETTLED: readonly string[] = [
+  StructureStatus.GEN_IN_PROGRESS,
+  StructureStatus.GENERATIONCOMPLETED,
+  StructureStatus.GENERATIONFAILED,
+  StructureStatus.SYNC_IN_PROGRESS,
+  StructureStatus.SYNC_IN_WAIT,
+];
 /** Of one that isn't known yet, nothing is true. */
 export type HasStatus = Pick<StructureRecord, 'status'> | null | undefined;
-/** Nothing goes on with it on the server. */
-export const isSettled = (structure: HasStatus): boolean => !!structure && SETTLED.includes(structure.status);
+/** Nothing goes on with it on the server. Nobody waits for the end of a status that this version doesn't know. */
+export const isSettled = (structure: HasStatus): boolean => !!structure && !UNSETTLED.includes(structure.status);
 export const isStructureDraft = (structure: HasStatus): boolean => structure?.status === StructureStatus.DRAFT;
 export const isStructureDeactivated = (structure: HasStatus): boolean =>
   structure?.status === StructureStatus.DEACTIVATED;

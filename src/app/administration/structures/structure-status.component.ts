@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { isInMaking } from '../shared/structure-generation.service';
 import { StructureStatus } from '../shared/structure-records';
 
 const { DRAFT, PUBLISHED, DEACTIVATED, GENERATIONFAILED } = StructureStatus;
@@ -11,18 +12,22 @@ const LOOKS = {
 } as const;
 const AT_WORK = { status: 'pending', label: 'vemp.positionStructure.status.generating' } as const;
 
-/** How a structure stands. */
+/** How a structure stands; nothing of a status that this version doesn't know. */
 @Component({
   selector: 'bs-structure-status',
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<pxa-status [status]="look().status" [label]="look().label | transloco" />`,
+  template: `
+    @if (look(); as shown) {
+      <pxa-status [status]="shown.status" [label]="shown.label | transloco" />
+    }
+  `,
 })
 export class StructureStatusComponent {
   readonly status = input.required<StructureStatus>();
   protected readonly look = computed(
     () =>
       (LOOKS as Partial<Record<StructureStatus, typeof AT_WORK | (typeof LOOKS)[keyof typeof LOOKS]>>)[this.status()] ??
-      AT_WORK,
+      (isInMaking({ status: this.status() }) ? AT_WORK : null),
   );
 }

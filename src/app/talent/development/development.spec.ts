@@ -157,6 +157,12 @@ describe('goals', () => {
     expect(shown('17').loaded).toBe(true);
   });
 
+  test('a note of a kind that this version doesn’t know is shown', () => {
+    store.dispatch(noteActions.loadNoteDetail({ payload: { ...ann, noteId: '4:G' } }));
+    answer('/notes/4?type=G', { ...note, type: 'X' });
+    expect(store.selectSignal(select.selectNoteById({ ...ann, noteId: '4:G' }))().value?.content).toBe('x');
+  });
+
   test('all goals come page after page', () => {
     store.dispatch(goalActions.loadAllEmployeeGoals({ payload: ann }));
     answer('/goals?page=1&limit=30', { items, hasMore: true });

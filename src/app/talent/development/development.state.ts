@@ -76,7 +76,7 @@ const notesReducer = createReducer<Notes>(
     notes.startDetail(state, payload.employeeId, payload.noteId),
   ),
   on(noteActions.loadNoteDetailSuccess, (state, { payload }): Notes =>
-    notes.takeDetail(state, payload.employeeId, payload.note),
+    notes.takeDetail(state, payload.employeeId, payload.note, payload.noteId),
   ),
   on(noteActions.loadNoteDetailFailure, (state, { payload: { employeeId, noteId, error } }): Notes =>
     notes.failDetail(state, employeeId, noteId, error),

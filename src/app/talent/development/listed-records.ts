@@ -43,12 +43,12 @@ export class ListedRecordSteps<T> {
   startDetail(state: ListedRecords<T>, key: string, id: string): ListedRecords<T> {
     return { ...state, details: startValueOf(state.details, detailKey(key, id)) };
   }
-  /** The lists show it as it is now. */
-  takeDetail({ lists, details }: ListedRecords<T>, key: string, record: T): ListedRecords<T> {
+  /** The lists show it as it is now. What was asked for has come, whatever id the answer has. */
+  takeDetail({ lists, details }: ListedRecords<T>, key: string, record: T, asked?: string): ListedRecords<T> {
     const id = this.selectId(record);
     const list = lists[key];
     return {
-      details: takeValueOf(details, detailKey(key, id), record),
+      details: takeValueOf(details, detailKey(key, asked ?? id), record),
       lists: list?.entities[id] ? { ...lists, [key]: this.steps.adapter.setOne(record, list) } : lists,
     };
   }
