@@ -37,7 +37,7 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
     return this.store.select(getCurrentTaCoid);
   }
   getTaCompanyError(): Observable<unknown> {
-    return this.store.select(companySelectors.ta.error);
+    return this.store.select(companySelectors.ta.obstacle);
   }
   loadTaCompanies(): void {
     this.store.dispatch(wfmCompanyActions.loadMissing({ payload: { product: 'ta' } }));

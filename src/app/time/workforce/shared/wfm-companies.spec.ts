@@ -107,6 +107,15 @@ test('a page that is opened while another one asks, asks for itself', async () =
   await vi.waitFor(() => expect(now(companies.getCurrentTaCoid)).toBe('C1'));
 });
 
+test('who works for no company reads why nothing is shown, and is asked about anew when a day is opened again', () => {
+  const open = () => store.dispatch(pageShown('WfmTimesheetDayPage'));
+  open();
+  answerList();
+  expect(now(companies.companySelectors.ta.obstacle)).toEqual({ status: 403 });
+  open();
+  expect(sent(LIST)).toHaveLength(1);
+});
+
 test('after a failure only what is missing is asked for', () => {
   const fail = (end: string) => sent(end).forEach((one) => one.flush(null, { status: 500, statusText: 'Down' }));
   const again = () => store.dispatch(actions.loadMissing({ payload: { product: 'ta' } }));

@@ -58,7 +58,7 @@ const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[];
 
 /** A step to another day on the same page is no visit. */
 const isNextDay = (before: NavigationEvent, now: NavigationEvent): boolean =>
-  [before, now].every(({ pageId }) => pageId === TIMESHEET_DAY_PAGE);
+  [before, now].every(({ pageId }) => pageId === TIMESHEET_DAY_PAGE) && now.navigationId === before.navigationId + 1;
 
 /** When somebody who has the workforce product opens one of its pages. */
 @Injectable({ providedIn: 'root' })
