@@ -27,10 +27,12 @@ import { PersonActionsService } from './person-actions.service';
     <ion-content class="lum-list">
       <pxa-can-view-employee [id]="id">
         <pxa-termination-banner [id]="id" />
-        @if (mayView() === false) {
+        @if (mayView()) {
+          <pxa-personal-info-view-container [id]="id" />
+        } @else if (mayView() === false) {
           <pxa-list-placeholder kind="no right">{{ 'mobile.profile.noPermission' | transloco }}</pxa-list-placeholder>
         } @else {
-          <pxa-personal-info-view-container [id]="id" />
+          <pxa-list-spinner rows="4" />
         }
       </pxa-can-view-employee>
     </ion-content>
