@@ -50,7 +50,12 @@ import { STRUCTURE_STATUS_LABELS, offeredStructures } from './offered-structures
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.positionStructure.allPositions" pageType="table" contentPadding>
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.isOn(...mayView)" [retry]="loadRights">
+      <bs-rights-frame
+        [rights]="rights.rights()"
+        [isAllowed]="rights.isOn(...mayView)"
+        [retry]="loadRights"
+        [loads]="loads()"
+      >
         <ng-template>
           <pxa-failure-board [loads]="loads()" />
           @if (structure(); as shown) {

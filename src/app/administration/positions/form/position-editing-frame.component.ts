@@ -28,7 +28,7 @@ const GENERAL = 'vemp.positionStructure.structuresDataError.errorTextMessage';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <kelq-page pageType="form" contentPadding [pageTitle]="heading()">
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="isAllowed()" [retry]="loadRights">
+      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="isAllowed()" [retry]="loadRights" [loads]="loads()">
         <ng-template>
           <div class="top">
             <pxa-failure-board [loads]="loads()" />

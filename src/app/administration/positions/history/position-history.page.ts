@@ -27,7 +27,12 @@ import { HistoryQuery } from './position-history.model';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.positionStructure.positions.positionsHistoryTitle" contentPadding>
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.isOn(...mayView)" [retry]="loadRights">
+      <bs-rights-frame
+        [rights]="rights.rights()"
+        [isAllowed]="rights.isOn(...mayView)"
+        [retry]="loadRights"
+        [loads]="loads()"
+      >
         <ng-template>
           <pxa-failure-board [loads]="loads()" />
           @if (path(); as text) {

@@ -33,7 +33,12 @@ import { PositionsTableComponent } from './positions-table.component';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.positionStructure.positions.title" pageType="table" contentPadding>
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.isOn(...mayView)" [retry]="loadRights">
+      <bs-rights-frame
+        [rights]="rights.rights()"
+        [isAllowed]="rights.isOn(...mayView)"
+        [retry]="loadRights"
+        [loads]="loads()"
+      >
         <ng-template>
           @if (employeeFailureMessage(); as message) {
             <orvo-banner type="important" inline isOpen role="alert">

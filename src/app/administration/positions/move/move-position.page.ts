@@ -36,7 +36,7 @@ const ACTIVE = 'ACTIVE';
   host: { class: 'ion-page' },
   template: `
     <kelq-page pageTitle="vemp.positionStructure.movePosition.movePositionLabel" pageType="form" contentPadding>
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="mayChange()" [retry]="loadRights">
+      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="mayChange()" [retry]="loadRights" [loads]="loads()">
         <ng-template>
           <div class="form" [class.has-changes]="!!job() || hasChosen()" [attr.aria-busy]="isBusy() || null">
             <pxa-failure-board [loads]="loads()" />

@@ -31,7 +31,12 @@ const NAME = 'orgUnitName';
   host: { class: 'ion-page' },
   template: `
     <kelq-page contentPadding pageType="table" [pageTitle]="title()">
-      <bs-rights-frame [rights]="rights.rights()" [isAllowed]="rights.isOn(...mayView)" [retry]="loadRights">
+      <bs-rights-frame
+        [rights]="rights.rights()"
+        [isAllowed]="rights.isOn(...mayView)"
+        [retry]="loadRights"
+        [loads]="loads()"
+      >
         <ng-template>
           <pxa-failure-board [loads]="loads()" />
           <h2>{{ 'vemp.positionStructure.searchPage.searchTitle' | transloco }}</h2>

@@ -139,7 +139,7 @@ export class AddTreeContainerComponent {
   protected readonly isMaking = computed(() => isInMaking(this.structure()));
   protected readonly hasGenerationFailed = computed(() => hasFailed(this.structure()));
 
-  private readonly loads = computed(() => [
+  protected readonly loads = computed(() => [
     this.data.loadOf('tenant'),
     this.data.loadOf('context'),
     this.data.loadOf('locales'),

@@ -132,7 +132,7 @@ export class DataTreePageComponent {
   protected readonly importStatus = computed(() => this.data.of('importStatus', this.id).value?.status);
   protected readonly isImporting = computed(() => this.importStatus() === IMPORT_IN_PROGRESS);
   protected readonly hasImported = linkedSignal(() => this.importStatus() === IMPORT_FINISHED);
-  private readonly loads = computed(() => [
+  protected readonly loads = computed(() => [
     this.data.loadOf('structure', this.id),
     this.data.loadOf('notification', this.id),
     this.data.loadOf('importStatus', this.id),

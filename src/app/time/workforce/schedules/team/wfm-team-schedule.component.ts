@@ -78,7 +78,6 @@ export function dayAtTop(tops: readonly number[], scrollTop: number): number | n
   template: `
     <pxa-infinite-list
       useEmptyTemplate
-      lblErrorToken="mobile.core.error"
       [items]="days()"
       [loading]="showSpinner()"
       [error]="showError()"
