@@ -103,7 +103,7 @@ testAreaLoads(
       isAskedAnew,
       ask: emergencyContactActions.loadFormData(),
       path: '/emergency-contacts/form-data',
-      answer: { relationships: [code], countries: [] },
+      answer: { relationship: [code], gender: [] },
       ...keptAs(contacts.getEmergencyContactFormData),
     },
     licenses: {

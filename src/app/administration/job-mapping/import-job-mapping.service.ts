@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { listIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { JobMappingImportSummary } from './job-mapping.model';
@@ -24,7 +25,9 @@ export class ImportJobMappingService {
   }
 
   getImportSummaryHistory(): Observable<readonly JobMappingImportSummary[]> {
-    return this.gateway.get(IMPORTS, { caller: 'ImportJobMappingService.getImportSummaryHistory' });
+    return this.gateway
+      .get<readonly JobMappingImportSummary[]>(IMPORTS, { caller: 'ImportJobMappingService.getImportSummaryHistory' })
+      .pipe(map(listIn));
   }
 
   /** Fails with the answer as it came: it says what is wrong with the file. */

@@ -22,7 +22,7 @@ export interface AreaLoad {
   /** The end of its address. */
   readonly path: string;
   readonly answer: object;
-  /** Answers that must not pass for it; that of a proxy is always tried. */
+  /** Answers that must not pass for it; an empty one and that of a proxy are always tried. */
   readonly wrong?: readonly object[];
   /** Without it nothing is asked for. */
   readonly flag?: string;
@@ -101,7 +101,7 @@ export function testAreaLoads(
       expect(asked()).toHaveLength(load.isAskedAnew ? 1 : 0);
     });
 
-    it.each([{ message: 'Please sign in' }, ...(load.wrong ?? [])])('%o is no answer', (wrong) => {
+    it.each([null, {}, { message: 'Please sign in' }, ...(load.wrong ?? [])])('%o is no answer', (wrong) => {
       for (const request of asked()) request.flush(wrong);
       expect([now(load.value), now(load.error)]).toEqual([false, true]);
     });

@@ -4,6 +4,7 @@ import { Approver } from '../../core/changes/workflow-response';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
@@ -45,7 +46,7 @@ export class EmergencyContactsService {
   getFormData(): Observable<EmergencyContactFormData> {
     return this.gateway
       .get<EmergencyContactFormData>(gatewayPath`api/v1/employees/emergency-contacts/form-data`, { keepError: true })
-      .pipe(map(withUsualFirst));
+      .pipe(map((data) => withUsualFirst(recordIn(data, 'relationship'))));
   }
 
   create(employeeId: string, contact: EmergencyContact, approvers: Approvers): Observable<unknown> {

@@ -2,6 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, Subscription, catchError, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
+import { listIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { Poller } from '../../../core/http/poll';
@@ -72,9 +73,8 @@ export class StructureTree {
 
   /** The children of a node as they are now, or a failure. */
   childrenOf(id: string): Observable<readonly NodeDto[]> {
-    return this.gateway.get(gatewayPath`api/bs/v1/structures/${this.structureId}/nodes/${id}/children`, {
-      caller: 'StructureTree.childrenOf',
-    });
+    const path = gatewayPath`api/bs/v1/structures/${this.structureId}/nodes/${id}/children`;
+    return this.gateway.get<readonly NodeDto[]>(path, { caller: 'StructureTree.childrenOf' }).pipe(map(listIn));
   }
 
   /** The server works later than it answers: the node loads until the change shows. */

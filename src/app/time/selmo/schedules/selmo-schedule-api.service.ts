@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
-import { recordIn } from '../../../core/http/expected-answer';
+import { listIn, recordIn } from '../../../core/http/expected-answer';
 import { GatewayPath, gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { toApiDate, toDateParam } from '../foundation/selmo-day-parameters';
@@ -29,7 +29,10 @@ export class SelmoScheduleApiService {
     period: SelmoSchedulePeriod,
     full: boolean | null = true,
   ): Observable<readonly SelmoEmployeeSchedule[]> {
-    return this.gateway.get(gatewayPath`/api/v1/selmo/schedule/employee-schedule`, { params: toQuery(period, full) });
+    const path = gatewayPath`/api/v1/selmo/schedule/employee-schedule`;
+    return this.gateway
+      .get<readonly SelmoEmployeeSchedule[]>(path, { params: toQuery(period, full) })
+      .pipe(map(listIn));
   }
   /** The newer version, which has the open shifts and the holidays of these days as well. */
   getEmployeeScheduleV2(period: SelmoSchedulePeriod, full: boolean | null = true): Observable<SelmoOwnSchedule> {
@@ -60,7 +63,9 @@ export class SelmoScheduleApiService {
     searchTerm: string | null = null,
   ): Observable<SelmoPage<SelmoTeam>> {
     const params = { date: toDateParam(date), index, max, searchTerm: searchTerm || null };
-    return this.gateway.get(gatewayPath`/api/v1/selmo/schedule-team/managed-teams`, { params });
+    return this.gateway
+      .get<SelmoPage<SelmoTeam>>(gatewayPath`/api/v1/selmo/schedule-team/managed-teams`, { params })
+      .pipe(map((page) => recordIn(page, 'entities')));
   }
 
   private getTeamSchedulesApiCall(

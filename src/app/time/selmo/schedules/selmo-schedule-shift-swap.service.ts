@@ -28,7 +28,9 @@ export class SelmoScheduleShiftSwapService {
   /** What a filter of coworkers can be set to on that day. */
   getLookupData({ searchTokens, workDate, filterType }: SelmoFilterSearch): Observable<SelmoPage<SelmoFilterOption>> {
     const params = { workDate: toDateParam(workDate), searchTokens: searchTokens || null };
-    return this.gateway.get(gatewayPath`/api/v1/selmo/shift-swap/lookups/${filterType}`, { params });
+    return this.gateway
+      .get<SelmoPage<SelmoFilterOption>>(gatewayPath`/api/v1/selmo/shift-swap/lookups/${filterType}`, { params })
+      .pipe(map((page) => recordIn(page, 'entities')));
   }
   /** One page, counted from 1, of those who could take a shift. */
   getSubstituteEmployees(

@@ -166,7 +166,9 @@ export class SelmoTimesheetsApiService {
   getMainManagedTeams({ index, max }: Rows, searchTerm?: string | null): Observable<SelmoPage<SelmoTeam>> {
     const fieldName = 'FIELD_TIMESHEET_TAB_MYTEAM_TEAMLOOKUP';
     const params = { fieldName, date: toDateParam(today()), index, max, searchTerm: searchTerm || null };
-    return this.gateway.get(gatewayPath`/api/v1/selmo/timesheet/managed-teams`, { params });
+    return this.gateway
+      .get<SelmoPage<SelmoTeam>>(gatewayPath`/api/v1/selmo/timesheet/managed-teams`, { params })
+      .pipe(map((page) => recordIn(page, 'entities')));
   }
 
   getCodeSummary({ empName, startDate, endDate }: SelmoWeek): Observable<SelmoCodeSummary> {
@@ -180,7 +182,11 @@ export class SelmoTimesheetsApiService {
   getLookupData(fieldName: string, path: GatewayPath, query: SelmoLookupQuery): Observable<SelmoPage<SelmoNamed>> {
     const { date, searchTerm, ...rest } = query;
     const days = { date: toApiDate(date), workDate: toDateParam(date) };
-    return this.gateway.get(path, { params: { ...rest, ...days, fieldName, searchTerm: searchTerm || null } });
+    return this.gateway
+      .get<SelmoPage<SelmoNamed>>(path, {
+        params: { ...rest, ...days, fieldName, searchTerm: searchTerm || null },
+      })
+      .pipe(map((page) => recordIn(page, 'entities')));
   }
 
   submitWeeklyTimesheets(body: SelmoWeeklySubmitBody): Observable<SelmoValidationResult> {
