@@ -30,6 +30,13 @@ const cases: {
     mended: 'Vacation',
   },
   {
+    what: 'balance that a request would leave',
+    user: 'leila.haddad',
+    at: '/team/time-off/R100',
+    path: '*/team-timeoff/balances',
+    mended: '-17.00 hours',
+  },
+  {
     what: 'companies of an availability',
     user: 'tomas.rivera',
     at: '/schedule/availability',
@@ -74,3 +81,12 @@ for (const { what, user, at, path, open, mended } of cases)
     await expect(page.getByText(mended).filter({ visible: true }).first()).toBeVisible();
     await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
   });
+
+test('while the profile is missing, a page still shows that it loads', async ({ page, standIn }) => {
+  await signIn(page);
+  await standIn.fault({ path: '*/employees/myself/profile', status: 500 });
+  await standIn.fault({ path: '*/inbox/items', hang: true });
+  await page.goto('/inbox');
+  await passTimeUntil(page, 'We couldn’t load your profile.');
+  await expect(page.locator('pxa-inbox-page pxa-list-spinner').filter({ visible: true })).toHaveCount(1);
+});

@@ -14,7 +14,10 @@ import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
+import { wfmScheduleReducer } from '../schedules/schedule.reducer';
+import { TeamScheduleReload } from '../schedules/team/team-schedule-reload.service';
 import { employeeScheduleActions } from '../schedules/schedule.actions';
+import { AppTimesheetsApiService } from './app-timesheets-api.service';
 import * as companies from './component-companies.state';
 import { ProductRequest } from './gateway-and-headers.service';
 import { getCurrentTaPersona, getWfmPersonaError, personasReducer } from './personas.state';
@@ -45,10 +48,15 @@ beforeEach(() => {
       provideState(
         TIME_FEATURE,
         combineReducers({
-          wfm: combineReducers({ componentCompanies: companies.componentCompaniesReducer, personas: personasReducer }),
+          wfm: combineReducers({
+            componentCompanies: companies.componentCompaniesReducer,
+            personas: personasReducer,
+            schedule: wfmScheduleReducer,
+          }),
         }),
       ),
       provideEffects(WfmCompanySelectionEffects, WfmPersonaEffects),
+      TeamScheduleReload,
       { provide: FeatureFlagsService, useValue: { hasAny: () => of(true) } },
       { provide: TenantDataService, useValue: { getCurrentTenantAlias: () => alias } },
       { provide: ChoiceSheet, useValue: { choose } },
@@ -107,11 +115,19 @@ test('a page that is opened while another one asks, asks for itself', async () =
   await vi.waitFor(() => expect(now(companies.getCurrentTaCoid)).toBe('C1'));
 });
 
-test('who works for no company reads why nothing is shown, and is asked about anew when a day is opened again', () => {
-  const open = () => store.dispatch(pageShown('WfmTimesheetDayPage'));
+const obstacles: Readonly<Record<string, () => unknown>> = {
+  WfmTimesheetDayPage: () => {
+    const told = vi.fn<(error: unknown) => void>();
+    TestBed.inject(AppTimesheetsApiService).getTaCompanyError().subscribe(told);
+    return told.mock.lastCall?.[0];
+  },
+  TeamSchedulePage: () => TestBed.inject(TeamScheduleReload).error(),
+};
+test.each(Object.entries(obstacles))('%s says why it stays empty for who has no company, and asks anew', (id, told) => {
+  const open = () => store.dispatch(pageShown(id));
   open();
   answerList();
-  expect(now(companies.companySelectors.ta.obstacle)).toEqual({ status: 403 });
+  expect(told()).toEqual({ status: 403 });
   open();
   expect(sent(LIST)).toHaveLength(1);
 });
