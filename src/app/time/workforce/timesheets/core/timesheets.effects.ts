@@ -239,9 +239,12 @@ export class WfmTimesheetsEffects {
   /** When the page opens, the persona is known only with the timesheet. */
   readonly wfmApiLoadTimesheetConfigGroup$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.wfmApiLoadTimesheetConfigGroup),
-      switchMap(({ payload: { date } }) =>
-        this.filters$.pipe(
+      // the rules for somebody else
+      ofType(actions.wfmApiLoadTimesheetConfigGroup, actions.wfmApiLoadPersonaIdOfEmployee),
+      switchMap((action) => {
+        if (action.type !== actions.wfmApiLoadTimesheetConfigGroup.type) return EMPTY;
+        const { date } = action.payload;
+        return this.filters$.pipe(
           map(({ personaId }) => personaId),
           filter(Boolean),
           take(1),
@@ -252,8 +255,8 @@ export class WfmTimesheetsEffects {
           failAs(this.logger, 'Unable to load the timesheet config group for the current user', (error) =>
             actions.wfmApiLoadTimesheetConfigGroupFail({ payload: { error } }),
           ),
-        ),
-      ),
+        );
+      }),
     ),
   );
 
