@@ -163,9 +163,12 @@ export class WfmTimesheetsEffects {
 
   readonly wfmApiLoadPersonaIdOfEmployee$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.wfmApiLoadPersonaIdOfEmployee),
-      switchMap(({ payload: { eeid, coid, date = today() } }) =>
-        this.employees.getPersonaIdFromEeidAndCoid(eeid, coid).pipe(
+      // who has gone on to their own timesheet doesn't get the colleague's there
+      ofType(actions.wfmApiLoadPersonaIdOfEmployee, actions.wfmApiLoadTimesheetDateRange),
+      switchMap((action) => {
+        if (action.type !== actions.wfmApiLoadPersonaIdOfEmployee.type) return EMPTY;
+        const { eeid, coid, date = today() } = action.payload;
+        return this.employees.getPersonaIdFromEeidAndCoid(eeid, coid).pipe(
           mergeMap((personaId) => [
             actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }),
             actions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }),
@@ -174,8 +177,8 @@ export class WfmTimesheetsEffects {
           failAs(this.logger, 'Unable to find the employee in the workforce product', (error) =>
             actions.wfmApiLoadPersonaIdOfEmployeeFail({ payload: { error } }),
           ),
-        ),
-      ),
+        );
+      }),
     ),
   );
 
