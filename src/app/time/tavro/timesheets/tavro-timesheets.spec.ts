@@ -112,6 +112,33 @@ describe('the timesheet of an employee', () => {
   });
 });
 
+it('shows no hours of one pay cycle below the dates of another, though both are of the same day', () => {
+  const { store, answer, http } = timesheets();
+  const rows = store.selectSignal(team.selectTeamRows);
+  const choose = (name: string, policies: readonly number[]) =>
+    store.dispatch(
+      team.TavroTeamTimesheetsActions.selectPayCycle({
+        payload: { payCycle: { name, policies }, currentDate: '2024-03-13' },
+      }),
+    );
+  const summaries = (policies: readonly number[]) => {
+    const request = { date: '2024-03-13', policies, status: team.ALL_STATUSES, page: 1, pageSize: 30 };
+    store.dispatch(team.TavroTeamTimesheetsActions.loadTeamSummaries({ payload: request }));
+    answer('/time-manager/timesheets', { summaries: [{ empId: 'T7' }], employeeCount: 1 });
+  };
+  choose('Office', [1]);
+  answer('/time-manager/pay-cycle', { startDate: '2024-02-29', endDate: '2024-03-13', statuses: [] });
+  summaries([1]);
+  expect(rows()).toHaveLength(1);
+  choose('Production', [2]);
+  expect(rows()).toEqual([]);
+  http
+    .match(({ url }) => url.endsWith('/pay-cycle'))
+    .forEach((one) => one.flush(null, { status: 400, statusText: 'No' }));
+  summaries([2]);
+  expect(rows()).toEqual([]);
+});
+
 const date = '2024-03-19' as CalendarDay;
 const period = { startDate: '2024-03-14', endDate: '2024-03-20' };
 const entry = { timeId: 'P1' } as TavroTimeEntry;

@@ -22,7 +22,12 @@ import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { WfmPersonaEffects } from '../shared/wfm-persona.effects';
 import { WfmBalanceTransactionsActions, wfmTransactions } from './balance-transactions.state';
 import { SetWfmPlannedTimeOffFilter, wfmPlannedTimeOff } from './planned-time-off.state';
-import { SetWfmTeamRequestsFilter, WfmTeamRequestsActions, getWfmTeamRequestsFilter } from './team-requests.state';
+import {
+  SetWfmTeamRequestsFilter,
+  WfmTeamRequestsActions,
+  getWfmTeamRequestsFilter,
+  selectWfmTeamRequestsLoading,
+} from './team-requests.state';
 import { wfmTimeOffEffects } from './toa.providers';
 import { wfmTimeOffReducer } from './toa.reducer';
 
@@ -194,5 +199,12 @@ test('a team’s requests are asked for by filter; an address with a person chan
   store.dispatch(WfmTeamRequestsActions.clear());
   store.dispatch(WfmTeamRequestsActions.refresh());
   // nobody else searches for what the last user typed
-  expect(asked()[0]).not.toContain('name=');
+  const [anew] = sent('/toa/time-off-requests?');
+  expect(anew.request.params.has('name')).toBe(false);
+
+  anew.flush([]);
+  expect(now(selectWfmTeamRequestsLoading)).toBe(false);
+  // nobody knows yet what the teams of another company have asked for
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C2' } }));
+  expect(now(selectWfmTeamRequestsLoading)).toBe(true);
 });

@@ -13,9 +13,11 @@ import { TIME_FEATURE } from '../../shared/time.state';
 import { componentCompaniesReducer } from '../shared/component-companies.state';
 import { personasReducer } from '../shared/personas.state';
 import { wfmCompanyActions, wfmPersonaActions } from '../shared/wfm-company.actions';
+import { availabilityActions } from './availability.actions';
 import { WfmScheduleEffects } from './employee-schedule.effects';
 import * as own from './employee-schedule.state';
 import { WfmScheduleLoadsEffects } from './schedule-loads.effects';
+import { selectScheduleValue } from './schedule-values';
 import { employeeScheduleActions, teamScheduleActions } from './schedule.actions';
 import { wfmScheduleReducer } from './schedule.reducer';
 import { WfmTeamScheduleEffects } from './team-schedule.effects';
@@ -131,4 +133,24 @@ test('the same holds for the employee’s own week', () => {
   const again = open();
   expect(again?.request.urlWithParams).toBe(next?.request.urlWithParams);
   again?.flush([toTeam('t1')]);
+});
+
+test('when somebody can work is of the company that is chosen, also when it was on its way', () => {
+  const load = () => store.dispatch(availabilityActions.loadAvailabilities());
+  const value = () => now(selectScheduleValue('availabilities')).value;
+  load();
+  sent('/availabilities')[0]?.flush([{ id: 'usual' }]);
+  expect(value()).toHaveLength(1);
+  load();
+  const [late] = sent('/availabilities');
+  store.dispatch(
+    wfmCompanyActions.loadSuccess({
+      payload: {
+        wfmProductComponentCompanies: [COMPANY, { id: 'cc2', coId: 'C2', name: 'Two' }],
+        sourceProduct: 'sched',
+      },
+    }),
+  );
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'sched', companyId: 'cc2' } }));
+  expect([value(), late?.cancelled]).toEqual([null, true]);
 });
