@@ -1,7 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { AuthManagementService } from '../auth/reauthentication/auth-management.service';
-import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
+import { keptAs, testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
 import { NavigationService } from '../core/navigation/navigation.service';
 import { FormDialogs } from '../core/overlays/form-dialogs.service';
@@ -95,8 +95,8 @@ testAreaLoads(
       ask: retirement.LoadPlanDetails({ payload: plan }),
       path: '/companies/C1/retirement-plans/401K',
       answer: plan,
-      value: retirement.selectRetirementPlanByKey(plan),
-      error: retirement.selectRetirementPlansError,
+      ...keptAs(retirement.selectRetirementPlan(plan)),
+      beside: retirement.LoadPlanDetails({ payload: { ...plan, deductionCode: 'ROTH' } }),
     },
   },
 );

@@ -1,5 +1,7 @@
 import { createAction, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
+import { RemoteValue, notLoaded } from '../../core/lists/remote-value';
+import { RemoteValues, failValueOf, startBeside, takeValueOf } from '../../core/lists/remote-values';
 import { selectPaySlice } from '../pay.state';
 import { RetirementPlanEdit } from './retirement-api.service';
 import { RetirementPlan, RetirementPlanKey, RetirementTotals } from './retirement.model';
@@ -31,7 +33,7 @@ export const LoadPlanDetailsSuccess = createAction(
 );
 export const LoadPlanDetailsFailure = createAction(
   '[Retirement API] Load Plan Details Failure',
-  props<{ payload: unknown }>(),
+  props<{ payload: RetirementPlanKey & { readonly error: unknown } }>(),
 );
 export const EditRetirementPlanEmployee = createAction(
   '[Retirement Plan API] Edit Retirement Plan Employee',
@@ -59,6 +61,8 @@ export const retirementActions = createActionGroup({
 export interface RetirementState {
   readonly summary: RemoteCollection<RetirementTotals>;
   readonly retirementPlans: RemoteCollection<RetirementPlan>;
+  /** Each by itself: the list has less of it, and is loaded apart. */
+  readonly details: RemoteValues<RetirementPlan>;
   readonly pendingChanges: number;
   readonly isChanging: boolean;
 }
@@ -70,6 +74,7 @@ const plans = new RemoteCollectionSteps<RetirementPlan>({ selectId: keyOf, keeps
 const initialState: RetirementState = {
   summary: { ...totals.initial, loading: true },
   retirementPlans: { ...plans.initial, loading: true },
+  details: {},
   pendingChanges: 0,
   isChanging: false,
 };
@@ -98,17 +103,18 @@ export const retirementReducer = createReducer(
     ...state,
     retirementPlans: plans.fail(state.retirementPlans, { error: payload }),
   })),
-  on(LoadPlanDetails, (state): RetirementState => ({
+  on(LoadPlanDetails, (state, { payload }): RetirementState => ({
     ...state,
-    retirementPlans: { ...state.retirementPlans, loading: true },
+    details: startBeside(state.details, keyOf(payload)),
   })),
   on(LoadPlanDetailsSuccess, (state, { payload }): RetirementState => ({
     ...state,
-    retirementPlans: plans.adapter.setOne(payload, { ...state.retirementPlans, loading: false, error: null }),
+    details: takeValueOf(state.details, keyOf(payload), payload),
+    retirementPlans: plans.adapter.setOne(payload, state.retirementPlans),
   })),
   on(LoadPlanDetailsFailure, (state, { payload }): RetirementState => ({
     ...state,
-    retirementPlans: plans.fail(state.retirementPlans, { error: payload }),
+    details: failValueOf(state.details, keyOf(payload), payload.error),
   })),
   on(EditRetirementPlanEmployee, (state): RetirementState => ({ ...state, isChanging: true })),
   on(
@@ -127,13 +133,18 @@ const ofPlans = plans.selectors(createSelector(selectRetirementState, ({ retirem
 export const selectRetirementSummaryError = ofTotals.error;
 export const selectAllRetirementTotals = ofTotals.items;
 export const selectAllRetirementPlans = ofPlans.items;
+/** With its loading and its failure; on its way until somebody has said otherwise. */
+export const selectRetirementPlan = (key: RetirementPlanKey) =>
+  createSelector(
+    selectRetirementState,
+    ({ details }): RemoteValue<RetirementPlan> => details[keyOf(key)] ?? { ...notLoaded, loading: true },
+  );
 export const selectRetirementPlanByKey = (key?: Partial<RetirementPlanKey> | null) =>
-  createSelector(ofPlans.byId, (byId): RetirementPlan | null => {
+  createSelector(selectRetirementState, ({ details }): RetirementPlan | null => {
     const { deductionCode, companyId } = key ?? {};
-    return (deductionCode && companyId && byId[keyOf({ deductionCode, companyId })]) || null;
+    return (deductionCode && companyId && details[keyOf({ deductionCode, companyId })]?.value) || null;
   });
 export const selectRetirementPlansError = ofPlans.error;
-export const selectRetirementPlansLoading = ofPlans.loading;
 export const selectRetirementLoading = createSelector(
   ofTotals.loading,
   ofPlans.loading,
