@@ -17,6 +17,8 @@ export interface AreaLoad {
   readonly ask: Action;
   /** The answer may be another one each time: it is asked for again where it is there already. */
   readonly isAskedAnew?: true;
+  /** Nobody changes it in the app: one answer serves all who ask meanwhile. */
+  readonly isFixed?: true;
   /** Another one of its kind, which may be asked for meanwhile: both come. */
   readonly beside?: Action;
   /** Asks past the caches. */
@@ -107,7 +109,7 @@ export function testAreaLoads(
       expect(asked()).toHaveLength(load.isAskedAnew ? 1 : 0);
     });
 
-    if (load.isAskedAnew)
+    if (load.isAskedAnew && !load.isFixed)
       it('an answer that may be older than a change doesn’t count', () => {
         const [older] = asked();
         expect(asked()).toHaveLength(1);

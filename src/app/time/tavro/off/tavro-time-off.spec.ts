@@ -9,6 +9,7 @@ import { getHoursInDay } from './tavro-time-off.page';
 import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
 import {
   CancelTavroTimeOffRequest,
+  LoadTavroTimeOffRequest,
   LoadTavroBalances,
   LoadTavroBalancesSuccess,
   LoadTavroEmployeeBalances,
@@ -110,6 +111,8 @@ testChanges(
       begin: CancelTavroTimeOffRequest({ payload: 'R1' }),
       sends: '/requests/R1',
       loadsAnew: anewWithDetail,
+      isContested: true,
+      goesOnTo: LoadTavroTimeOffRequest({ payload: { id: 'R2' } }),
     },
   },
 );
