@@ -100,7 +100,7 @@ describe('the inbox', () => {
   test('an answer that is older than a decision doesn’t bring the item back', () => {
     open();
     const [older] = asked();
-    const payload = { currentInboxStatus: InboxStatus.Todo, selfHref: hrefOf(1) };
+    const payload = { currentInboxStatus: null, selfHref: hrefOf(1), shouldStayOnPage: false };
     store.dispatch(InboxPageItemActionComplete({ payload }));
     expect(asked()).toHaveLength(1);
     expect(older.cancelled).toBe(true);

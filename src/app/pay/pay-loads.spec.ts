@@ -1,7 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { AuthManagementService } from '../auth/reauthentication/auth-management.service';
-import { keptAs, testAreaLoads } from '../core/navigation/area-loads.fixtures';
+import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
 import { NavigationService } from '../core/navigation/navigation.service';
 import { FormDialogs } from '../core/overlays/form-dialogs.service';
@@ -95,7 +95,9 @@ testAreaLoads(
       ask: retirement.LoadPlanDetails({ payload: plan }),
       path: '/companies/C1/retirement-plans/401K',
       answer: plan,
-      ...keptAs(retirement.selectRetirementPlan(plan)),
+      value: retirement.selectRetirementPlanByKey(plan),
+      error: (state) => retirement.selectRetirementPlanLoad(plan)(state).error,
+      loading: (state) => retirement.selectRetirementPlanLoad(plan)(state).loading,
       beside: retirement.LoadPlanDetails({ payload: { ...plan, deductionCode: 'ROTH' } }),
     },
   },

@@ -13,7 +13,12 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { RETIREMENT_HUB_PAGE } from '../pay.pages';
 import { RetirementPlanDetailsComponent } from './retirement-plans';
 import { RetirementPlanRules } from './retirement.model';
-import { LoadPlanDetails, selectIsRetirementPlanChanging, selectRetirementPlan } from './retirement.state';
+import {
+  LoadPlanDetails,
+  selectIsRetirementPlanChanging,
+  selectRetirementPlanByKey,
+  selectRetirementPlanLoad,
+} from './retirement.state';
 
 /** One plan, and the way to change one's own share of it. */
 @Component({
@@ -55,10 +60,12 @@ export class RetirementDetailPage {
   };
 
   protected readonly companies = toSignal(inject(CompanyDataFacade).getAllCompanies());
-  private readonly loaded = this.store.selectSignal(selectRetirementPlan(this.key));
-  protected readonly plan = computed(() => this.loaded().value);
-  protected readonly loading = computed(() => this.loaded().loading);
-  protected readonly error = computed(() => this.loaded().error);
+  private readonly known = this.store.selectSignal(selectRetirementPlanByKey(this.key));
+  /** The list's record lacks what this page is about. */
+  protected readonly plan = computed(() => (this.known()?.deductionCountryCode ? this.known() : null));
+  private readonly load = this.store.selectSignal(selectRetirementPlanLoad(this.key));
+  protected readonly loading = computed(() => this.load().loading);
+  protected readonly error = computed(() => this.load().error);
   /** An old link, or a plan that has ended: another try wouldn't find it either. */
   protected readonly isMissing = computed(() => failureKind(this.error()) === 'not found');
   protected readonly goBack: readonly PageAction[];

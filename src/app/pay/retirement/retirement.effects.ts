@@ -63,12 +63,10 @@ export class RetirementEffects {
       ofType(retirement.LoadPlanDetails),
       newestOfEach(
         ({ payload }) => `${payload.companyId} ${payload.deductionCode}`,
-        ({ payload: { deductionCode, companyId } }) =>
-          this.api.getRetirementPlanDetails(MYSELF, deductionCode, companyId).pipe(
-            map((plan) => retirement.LoadPlanDetailsSuccess({ payload: { ...plan, deductionCode, companyId } })),
-            catchError((error: unknown) =>
-              of(retirement.LoadPlanDetailsFailure({ payload: { deductionCode, companyId, error } })),
-            ),
+        ({ payload: plan }) =>
+          this.api.getRetirementPlanDetails(MYSELF, plan.deductionCode, plan.companyId).pipe(
+            map((details) => retirement.LoadPlanDetailsSuccess({ payload: { ...details, ...plan } })),
+            catchError((payload: unknown) => of(retirement.LoadPlanDetailsFailure({ payload, plan }))),
           ),
       ),
     ),

@@ -1,7 +1,5 @@
 import { createAction, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
-import { RemoteValue, notLoaded } from '../../core/lists/remote-value';
-import { RemoteValues, failValueOf, startBeside, takeValueOf } from '../../core/lists/remote-values';
 import { selectPaySlice } from '../pay.state';
 import { RetirementPlanEdit } from './retirement-api.service';
 import { RetirementPlan, RetirementPlanKey, RetirementTotals } from './retirement.model';
@@ -33,7 +31,7 @@ export const LoadPlanDetailsSuccess = createAction(
 );
 export const LoadPlanDetailsFailure = createAction(
   '[Retirement API] Load Plan Details Failure',
-  props<{ payload: RetirementPlanKey & { readonly error: unknown } }>(),
+  props<{ payload: unknown; plan: RetirementPlanKey }>(),
 );
 export const EditRetirementPlanEmployee = createAction(
   '[Retirement Plan API] Edit Retirement Plan Employee',
@@ -61,8 +59,6 @@ export const retirementActions = createActionGroup({
 export interface RetirementState {
   readonly summary: RemoteCollection<RetirementTotals>;
   readonly retirementPlans: RemoteCollection<RetirementPlan>;
-  /** Each by itself: the list has less of it, and is loaded apart. */
-  readonly details: RemoteValues<RetirementPlan>;
   readonly pendingChanges: number;
   readonly isChanging: boolean;
 }
@@ -74,7 +70,6 @@ const plans = new RemoteCollectionSteps<RetirementPlan>({ selectId: keyOf, keeps
 const initialState: RetirementState = {
   summary: { ...totals.initial, loading: true },
   retirementPlans: { ...plans.initial, loading: true },
-  details: {},
   pendingChanges: 0,
   isChanging: false,
 };
@@ -105,16 +100,15 @@ export const retirementReducer = createReducer(
   })),
   on(LoadPlanDetails, (state, { payload }): RetirementState => ({
     ...state,
-    details: startBeside(state.details, keyOf(payload)),
+    retirementPlans: plans.startEntry(state.retirementPlans, keyOf(payload)),
   })),
   on(LoadPlanDetailsSuccess, (state, { payload }): RetirementState => ({
     ...state,
-    details: takeValueOf(state.details, keyOf(payload), payload),
-    retirementPlans: plans.adapter.setOne(payload, state.retirementPlans),
+    retirementPlans: plans.entrySuccess(state.retirementPlans, keyOf(payload), payload),
   })),
-  on(LoadPlanDetailsFailure, (state, { payload }): RetirementState => ({
+  on(LoadPlanDetailsFailure, (state, { payload, plan }): RetirementState => ({
     ...state,
-    details: failValueOf(state.details, keyOf(payload), payload.error),
+    retirementPlans: plans.entryFail(state.retirementPlans, keyOf(plan), payload),
   })),
   on(EditRetirementPlanEmployee, (state): RetirementState => ({ ...state, isChanging: true })),
   on(
@@ -133,17 +127,17 @@ const ofPlans = plans.selectors(createSelector(selectRetirementState, ({ retirem
 export const selectRetirementSummaryError = ofTotals.error;
 export const selectAllRetirementTotals = ofTotals.items;
 export const selectAllRetirementPlans = ofPlans.items;
-/** With its loading and its failure; on its way until somebody has said otherwise. */
-export const selectRetirementPlan = (key: RetirementPlanKey) =>
-  createSelector(
-    selectRetirementState,
-    ({ details }): RemoteValue<RetirementPlan> => details[keyOf(key)] ?? { ...notLoaded, loading: true },
-  );
 export const selectRetirementPlanByKey = (key?: Partial<RetirementPlanKey> | null) =>
-  createSelector(selectRetirementState, ({ details }): RetirementPlan | null => {
+  createSelector(ofPlans.byId, (byId): RetirementPlan | null => {
     const { deductionCode, companyId } = key ?? {};
-    return (deductionCode && companyId && details[keyOf({ deductionCode, companyId })]?.value) || null;
+    return (deductionCode && companyId && byId[keyOf({ deductionCode, companyId })]) || null;
   });
+/** How the plan's own load stands: the list is loaded apart. */
+export const selectRetirementPlanLoad = (key: RetirementPlanKey) =>
+  createSelector(selectRetirementState, ({ retirementPlans: { settled } }) => ({
+    loading: !(keyOf(key) in settled),
+    error: settled[keyOf(key)] ?? null,
+  }));
 export const selectRetirementPlansError = ofPlans.error;
 export const selectRetirementLoading = createSelector(
   ofTotals.loading,
