@@ -109,6 +109,20 @@ export function testAreaLoads(
       expect(asked()).toHaveLength(load.isAskedAnew ? 1 : 0);
     });
 
+    it.each([{ message: 'Please sign in' }, ...(load.wrong ?? [])])('%o is no answer', (wrong) => {
+      for (const request of asked()) request.flush(wrong);
+      expect([now(load.value), now(load.error)]).toEqual([false, true]);
+    });
+
+    it('is dropped when the user signs out, and asked for anew by the next one', () => {
+      const [late] = asked();
+      store.dispatch(userHasLeft);
+      peers.session.signedOut.next();
+      expect(late?.cancelled).toBe(true);
+      load.before?.forEach((action) => store.dispatch(action));
+      expect(asked()).toHaveLength(1);
+    });
+
     if (load.isAskedAnew && !load.isFixed)
       it('an answer that may be older than a change doesn’t count', () => {
         const [older] = asked();
@@ -123,20 +137,6 @@ export function testAreaLoads(
         store.dispatch(beside);
         expect([request?.cancelled, now(load.loading ?? (() => true))]).toEqual([false, true]);
       });
-
-    it.each([{ message: 'Please sign in' }, ...(load.wrong ?? [])])('%o is no answer', (wrong) => {
-      for (const request of asked()) request.flush(wrong);
-      expect([now(load.value), now(load.error)]).toEqual([false, true]);
-    });
-
-    it('is dropped when the user signs out, and asked for anew by the next one', () => {
-      const [late] = asked();
-      store.dispatch(userHasLeft);
-      peers.session.signedOut.next();
-      expect(late?.cancelled).toBe(true);
-      load.before?.forEach((action) => store.dispatch(action));
-      expect(asked()).toHaveLength(1);
-    });
 
     if (load.refresh)
       it('is refreshed past the caches', () => {

@@ -9,10 +9,10 @@ import { getHoursInDay } from './tavro-time-off.page';
 import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
 import {
   CancelTavroTimeOffRequest,
-  LoadTavroTimeOffRequest,
   LoadTavroBalances,
   LoadTavroBalancesSuccess,
   LoadTavroEmployeeBalances,
+  LoadTavroTimeOffRequest,
   SubmitTavroTimeOffRequest,
   selectTavroBalances,
   tavroTimeOffOf,
@@ -86,6 +86,7 @@ const requested = {
   answer: { responses: {} },
   refusal: { returnStatus: 'ERROR', responses: {} },
   needsAnswer: true,
+  goesOnTo: LoadTavroTimeOffRequest({ payload: { id: 'R2' } }),
   loadsAnew: ['/tavro/time-off/balances', '/tavro/time-off/requests?page=1&limit=30'],
 } as const;
 const anewWithDetail = [...requested.loadsAnew, '/requests/R1'];
@@ -111,8 +112,6 @@ testChanges(
       begin: CancelTavroTimeOffRequest({ payload: 'R1' }),
       sends: '/requests/R1',
       loadsAnew: anewWithDetail,
-      isContested: true,
-      goesOnTo: LoadTavroTimeOffRequest({ payload: { id: 'R2' } }),
     },
   },
 );
