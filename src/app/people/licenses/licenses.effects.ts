@@ -92,11 +92,13 @@ export class LicensesEffects {
   readonly loadSummary$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSummary),
-      mergeMap(({ payload: { employeeId } }) =>
-        this.licenses.getSummary(employeeId).pipe(
-          map((summary) => actions.loadSummarySuccess({ payload: { employeeId, ...summary } })),
-          catchError(() => of()),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.employeeId,
+        ({ payload: { employeeId } }) =>
+          this.licenses.getSummary(employeeId).pipe(
+            map((summary) => actions.loadSummarySuccess({ payload: { employeeId, ...summary } })),
+            catchError(() => of()),
+          ),
       ),
     ),
   );

@@ -12,6 +12,7 @@ import {
   LoadTavroBalances,
   LoadTavroBalancesSuccess,
   LoadTavroEmployeeBalances,
+  LoadTavroTimeOffRequest,
   SubmitTavroTimeOffRequest,
   selectTavroBalances,
   tavroTimeOffOf,
@@ -85,6 +86,7 @@ const requested = {
   answer: { responses: {} },
   refusal: { returnStatus: 'ERROR', responses: {} },
   needsAnswer: true,
+  goesOnTo: LoadTavroTimeOffRequest({ payload: { id: 'R2' } }),
   loadsAnew: ['/tavro/time-off/balances', '/tavro/time-off/requests?page=1&limit=30'],
 } as const;
 const anewWithDetail = [...requested.loadsAnew, '/requests/R1'];
