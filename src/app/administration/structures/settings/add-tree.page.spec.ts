@@ -12,7 +12,7 @@ import { StructureRecord } from '../../shared/structure-records';
 import { SaveRequest, StructureChanges } from '../structure-changes.service';
 import { AddTreeContainerComponent } from './add-tree.page';
 
-test('the settings begin with the structure as it is after the last save, and stay while that is loaded again', async () => {
+test('the settings begin with the structure as it is after the last save, and stay while that is loaded again', () => {
   TestBed.configureTestingModule({
     providers: [
       ...gatewayForTests().providers,
