@@ -11,6 +11,7 @@ import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmProductArea } from '../shared/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
+  changesBalancesOf,
   selectTransactionsFilterOf,
   selectTransactionsOf,
 } from './balance-transactions.state';
@@ -129,7 +130,7 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
 
   private adjustmentOf(personaId: string) {
     return {
-      inTurnWith: `balances of ${personaId}`,
+      inTurnWith: changesBalancesOf(personaId),
       saved: 'wfm.toa.page.timeOff.history.manualRecord.success',
       refused: (error: unknown): Words => {
         const value = this.format.getErrorMessageTranslated(error, WfmProductArea.TOA);

@@ -3,6 +3,9 @@ import { availabilityActions as actions } from './availability.actions';
 import { WfmAvailabilityService } from './schedule-clients';
 import { Changes } from '../../../core/changes/changes.service';
 
+/** The name of all changes to them. */
+export const CHANGES_AVAILABILITY = 'Availability';
+
 @Injectable()
 export class WfmAvailabilityEffects {
   private readonly changes = inject(Changes);
@@ -19,7 +22,7 @@ export class WfmAvailabilityEffects {
 }
 
 const saving = {
-  inTurnWith: 'Availability',
+  inTurnWith: CHANGES_AVAILABILITY,
   saved: 'wfm.sched.mobile.page.availability.notification.success',
   refused: 'wfm.sched.mobile.page.availability.notification.failure',
   lookAt: 'wfm.sched.page.availability',
