@@ -73,8 +73,15 @@ export class TimesheetDayView {
       this.publicHolidayEligibilityOverrideSelected(),
   );
   openHolidayEligibilityModal(): void {
-    const [edit] = this.holidayEdits();
-    this.open(DAY_MODALS.holidayEligibility, { edit });
+    const [shown] = this.holidayEdits();
+    void this.modals.openToEdit(
+      ({ edits }) => edits.find(({ id }) => id === shown?.id),
+      async (edit) => ({
+        component: await DAY_MODALS.holidayEligibility(),
+        componentProps: { edit },
+        cssClass: 'lum-form',
+      }),
+    );
   }
 
   /** To enter time; with an entry, to change it. */
