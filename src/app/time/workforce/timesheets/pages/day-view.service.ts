@@ -84,9 +84,8 @@ export class TimesheetDayView {
     );
   }
 
-  /** To enter time; with an entry, to change it. */
-  addTime(edit?: TimeEdit): void {
-    this.open(DAY_MODALS.enterTime, edit && { edit });
+  addTime(): void {
+    this.open(DAY_MODALS.enterTime);
   }
   viewTimeDetails(edit: TimeEdit): void {
     const day = this.currentTimesheetDay();
