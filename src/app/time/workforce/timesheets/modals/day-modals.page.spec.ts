@@ -44,7 +44,7 @@ function openDay() {
       { provide: ModalController, useValue: { dismiss: () => Promise.resolve() } },
       { provide: OverlayOpener, useValue: { openModal: (load: () => Promise<unknown>) => load().then(opened) } },
       TimesheetModals,
-      { provide: DeviceInformation, useValue: {} },
+      { provide: DeviceInformation, useValue: { details: () => Promise.resolve({}) } },
       { provide: OpenUrlWindowService, useValue: {} },
       {
         provide: WfmComponentsHelper,
