@@ -16,6 +16,7 @@ import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { TavroSettingsActions } from '../shared/tavro-settings.state';
 import { tavroReducer } from '../tavro.fixtures';
+import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import * as team from './tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
@@ -96,6 +97,39 @@ describe('the timesheet of an employee', () => {
     open(empId ? { empId: empId as string } : {});
     expect(asked()).toHaveLength(isAllowed ? 1 : 0);
     expect(timesheet().error).toEqual(isAllowed ? null : { status: 403 });
+  });
+
+  it('lets an entry be changed again once it holds the last change, and only on its own day', async () => {
+    const { store, open, answer } = timesheets();
+    const load = () => {
+      const days = [{ date: '2024-03-19T00:00:00', parts: [{ id: 'P1' }] }];
+      const week = { empId: 'T1', startDate: '2024-03-14', endDate: '2024-03-20', days };
+      return answer('/time-employee/timesheet', week).length;
+    };
+    open({ currentDate: '2024-03-19' });
+    load();
+    const edit = () => {
+      const opened = vi.fn();
+      store.dispatch(TavroTimesheetActions.updateTimeEntry({ payload: { timeId: 'P1' } as TavroTimeEntry }));
+      void TestBed.inject(ShownTimesheet).entryToEdit('P1').then(opened);
+      return async () => {
+        TestBed.tick();
+        await new Promise((resolve) => setTimeout(resolve));
+        return opened.mock.lastCall?.[0] as unknown;
+      };
+    };
+    const isOpen = edit();
+    expect(await isOpen()).toBeUndefined();
+    answer('/time-entry', null);
+    expect(await isOpen()).toBeUndefined();
+    expect(load()).toBe(1);
+    expect(await isOpen()).toEqual({ empId: 'T1', dayPartId: 'P1' });
+
+    const isOpenElsewhere = edit();
+    store.dispatch(TavroTimesheetActions.nextDay());
+    answer('/time-entry', null);
+    load();
+    expect(await isOpenElsewhere()).toBeNull();
   });
 
   it('isn’t submitted where the server refuses with a good status', () => {

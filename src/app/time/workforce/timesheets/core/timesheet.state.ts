@@ -88,6 +88,11 @@ export const employeeTimesheetReducer = createReducer(
     filters: { ...state.filters, personaId: payload.personaId },
     timesheet: startValue<EmployeeTimesheet>(notLoaded),
   })),
+  // the page keeps its contents; forms wait for the newer ones
+  on(actions.wfmApiReloadEmployeeTimesheet, (state): EmployeeTimesheetState => ({
+    ...state,
+    timesheet: startValue(state.timesheet),
+  })),
   on(actions.wfmApiLoadEmployeeTimesheetSuccess, (state, { payload: { timesheet } }): EmployeeTimesheetState => {
     const { personaId, startDate, endDate } = timesheet;
     return {
