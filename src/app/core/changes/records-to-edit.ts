@@ -35,7 +35,8 @@ export class RecordsToEdit {
     if (!state().loading && !isOfToday(state())) load();
     await this.until(() => !state().loading);
     const ended = state();
-    if (ended.error || !isOfToday(ended)) throw (ended.error ?? new Error('The record could not be loaded anew.')) as Error;
+    if (ended.error || !isOfToday(ended))
+      throw (ended.error ?? new Error('The record could not be loaded anew.')) as Error;
     return ended;
   }
 

@@ -1,5 +1,5 @@
 import { createAction, props } from '@ngrx/store';
-import { PhoneNumber, digitsOnly } from '../../core/ids/phone-number';
+import { PhoneNumber, digitsOnly, displayPhoneNumber } from '../../core/ids/phone-number';
 
 /** What the form of one number gives. */
 export interface AltPhoneNumberValue {
@@ -26,8 +26,11 @@ export const TappedEditAlternatePhoneNumbers = createAction(
 
 export const isAlternate = ({ primary }: PhoneNumber): boolean => !primary;
 /** They have no id: the kind and the number name one. */
-export const isAlternateOf = ({ type, number }: PhoneNumber, phone: PhoneNumber): boolean =>
-  isAlternate(phone) && phone.type === type && digitsOnly(phone.number) === digitsOnly(number);
+export function isAlternateOf({ type, number }: PhoneNumber, phone: PhoneNumber): boolean {
+  // the one on show may lack the "1" with which a number is stored
+  const digitsOf = (text: string) => digitsOnly(displayPhoneNumber(text, phone.countryCode));
+  return isAlternate(phone) && phone.type === type && digitsOf(phone.number) === digitsOf(number);
+}
 
 /** Without those that a record holds twice. */
 export function distinctPhones(phones: readonly PhoneNumber[]): readonly PhoneNumber[] {
