@@ -65,6 +65,13 @@ test('scripts that do not come are told to the user, who can try again', async (
   expect(present).toHaveBeenCalledOnce();
 });
 
+test('who has left the page isn’t told that its overlay didn’t come', async () => {
+  const opened = TestBed.inject(OverlayOpener).open(() => Promise.reject(new TypeError('Failed to fetch')));
+  router.url = '/home';
+  await opened;
+  expect(dispatch).not.toHaveBeenCalled();
+});
+
 test('an overlay that comes after its page was left doesn’t open over the next one, which opens its own', async () => {
   const overlays = TestBed.inject(OverlayOpener);
   const shown: string[] = [];

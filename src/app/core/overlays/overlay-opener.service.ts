@@ -67,7 +67,8 @@ export class OverlayOpener {
     } catch (error) {
       overlay?.remove();
       this.logger.warn('OverlayOpener: an overlay could not be opened.', { error });
-      this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
+      // whoever has left the page doesn't miss it
+      if (this.pathOfPage() === opening.page) this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
     } finally {
       this.document.removeEventListener('willPresent', cover);
     }

@@ -117,6 +117,15 @@ export const retirementReducer = createReducer(
     EditRetirementPlanEmployeeFailure,
     (state): RetirementState => ({ ...state, isChanging: false }),
   ),
+  // what is saved stands in the next form also when the plan comes late, or can't be loaded anew
+  on(RetirementPlanEmployeeEdited, (state, { retirementPlan }): RetirementState => {
+    const { eePayPerContributionAmt, eeGoalAmt } = retirementPlan;
+    const changes = { eePayPerContributionAmt, eeGoalAmt };
+    return {
+      ...state,
+      retirementPlans: plans.adapter.updateOne({ id: keyOf(retirementPlan), changes }, state.retirementPlans),
+    };
+  }),
   on(retirementActions.clearAllData, (): RetirementState => initialState),
 );
 
