@@ -33,6 +33,15 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // without it a reducer takes a misspelt field
       '@ngrx/on-function-explicit-return-type': 'error',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'CallExpression[callee.name=/^(take|fail)(Value|ValueOf|Emptied)$/] > Identifier.arguments:first-child[name="notLoaded"]',
+          message:
+            'Give the state: it knows whose answer is awaited. With notLoaded, one for somebody else comes on the page.',
+        },
+      ],
       '@ngrx/no-multiple-actions-in-effects': 'off',
       '@ngrx/prefer-effect-callback-in-block-statement': 'off',
       // elements that exist outside a template by their own tag

@@ -69,6 +69,32 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
   expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT', 'DELETE']);
 });
 
+test('after a deletion the next account is opened, and changed, at its new place, however late that is known', async ({
+  page,
+  standIn,
+}) => {
+  await signIn(page, { at: '/pay/direct-deposit/C1/1' });
+  const [list, detail] = [page.locator('pxa-direct-deposit-list-page'), page.locator('pxa-direct-deposit-detail-page')];
+  const confirm = async (what: string) => {
+    await detail.getByRole('button', { name: 'More actions' }).click();
+    await page.getByRole('button', { name: what }).click();
+    await page.locator('ion-alert').getByRole('button', { name: what }).click();
+  };
+  await expect(detail).toContainText('***4410');
+  await standIn.fault({ path: '*/myself/direct-deposits', delay: 1_500 });
+  await confirm('Delete');
+  await list.getByRole('button', { name: '***2207' }).click();
+  await standIn.repair();
+  await expect(detail).toContainText('***2207');
+  await confirm('Make inactive');
+  await expect(detail).toContainText('Inactive');
+  const sent = (await standIn.journal(/direct-deposits/)).filter(({ method }) => method !== 'GET');
+  expect(sent.map(({ method, path }) => `${method} ${path.split('direct-deposits/')[1]}`)).toEqual([
+    'DELETE 1',
+    'PUT 1/inactivate',
+  ]);
+});
+
 test('a contribution of 7 percent is saved as such, and a refused one stays in the form', async ({ page, standIn }) => {
   await signIn(page);
   await page.goto('/pay/retirement');

@@ -44,6 +44,11 @@ test('Maya adds what she drove to her day, and corrects it', async ({ page }) =>
   await submit.click();
   await expect(day.getByRole('button', { name: '21 km' })).toBeVisible();
   await expect(day.getByText('12.3 km')).toHaveCount(0);
+  // with the number as it is
+  await day.getByRole('button', { name: '21 km' }).click();
+  await form.getByRole('button', { name: 'Edit' }).click();
+  await submit.click();
+  await expect(form).toHaveCount(0);
   await day.getByRole('button', { name: 'Next day' }).click();
   await expect(day.getByText('Wednesday, Mar 13, 2024')).toBeVisible();
   await expect(day.getByText('km')).toHaveCount(0);

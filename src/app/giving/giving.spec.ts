@@ -11,16 +11,26 @@ import { CalendarDay } from '../core/dates/time-kinds';
 import { ShowTranslatedToast } from '../core/errors/toast.actions';
 import { gatewayForTests } from '../core/http/gateway.fixtures';
 import { navigationFeature } from '../core/navigation/navigation.state';
+import { OverlayOpener } from '../core/overlays/overlay-opener.service';
 import { ShownTexts } from '../core/text/shown-texts';
 import { sanitizeMarkup } from '../ui-kit/pipes/markup.pipes';
 import { GivingAccessService, GivingUserPreferences } from './giving-access.service';
 import { EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE, GIVING_DESCRIPTION_SANITIZER_CONFIG } from './giving-formats';
-import { AddNewDonation, EditScheduledDonation, StopDonation, givingActions } from './giving.actions';
+import {
+  AddNewDonation,
+  EditScheduledDonation,
+  PresentEditDonationForm,
+  StopDonation,
+  givingActions,
+} from './giving.actions';
 import { GivingEffects } from './giving.effects';
+import { scheduledDonation } from './giving.fixtures';
 import { CampaignDaysLeftPipe, CorePreferenceDatePipe } from './giving.pipes';
 import { Campaign } from './giving.records';
 import * as select from './giving.state';
 import { testChanges } from '../core/changes/changes.fixtures';
+
+vi.mock('./donate/edit-donation-modal.component', () => ({ EditDonationModalComponent: class {} }));
 
 describe('how long a campaign still runs', () => {
   beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-09T10:00:00'), toFake: ['Date'] }));
@@ -144,6 +154,23 @@ describe('the giving store', () => {
       'employees/17/campaigns/A/donations',
       { ...choice, isRecurring: true },
     ]);
+  });
+
+  it('changes a donation as it was saved last, which is asked for where it didn’t come', async () => {
+    const openModal = vi.spyOn(TestBed.inject(OverlayOpener), 'openModal').mockResolvedValue();
+    const donation = scheduledDonation({ amount: 25 });
+    const place = { employeeId: '17', year: '2027' };
+    const detail = { total: { year: '2027', total: 25 }, scheduled: [donation], processing: [], processed: [] };
+    const payload = { ...place, campaignId: donation.campaignId, detail, error: 'down' };
+    store.dispatch(givingActions.loadCampaignDonationDetailSuccess({ payload }));
+    store.dispatch(givingActions.loadCampaignDonationDetailFail({ payload }));
+
+    store.dispatch(PresentEditDonationForm({ payload: { ...place, donation } }));
+    const form = openModal.mock.lastCall![0]();
+    await vi.dynamicImportSettled();
+    requests('GET')[0]?.flush({ ...detail, scheduled: [{ ...donation, amount: 40 }] });
+    TestBed.tick();
+    expect((await form).componentProps).toMatchObject({ ...place, donation: { amount: 40 } });
   });
 
   const edit = EditScheduledDonation({ payload: { ...choice, campaignId: 'A', donationId: 'D', employeeId: '17' } });

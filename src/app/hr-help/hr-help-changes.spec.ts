@@ -64,6 +64,7 @@ testChanges(
       }),
       sends: '/requests/R%2F1/comments',
       loadsAnew: ['/requests/R%2F1/comments?perPage=30'],
+      goesOnTo: requests.loadRequestComments({ payload: { requestId: 'R2', perPage: 30 } }),
     },
     'a new draft': {
       begin: drafts.createDraft({ payload: { request } }),

@@ -97,6 +97,15 @@ describe('the inbox', () => {
     expect(asked('Done')).toHaveLength(1);
   });
 
+  test('an answer that is older than a decision doesn’t bring the item back', () => {
+    open();
+    const [older] = asked();
+    const payload = { currentInboxStatus: null, selfHref: hrefOf(1), shouldStayOnPage: false };
+    store.dispatch(InboxPageItemActionComplete({ payload }));
+    expect(asked()).toHaveLength(1);
+    expect(older.cancelled).toBe(true);
+  });
+
   test.each([
     ['CommunityBroadcast', undefined, 'CommunityBroadcastInboxDetailsPage'],
     ['UnifiedInbox', undefined, 'UnifiedInboxDetailsPage'],

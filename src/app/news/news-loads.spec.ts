@@ -3,6 +3,7 @@ import { provideState } from '@ngrx/store';
 import { provideSlices } from '../core/app-state/feature-slices';
 import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
+import { teamNewsActions } from '../core/news/team-news.actions';
 import { TEAM_NEWS_FEATURE } from '../core/news/team-news-unread';
 import { TeamNewsEffects, TeamNewsTasksEffects } from './team-news/team-news.effects';
 import * as select from './team-news/team-news.state';
@@ -35,6 +36,8 @@ testAreaLoads(
       answer: entry,
       value: (state) => select.selectTeamNewsDetails({ teamNewsId: 12 })(state).value?.description,
       error: (state) => select.selectTeamNewsDetails({ teamNewsId: 12 })(state).error,
+      loading: (state) => select.selectTeamNewsDetails({ teamNewsId: 12 })(state).loading,
+      beside: teamNewsActions.loadTeamNewsDetails({ payload: { teamNewsId: 13 } }),
     },
     'a suggested task': {
       ask: pageShown('CreateTeamNewsTaskPage', {}, { teamNewsId: '12', suggestedTaskId: '3' }),

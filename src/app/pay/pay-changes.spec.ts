@@ -44,6 +44,8 @@ const account = '/companies/C1/direct-deposits/1';
 const { addDirectDeposit, editDirectDeposit, activateDirectDeposit, inactivateDirectDeposit, deleteDirectDeposit } =
   directDepositActions;
 const answer = { status: 'Applied' };
+const reads = { [accounts]: { companies: [{ companyId: 'C1', directDeposits: [directDeposit] }] } };
+const ofAccounts = { answer, reads, loadsAnew: [accounts], isContested: true } as const;
 const form = { payload: { taxCode: 'USFIT', formId: 'W4', formData: {} } };
 const ofForm = { sends: '/tax-codes/USFIT/fe-forms/W4', answer, failsOnPage: true } as const;
 
@@ -86,32 +88,27 @@ testChanges(
         },
       }),
       sends: '/companies/C1/direct-deposits',
-      answer,
-      loadsAnew: [accounts],
+      ...ofAccounts,
     },
     'change an account': {
       begin: editDirectDeposit({ payload: { directDeposit } }),
       sends: account,
-      answer,
-      loadsAnew: [accounts],
+      ...ofAccounts,
     },
     'activate an account': {
       begin: activateDirectDeposit({ payload: { directDeposit } }),
       sends: `${account}/activate`,
-      answer,
-      loadsAnew: [accounts],
+      ...ofAccounts,
     },
     'inactivate an account': {
       begin: inactivateDirectDeposit({ payload: { directDeposit } }),
       sends: `${account}/inactivate`,
-      answer,
-      loadsAnew: [accounts],
+      ...ofAccounts,
     },
     'delete an account': {
       begin: deleteDirectDeposit({ payload: { directDeposit } }),
       sends: account,
-      answer,
-      loadsAnew: [accounts],
+      ...ofAccounts,
     },
     'change a retirement contribution': {
       begin: EditRetirementPlanEmployee({

@@ -96,7 +96,9 @@ testAreaLoads(
       path: '/companies/C1/retirement-plans/401K',
       answer: plan,
       value: retirement.selectRetirementPlanByKey(plan),
-      error: retirement.selectRetirementPlansError,
+      error: (state) => retirement.selectRetirementPlanLoad(plan)(state).error,
+      loading: (state) => retirement.selectRetirementPlanLoad(plan)(state).loading,
+      beside: retirement.LoadPlanDetails({ payload: { ...plan, deductionCode: 'ROTH' } }),
     },
   },
 );

@@ -1,9 +1,11 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
 import { provideSlices } from '../core/app-state';
-import { FakeFlags } from '../core/employee-data/employee-data.fixtures';
+import { FakeFlags, gatewayProfile } from '../core/employee-data/employee-data.fixtures';
 import { provideEmployeeData } from '../core/employee-data/employee-data.providers';
+import { selectEmployeeError, selectPxProfile } from '../core/employee-data/employee-data.selectors';
 import { providePeople } from '../core/employee-data/people.providers';
+import { employeeActions } from '../core/employee-data/people/employee.actions';
 import { FeatureFlagsService } from '../core/flags/feature-flags.service';
 import { keptAs, testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { FormDialogs } from '../core/overlays/form-dialogs.service';
@@ -48,6 +50,14 @@ testAreaLoads(
     { provide: ModalController, useValue: {} },
   ].flat(),
   {
+    'somebody’s record': {
+      isAskedAnew,
+      ask: employeeActions.loadEmployee({ payload: { id: employeeId } }),
+      path: '/employees/8/profile?coid=C1',
+      answer: gatewayProfile({ eeid: '8' }),
+      value: selectPxProfile(employeeId),
+      error: selectEmployeeError(employeeId),
+    },
     'somebody’s history': {
       isAskedAnew,
       ask: LoadEmployeeJobHistory({ payload: { id: employeeId } }),
@@ -101,6 +111,7 @@ testAreaLoads(
     },
     'choices for an emergency contact': {
       isAskedAnew,
+      isFixed: true,
       ask: emergencyContactActions.loadFormData(),
       path: '/emergency-contacts/form-data',
       answer: { relationship: [code], gender: [] },
@@ -116,6 +127,7 @@ testAreaLoads(
     },
     'choices for a license': {
       isAskedAnew,
+      isFixed: true,
       ask: licenseActions.loadChoices(),
       path: '/codes?codeTables=LicenseType,LicenseProvider',
       answer: { LicenseType: [code], LicenseProvider: [] },

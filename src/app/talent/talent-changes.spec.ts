@@ -61,7 +61,7 @@ testChanges(
       loadsAnew: ['actionItems'],
     },
     'change an action item': {
-      begin: () => inject(Changes).run('change', item, inject(ActionItemsService).update(item)),
+      begin: () => inject(Changes).run('change', item, inject(ActionItemsService).update(item, {})),
       sends: 'updateActionItem',
       answer: { updateActionItem: { id: 'A1' } },
       isSilent: true,

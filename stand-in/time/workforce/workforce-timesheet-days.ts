@@ -39,7 +39,7 @@ export interface Edit {
   readonly endTime?: string | null;
   readonly duration?: number | null;
   readonly currency?: number | null;
-  readonly numeric?: number | string | null;
+  readonly numeric?: number | null;
   /** Only of a public holiday. */
   readonly holidayEligible?: boolean;
   readonly notes: Note[];
@@ -166,7 +166,7 @@ interface Line {
   readonly endTime?: string | null;
   readonly duration?: number | null;
   readonly currency?: number | null;
-  readonly numeric?: number | string | null;
+  readonly numeric?: number | null;
   readonly timeCode: Choice;
   readonly payType: Choice;
   readonly location?: Choice;

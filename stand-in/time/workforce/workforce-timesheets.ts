@@ -60,6 +60,8 @@ export const workforceTimesheets: Area = {
           ...body,
           timeCode: code,
           duration,
+          // it comes as a text, with all its decimals
+          numeric: body.numeric ? Number(body.numeric) : null,
           id: known?.id ?? book.newId('edit'),
           notes: known?.notes ?? [],
           holidayEligible: body.holidayEligible ?? known?.holidayEligible,

@@ -91,13 +91,18 @@ export class SessionEffects {
     { dispatch: false },
   );
 
-  /** Once it is stored: the other tabs go by that, and so does the start that a step back from the sign-in page brings. */
+  /**
+   * The sign-in page comes once the end is stored: a step back from there brings a start, which goes by that. The other
+   * tabs hear of it twice, for one that started in between may have found the tokens.
+   */
   readonly showSignOut$ = createEffect(
     () =>
       this.session.onLogout().pipe(
         concatLatestFrom(() => this.store.select(getAppIsReady)),
         // the storage hears of it in this turn, too
         observeOn(asapScheduler),
+        // this tab may be closed before all is stored; plain storage knows of the end by now, and each start obeys it
+        tap(() => this.otherTabs.tell(null)),
         concatMap(([, isReady]) =>
           this.loading
             .watchObservable(

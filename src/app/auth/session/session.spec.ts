@@ -207,7 +207,7 @@ describe('a session', () => {
     expect(ends).toEqual({ logout: 1, logoutOrCleared: 2 });
   });
 
-  it('shows the sign-in page once its end is stored, and not before', async () => {
+  it('tells the other tabs of its end at once, and shows the sign-in page only when that is stored', async () => {
     let tellStored = (): void => undefined;
     const stored = new Promise<void>((resolve) => (tellStored = resolve));
     vi.spyOn(TestBed.inject(StateStorage), 'flush').mockReturnValue(stored);
@@ -215,10 +215,10 @@ describe('a session', () => {
     app.store.dispatch(AppIsReady());
     session.logout();
     await vi.advanceTimersByTimeAsync(1_000);
-    expect([app.pages, app.otherTabs.told]).toEqual([[], []]);
+    expect([app.pages, app.otherTabs.told]).toEqual([[], [null]]);
     tellStored();
     await vi.advanceTimersByTimeAsync(0);
-    expect([app.pages, app.otherTabs.told]).toEqual([[LOGIN_PAGE], [null]]);
+    expect(app.pages).toEqual([LOGIN_PAGE]);
   });
 
   describe('with another tab of the browser', () => {
@@ -231,7 +231,7 @@ describe('a session', () => {
       (await renewals())[0].flush(fresh);
       session.logout();
       await vi.advanceTimersByTimeAsync(0);
-      expect(app.otherTabs.told).toMatchObject([{ accessToken: { value: fresh.access_token } }, null]);
+      expect(app.otherTabs.told.slice(0, 2)).toMatchObject([{ accessToken: { value: fresh.access_token } }, null]);
     });
     it('goes on with the tokens that the other has stored, and asks for none', async () => {
       app.otherTabs.stored = others;

@@ -51,6 +51,8 @@ export interface Change<Answer = unknown> {
    * record where the user's action doesn't: else the same change to the next one passes for a second tap.
    */
   readonly inTurnWith?: string;
+  /** Whom it is for (a company), where neither the user's action nor the page's address says so: no second tap either. */
+  readonly about?: string | null;
   /** After a lost answer, for what is saved by itself: reads the record, and gives it if it holds what was sent. */
   readonly findSaved?: () => Observable<Answer | null>;
   /** What the log calls its failures, where the name of its action doesn't do. */

@@ -39,6 +39,8 @@ export interface AreaChange {
   readonly failsOnPage?: true;
   /** Where the tap doesn't say whose it is: each shows another one, for whom the same tap is a change of its own. */
   readonly others?: readonly Action[];
+  /** The user goes on to another one before the answer comes: its load isn't cut off. */
+  readonly goesOnTo?: Action;
   /** The sentence after a lost answer, where no page shows what was saved. */
   readonly unanswered?: string;
 }
@@ -134,6 +136,17 @@ export function testChanges(
           sent.push(...(await askedByTaps(1)).filter(({ request }) => request.method !== 'GET'));
         }
         expect(sent).toHaveLength(1 + others.length);
+      });
+
+    const { goesOnTo } = change;
+    if (goesOnTo)
+      it('leaves alone what was opened since', async () => {
+        const sent = await tap(1);
+        store.dispatch(goesOnTo);
+        const opened = await open();
+        sent.forEach((request) => succeed(request));
+        await open();
+        expect(opened.map(({ cancelled }) => cancelled)).toEqual([false]);
       });
 
     it('is told as refused, and can be sent again', async () => {

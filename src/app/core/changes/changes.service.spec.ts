@@ -226,6 +226,29 @@ test('the same once more is no second tap after another change, nor on the page 
   expect(sent).toEqual(['20', '22', '20', '20']);
 });
 
+test('a corrected file is no second tap, though it has the same name and size, nor is the same for another company', () => {
+  const sent: string[] = [];
+  const send = (about: string, lastModified: number) => {
+    const file = new File(['x'], 'jobs.csv', { lastModified });
+    changes.run('import', file, {
+      ...change(() => defer(() => (sent.push(`${about}${lastModified}`), of({})))),
+      about,
+    });
+  };
+  const first = new Subject();
+  changes.run(
+    'import',
+    null,
+    change(() => first),
+  );
+  send('A', 1);
+  send('A', 1);
+  send('A', 2);
+  send('B', 2);
+  first.next({});
+  expect(sent).toEqual(['A1', 'A2', 'B2']);
+});
+
 test('what waits for its turn isn’t sent for whoever signs in next', () => {
   const second = vi.fn();
   changes.run(

@@ -6,7 +6,7 @@ import { Changes } from './changes.service';
 import { RecordsToEdit } from './records-to-edit';
 
 const change = 'People: change city';
-const known = takeValue<string>(notLoaded, 'Tacoma');
+const known = takeValue(startValue<string>(notLoaded), 'Tacoma');
 
 function edit(state: RemoteValue<string>, isChanging = false) {
   const [kept, isRunning] = [signal(state), signal(isChanging)];

@@ -31,13 +31,19 @@ export class RecordsToEdit {
    * record or loads it; what a failed load has left, or another day, is asked for again. Fails when that does.
    */
   async newest<S extends Load>(state: Signal<S>, { load, changedBy = [] }: Source): Promise<S> {
-    const running = changedBy.map((line) => this.changes.isRunning(line));
-    await this.until(() => !running.some((isRunning) => isRunning()));
+    await this.unchanged(changedBy);
     if (!state().loading && !isOfToday(state())) load();
     await this.until(() => !state().loading);
     const ended = state();
-    if (ended.error || !isOfToday(ended)) throw ended.error ?? new Error('The record could not be loaded anew.');
+    if (ended.error || !isOfToday(ended))
+      throw (ended.error ?? new Error('The record could not be loaded anew.')) as Error;
     return ended;
+  }
+
+  /** Enough where whoever shows the record takes in what is saved: settles once none of these changes is on its way. */
+  async unchanged(changedBy: readonly string[]): Promise<void> {
+    const running = changedBy.map((line) => this.changes.isRunning(line));
+    await this.until(() => !running.some((isRunning) => isRunning()));
   }
 
   private async until(isSo: () => boolean): Promise<void> {

@@ -20,6 +20,10 @@ export interface WorkflowResponse {
   readonly approvers?: readonly Approver[];
 }
 
+/** It is saved, but not in force: nothing shows it yet. */
+export const waitsForApproval = (answer: unknown): boolean =>
+  (answer as WorkflowResponse | null | undefined)?.status === WorkflowStatus.Pending;
+
 /** What has become of a change. */
 export type ChangeOutcome =
   | { readonly kind: 'success' }

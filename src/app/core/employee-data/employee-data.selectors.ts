@@ -51,6 +51,9 @@ export const selectEmployee = (id: string) =>
   createSelector(selectEmployeeData, (state) => state.employees.entities[toWholeId(state, id) ?? '']);
 export const selectPxProfile = (id: string) =>
   createSelector(selectEmployeeData, (state) => state.pxProfiles.entities[toWholeId(state, id) ?? '']);
+/** The last load under exactly this id. */
+export const selectProfileLoad = (id: string) =>
+  createSelector(selectEmployeeData, ({ pxProfiles }) => pxProfiles.loads[id] ?? notLoaded);
 export const selectEmployeeError = (id: string) => createSelector(selectEmployeesState, ({ errors }) => errors[id]);
 
 /**

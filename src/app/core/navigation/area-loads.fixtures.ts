@@ -17,6 +17,10 @@ export interface AreaLoad {
   readonly ask: Action;
   /** The answer may be another one each time: it is asked for again where it is there already. */
   readonly isAskedAnew?: true;
+  /** Nobody changes it in the app: one answer serves all who ask meanwhile. */
+  readonly isFixed?: true;
+  /** Another one of its kind, which may be asked for meanwhile: both come. */
+  readonly beside?: Action;
   /** Asks past the caches. */
   readonly refresh?: Action;
   /** The end of its address. */
@@ -29,14 +33,18 @@ export interface AreaLoad {
   /** What the store holds of it: nothing before it has come. */
   readonly value: (state: object) => unknown;
   readonly error: (state: object) => unknown;
+  readonly loading?: (state: object) => unknown;
 }
 
 /** The end of a line whose answer is kept as a `RemoteValue`, or as a list with what went wrong beside it. */
 export const keptAs = (
-  select: (state: object) => { readonly value?: unknown; readonly error?: unknown } | null | undefined,
-): Pick<AreaLoad, 'value' | 'error'> => ({
+  select: (
+    state: object,
+  ) => { readonly value?: unknown; readonly error?: unknown; readonly loading?: boolean } | null | undefined,
+): Pick<AreaLoad, 'value' | 'error' | 'loading'> => ({
   value: (state) => select(state)?.value,
   error: (state) => select(state)?.error,
+  loading: (state) => select(state)?.loading,
 });
 
 const userHasLeft: Action = { type: 'The user has left' };
@@ -114,6 +122,21 @@ export function testAreaLoads(
       load.before?.forEach((action) => store.dispatch(action));
       expect(asked()).toHaveLength(1);
     });
+
+    if (load.isAskedAnew && !load.isFixed)
+      it('an answer that may be older than a change doesn’t count', () => {
+        const [older] = asked();
+        expect(asked()).toHaveLength(1);
+        expect(older?.cancelled).toBe(true);
+      });
+
+    const { beside } = load;
+    if (beside)
+      it('comes also when another one is asked for meanwhile', () => {
+        const [request] = asked();
+        store.dispatch(beside);
+        expect([request?.cancelled, now(load.loading ?? (() => true))]).toEqual([false, true]);
+      });
 
     if (load.refresh)
       it('is refreshed past the caches', () => {

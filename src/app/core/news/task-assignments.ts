@@ -1,10 +1,11 @@
 import { EnvironmentProviders, Injectable, inject, makeEnvironmentProviders } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { createActionGroup, createFeatureSelector, createReducer, createSelector, on, props } from '@ngrx/store';
-import { catchError, map, of, switchMap } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
 import { provideSlices } from '../app-state/feature-slices';
+import { newestOfEach } from '../lists/of-each';
 import { notLoaded } from '../lists/remote-value';
-import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../lists/remote-values';
+import { RemoteValues, failValueOf, startBeside, takeValueOf } from '../lists/remote-values';
 import { SuggestedTasksService, TaskAssignmentDetails } from './suggested-tasks.service';
 import { TEAM_NEWS_FEATURE } from './team-news-unread';
 
@@ -24,7 +25,7 @@ type Assignments = RemoteValues<TaskAssignmentDetails>;
 const assignmentsReducer = createReducer<Assignments>(
   {},
   on(taskAssignmentActions.loadTaskAssignment, (all, { payload }): Assignments =>
-    startValueOf(all, payload.assignmentId),
+    startBeside(all, payload.assignmentId),
   ),
   on(taskAssignmentActions.loadTaskAssignmentSuccess, (all, { payload }): Assignments =>
     takeValueOf(all, payload.assignmentId, payload.detail),
@@ -49,13 +50,15 @@ export class TaskAssignmentsEffects {
   readonly loadTaskAssignment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(taskAssignmentActions.loadTaskAssignment),
-      switchMap(({ payload: { assignmentId } }) =>
-        this.tasks.getAssignmentDetails(assignmentId).pipe(
-          map((detail) => taskAssignmentActions.loadTaskAssignmentSuccess({ payload: { assignmentId, detail } })),
-          catchError((error: unknown) =>
-            of(taskAssignmentActions.loadTaskAssignmentFail({ payload: { assignmentId, error } })),
+      newestOfEach(
+        ({ payload }) => payload.assignmentId,
+        ({ payload: { assignmentId } }) =>
+          this.tasks.getAssignmentDetails(assignmentId).pipe(
+            map((detail) => taskAssignmentActions.loadTaskAssignmentSuccess({ payload: { assignmentId, detail } })),
+            catchError((error: unknown) =>
+              of(taskAssignmentActions.loadTaskAssignmentFail({ payload: { assignmentId, error } })),
+            ),
           ),
-        ),
       ),
     ),
   );

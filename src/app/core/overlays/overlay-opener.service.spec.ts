@@ -50,6 +50,12 @@ test('a tap in a form that still slides in opens its list as soon as the form st
   expect(present).toHaveBeenCalledOnce();
 });
 
+test('what nobody wants any more when it is ready doesn’t open, and isn’t told as a failure', async () => {
+  const overlays = TestBed.inject(OverlayOpener);
+  await overlays.open(() => Promise.resolve(null));
+  expect([dispatch.mock.calls, overlays.isAwaited()]).toEqual([[], false]);
+});
+
 test('scripts that do not come are told to the user, who can try again', async () => {
   const overlays = TestBed.inject(OverlayOpener);
   await overlays.open(() => Promise.reject(new TypeError('Failed to fetch')));
@@ -57,6 +63,13 @@ test('scripts that do not come are told to the user, who can try again', async (
   const present = vi.fn().mockResolvedValue(undefined);
   await overlays.open(() => Promise.resolve({ present, remove: vi.fn() }));
   expect(present).toHaveBeenCalledOnce();
+});
+
+test('who has left the page isn’t told that its overlay didn’t come', async () => {
+  const opened = TestBed.inject(OverlayOpener).open(() => Promise.reject(new TypeError('Failed to fetch')));
+  router.url = '/home';
+  await opened;
+  expect(dispatch).not.toHaveBeenCalled();
 });
 
 test('an overlay that comes after its page was left doesn’t open over the next one, which opens its own', async () => {

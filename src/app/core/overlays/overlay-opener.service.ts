@@ -30,16 +30,16 @@ export class OverlayOpener {
   /** Its scripts or its element are still on their way. */
   readonly isAwaited = signal(false);
 
-  /** A modal whose component comes now, with the scripts of modals themselves. */
-  openModal(load: () => Promise<ModalOptions>): Promise<void> {
+  /** A modal whose component comes now, with the scripts of modals themselves. Null: by now nobody wants it. */
+  openModal(load: () => Promise<ModalOptions | null>): Promise<void> {
     return this.open(async () => {
       const [{ ModalController }, options] = await Promise.all([import('./modal-controller'), load()]);
-      return this.injector.get(ModalController).create(options);
+      return options && this.injector.get(ModalController).create(options);
     });
   }
 
   /** The second tap of a double tap opens nothing. A tap in a form that still slides in waits until that stands. */
-  async open(create: () => Promise<Overlay>): Promise<void> {
+  async open(create: () => Promise<Overlay | null>): Promise<void> {
     const page = this.pathOfPage();
     const before = this.opening;
     if (before?.page === page) return before.isCovering ? before.end.then(() => this.open(create)) : undefined;
@@ -51,14 +51,15 @@ export class OverlayOpener {
     return opening.end;
   }
 
-  private async show(create: () => Promise<Overlay>, opening: Opening): Promise<void> {
+  private async show(create: () => Promise<Overlay | null>, opening: Opening): Promise<void> {
     const cover = ({ target }: Event): void => {
       if (!(target as Element).matches('ion-toast')) opening.isCovering = true;
     };
-    let overlay: Overlay | undefined;
+    let overlay: Overlay | null = null;
     try {
       this.isAwaited.set(true);
       overlay = await create().finally(() => this.isAwaited.set(false));
+      if (!overlay) return;
       this.document.addEventListener('willPresent', cover);
       // whoever has left the page, or signed out, doesn't want it any more
       if (this.pathOfPage() === opening.page) await overlay.present();
@@ -66,7 +67,8 @@ export class OverlayOpener {
     } catch (error) {
       overlay?.remove();
       this.logger.warn('OverlayOpener: an overlay could not be opened.', { error });
-      this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
+      // whoever has left the page doesn't miss it
+      if (this.pathOfPage() === opening.page) this.store.dispatch(showFailure('mobile.error.landingErrorMessage'));
     } finally {
       this.document.removeEventListener('willPresent', cover);
     }

@@ -1,13 +1,16 @@
 import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
+import { isFreeFor } from '../../core/lists/remote-value';
 import { LocalizedString } from '../../core/text/localized-string';
 import { HrsdRequestDraftService } from './hrsd-request-draft.service';
 import { HrsdRequestsService } from './hrsd-requests.service';
 import { HrsdSharedService } from './hrsd-shared.service';
 import { hrsdDraftActions as drafts, hrsdFileActions, hrsdRequestActions as requests } from './hrsd.actions';
 import { CLOSED_STATUSES, HRSD_PEOPLE, HrsdPageSize, OPEN_STATUSES } from './hrsd.records';
+import { selectCommentList } from './requests.state';
 
 type Receipt = { readonly message?: string } | null;
 
@@ -25,6 +28,7 @@ export class HrsdChangesEffects {
   private readonly requests = inject(HrsdRequestsService);
   private readonly drafts = inject(HrsdRequestDraftService);
   private readonly shared = inject(HrsdSharedService);
+  private readonly comments = inject(Store).selectSignal(selectCommentList);
 
   readonly createRequest$ = this.changes.on(requests.createRequest, ({ payload: { request } }): Change<Receipt> => ({
     send: () => this.requests.submitRequest(request),
@@ -64,7 +68,10 @@ export class HrsdChangesEffects {
       saved: 'hrsd.message.sent',
       refused: this.because('hrsd.error.messageNotSent'),
       lookAt: 'hrsd.messages',
-      loadAnew: () => [requests.loadRequestComments({ payload: { perPage: HrsdPageSize, requestId } })],
+      loadAnew: () =>
+        isFreeFor(this.comments(), requestId)
+          ? [requests.loadRequestComments({ payload: { perPage: HrsdPageSize, requestId } })]
+          : [],
     }),
   );
 

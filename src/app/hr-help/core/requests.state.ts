@@ -149,11 +149,11 @@ export const currentRequestFormDefinition = ({ requestId }: OfRequest) =>
     getRequestsState,
     ({ requestFormDefinitions }): RemoteValue<HrsdRequestForm> => requestFormDefinitions[requestId] ?? notLoaded,
   );
-const getCommentList = createSelector(getRequestsState, ({ comments }) => comments);
-export const getRequestCommentsNextCursor = commentSteps.selectors(getCommentList).cursor;
+export const selectCommentList = createSelector(getRequestsState, ({ comments }) => comments);
+export const getRequestCommentsNextCursor = commentSteps.selectors(selectCommentList).cursor;
 /** The list holds one request at a time: for any other it is empty. */
 export const selectRequestComments = ({ requestId }: OfRequest) =>
-  createSelector(getCommentList, (list) => (list.owner === requestId ? list : commentSteps.initial));
+  createSelector(selectCommentList, (list) => (list.owner === requestId ? list : commentSteps.initial));
 export const getRequestCommentValues = (props: OfRequest) => commentSteps.selectors(selectRequestComments(props)).items;
 
 /** One of the user's open requests or drafts, on the landing. */

@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, mergeMap, of } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
 import { Changes } from '../../core/changes/changes.service';
 import { InboxStatus } from '../../core/changes/inbox-item';
+import { newestOfEach } from '../../core/lists/of-each';
 import { BROADCAST_DETAILS_PAGE } from '../../core/push/inbox-item-source';
 import { itemShownOn } from '../item-slices';
 import * as broadcast from './broadcast.state';
@@ -25,17 +26,19 @@ export class CommunityBroadcastInboxDetailsEffects {
       map((selfHref) => broadcast.LoadCommunityBroadcastDetails({ payload: { selfHref } })),
     ),
   );
-  /** mergeMap: each message has its own place. */
+  /** Each message has its own place, for which the newest answer counts. */
   readonly loadInboxDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(broadcast.LoadCommunityBroadcastDetails, broadcast.ReloadCommunityBroadcastDetails),
-      mergeMap(({ payload: { selfHref } }) =>
-        this.api.getCommunityBroadcastItemDetails(selfHref).pipe(
-          map((item) => broadcast.LoadCommunityBroadcastDetailsSuccess({ payload: { item } })),
-          catchError((error: unknown) =>
-            of(broadcast.LoadCommunityBroadcastDetailsFail({ payload: { selfHref, error } })),
+      newestOfEach(
+        ({ payload }) => payload.selfHref,
+        ({ payload: { selfHref } }) =>
+          this.api.getCommunityBroadcastItemDetails(selfHref).pipe(
+            map((item) => broadcast.LoadCommunityBroadcastDetailsSuccess({ payload: { item } })),
+            catchError((error: unknown) =>
+              of(broadcast.LoadCommunityBroadcastDetailsFail({ payload: { selfHref, error } })),
+            ),
           ),
-        ),
       ),
     ),
   );

@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, filter, map, mergeMap, of, tap } from 'rxjs';
+import { catchError, filter, map, of, tap } from 'rxjs';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 import { Changes } from '../../core/changes/changes.service';
 import { InboxStatus } from '../../core/changes/inbox-item';
+import { newestOfEach } from '../../core/lists/of-each';
 import { UNIFIED_INBOX_DETAILS_PAGE } from '../../core/push/inbox-item-source';
 import { itemShownOn } from '../item-slices';
 import { UnifiedInboxApiService } from './unified-inbox-api.service';
@@ -21,15 +22,19 @@ export class UnifiedInboxDetailsEffects {
       map((selfHref) => unified.LoadUnifiedInboxItemDetails({ payload: { selfHref } })),
     ),
   );
-  /** mergeMap: each item has its own place. */
+  /** Each item has its own place, for which the newest answer counts. */
   readonly loadDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(unified.LoadUnifiedInboxItemDetails),
-      mergeMap(({ payload: { selfHref } }) =>
-        this.api.getUnifiedInboxItemDetails(selfHref).pipe(
-          map((item) => unified.LoadUnifiedInboxItemDetailsSuccess({ payload: { selfHref, item } })),
-          catchError((error: unknown) => of(unified.LoadUnifiedInboxItemDetailsFail({ payload: { selfHref, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.selfHref,
+        ({ payload: { selfHref } }) =>
+          this.api.getUnifiedInboxItemDetails(selfHref).pipe(
+            map((item) => unified.LoadUnifiedInboxItemDetailsSuccess({ payload: { selfHref, item } })),
+            catchError((error: unknown) =>
+              of(unified.LoadUnifiedInboxItemDetailsFail({ payload: { selfHref, error } })),
+            ),
+          ),
       ),
     ),
   );

@@ -6,7 +6,7 @@ import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { testChanges } from '../../core/changes/changes.fixtures';
 import { CalendarDay } from '../../core/dates/time-kinds';
-import { provideTaskAssignments } from '../../core/news/task-assignments';
+import { provideTaskAssignments, taskAssignmentActions } from '../../core/news/task-assignments';
 import { teamNewsActions as actions } from '../../core/news/team-news.actions';
 import { TEAM_NEWS_FEATURE } from '../../core/news/team-news-unread';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -32,6 +32,7 @@ testChanges(
     'A given task is done': {
       ...given,
       begin: () => run(inject(TaskAssignmentChanges).completion('7', 'x')),
+      goesOnTo: taskAssignmentActions.loadTaskAssignment({ payload: { assignmentId: '8' } }),
     },
     'A given task is moved': {
       ...given,

@@ -135,11 +135,13 @@ export class TeamNewsTasksEffects {
   readonly loadDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadTeamNewsDetails),
-      switchMap(({ payload: { teamNewsId } }) =>
-        this.news.getDetails(teamNewsId).pipe(
-          map((payload) => actions.loadTeamNewsDetailsSuccess({ payload })),
-          catchError((error: unknown) => of(actions.loadTeamNewsDetailsFail({ payload: { teamNewsId, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => String(payload.teamNewsId),
+        ({ payload: { teamNewsId } }) =>
+          this.news.getDetails(teamNewsId).pipe(
+            map((payload) => actions.loadTeamNewsDetailsSuccess({ payload })),
+            catchError((error: unknown) => of(actions.loadTeamNewsDetailsFail({ payload: { teamNewsId, error } }))),
+          ),
       ),
     ),
   );

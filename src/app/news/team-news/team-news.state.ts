@@ -1,7 +1,7 @@
 import { Action, ActionReducerMap, createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { notLoaded } from '../../core/lists/remote-value';
-import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../../core/lists/remote-values';
+import { RemoteValues, failValueOf, startBeside, startValueOf, takeValueOf } from '../../core/lists/remote-values';
 import { teamNewsActions as actions } from '../../core/news/team-news.actions';
 import { SuggestedTaskDetails, TeamNewsItem } from '../../core/news/team-news.model';
 import { TEAM_NEWS_FEATURE } from '../../core/news/team-news-unread';
@@ -54,7 +54,7 @@ const byEmployeeReducer = createReducer<ByEmployee>(
 const detailsReducer = createReducer<RemoteValues<TeamNewsItem>>(
   {},
   on(actions.loadTeamNewsDetails, (all, { payload }): RemoteValues<TeamNewsItem> =>
-    startValueOf(all, `${payload.teamNewsId}`),
+    startBeside(all, `${payload.teamNewsId}`),
   ),
   on(actions.loadTeamNewsDetailsSuccess, (all, { payload }): RemoteValues<TeamNewsItem> =>
     takeValueOf(all, `${payload.teamNewsId}`, payload),

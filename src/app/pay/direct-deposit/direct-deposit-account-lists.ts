@@ -14,7 +14,6 @@ import {
   getActiveDirectDepositsCountForEmployee,
   getActiveDirectDepositsForEmployee,
   getDirectDepositErrorStatus,
-  getDirectDepositLoadedStatusForEmployee,
   getDirectDepositLoadingStatusForEmployee,
   getDirectDepositPendingChangesCountForEmployee,
   getInactiveDirectDepositsCountForEmployee,
@@ -135,7 +134,7 @@ export class InactiveDirectDepositListContainerComponent {
       <pxa-section-heading [label]="'mobile.pay.directDeposit.accounts' | transloco" />
       @if (error(); as reason) {
         <pxa-list-placeholder showRetry [error]="reason" (retry)="loadAgain()" />
-      } @else if (!isLoaded()) {
+      } @else if (!links.canOpen()) {
         <pxa-list-spinner wrapInCard />
       } @else {
         <pxa-pending-items-list-item [pendingItems]="pending()" />
@@ -215,7 +214,6 @@ export class DirectDepositSummaryComponent {
   protected readonly activeCount = this.store.selectSignal(getActiveDirectDepositsCountForEmployee(me));
   protected readonly inactiveCount = this.store.selectSignal(getInactiveDirectDepositsCountForEmployee(me));
   protected readonly pending = this.store.selectSignal(getDirectDepositPendingChangesCountForEmployee(me));
-  protected readonly isLoaded = this.store.selectSignal(getDirectDepositLoadedStatusForEmployee(me));
   protected readonly error = this.store.selectSignal(getDirectDepositErrorStatus(me));
 
   protected loadAgain(): void {

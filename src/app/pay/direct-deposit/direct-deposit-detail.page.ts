@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { AuthManagementService } from '../../auth/reauthentication/auth-management.service';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { Changes } from '../../core/changes/changes.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -17,11 +18,10 @@ import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DIRECT_DEPOSIT_LIST_PAGE } from '../pay.pages';
 import { directDepositActions } from './direct-deposit.actions';
-import { DIRECT_DEPOSIT_EMPLOYEE, DirectDeposit, isCanadian } from './direct-deposit.model';
+import { CHANGES_DIRECT_DEPOSIT, DIRECT_DEPOSIT_EMPLOYEE, DirectDeposit, isCanadian } from './direct-deposit.model';
 import { AccountTypePipe, AllocationTypePipe, DirectDepositNamePipe } from './direct-deposit.pipes';
 import {
   getActiveDirectDepositsForEmployee,
-  getAddDirectDepositLoadingStatus,
   getDirectDepositDetailError,
   getDirectDepositDetailLoading,
   getDirectDepositForEmployee,
@@ -203,7 +203,7 @@ export class DirectDepositDetailPage {
   protected readonly account = this.store.selectSignal(getDirectDepositForEmployee(this.id));
   protected readonly loading = this.store.selectSignal(getDirectDepositDetailLoading(this.key));
   protected readonly error = this.store.selectSignal(getDirectDepositDetailError(this.key));
-  private readonly isChanging = this.store.selectSignal(getAddDirectDepositLoadingStatus(this.id));
+  private readonly isChanging = inject(Changes).isRunning(CHANGES_DIRECT_DEPOSIT);
   private readonly groups = this.store.selectSignal(getActiveDirectDepositsForEmployee(this.id));
   /** Of the account's own company: they share what is left. */
   protected readonly activeDirectDepositsCount = computed(

@@ -19,7 +19,6 @@ import { DIRECT_DEPOSIT_EMPLOYEE } from './direct-deposit.model';
 import {
   getActiveDirectDepositsCountForEmployee,
   getDirectDepositErrorStatus,
-  getDirectDepositLoadedStatusForEmployee,
   getDirectDepositsCountForEmployee,
 } from './direct-deposit.state';
 
@@ -52,7 +51,7 @@ const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
         <pxa-list-placeholder [error]="error()" [actions]="goBack">{{
           'mobile.common.error.somethingWentWrong' | transloco
         }}</pxa-list-placeholder>
-      } @else if (!isLoaded()) {
+      } @else if (!links.canOpen()) {
         <pxa-list-spinner rows="6" wrapInCard />
       } @else if (count() > 0) {
         <div fitsPanel [(pxaSwipeTrack)]="selectedIndex">
@@ -84,7 +83,6 @@ export class DirectDepositListPage {
   protected readonly selectedIndex = signal(0);
   protected readonly count = this.store.selectSignal(getDirectDepositsCountForEmployee(me));
   protected readonly activeCount = this.store.selectSignal(getActiveDirectDepositsCountForEmployee(me));
-  protected readonly isLoaded = this.store.selectSignal(getDirectDepositLoadedStatusForEmployee(me));
   protected readonly error = this.store.selectSignal(getDirectDepositErrorStatus(me));
   protected readonly goBack: readonly PageAction[];
 

@@ -1,5 +1,6 @@
 import { createActionGroup, emptyProps, props } from '@ngrx/store';
 import {
+  ChangedDirectDeposit,
   DirectDeposit,
   DirectDepositKey,
   DirectDepositTypeOption,
@@ -8,13 +9,19 @@ import {
 } from './direct-deposit.model';
 
 interface Changed {
-  readonly payload: { readonly directDeposit: DirectDeposit };
+  readonly payload: ChangedDirectDeposit;
 }
 
 export const directDepositActions = createActionGroup({
   source: 'Direct Deposits',
   events: {
-    'Load Direct Deposits': props<{ payload: { readonly employeeId?: string } }>(),
+    'Load Direct Deposits': props<{
+      payload: {
+        readonly employeeId?: string;
+        /** The accounts may have other places than those that are kept. */
+        readonly isAfterChange?: true;
+      };
+    }>(),
     'Load Direct Deposits Success': props<{ payload: DirectDepositsAnswer }>(),
     'Load Direct Deposits Fail': props<{ payload: { readonly error: unknown } }>(),
     'Load Direct Deposit': props<{ payload: DirectDepositKey }>(),
@@ -45,7 +52,9 @@ export const directDepositActions = createActionGroup({
     'Delete Direct Deposit': props<Changed>(),
     'Direct Deposit Deleted': props<Changed>(),
     'Direct Deposit Delete Pending': emptyProps(),
-    'Direct Deposit Operation Failed': props<{ payload: { readonly error: unknown } }>(),
+    'Direct Deposit Operation Failed': props<{
+      payload: { readonly error: unknown; readonly companyId: string };
+    }>(),
     /** The user named no approver. */
     'Direct Deposit Change Withdrawn': emptyProps(),
     'Reset Direct Deposits': emptyProps(),

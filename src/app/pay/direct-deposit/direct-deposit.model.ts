@@ -64,9 +64,41 @@ export interface DirectDeposit {
   readonly previousAllocationType?: DirectDepositAllocationType;
 }
 
+/** All changes of accounts are sent one after the other: see `Changes.isRunning`. */
+export const CHANGES_DIRECT_DEPOSIT = 'Direct deposit';
+
+export interface ChangedDirectDeposit {
+  readonly directDeposit: DirectDeposit;
+  /** As the user has opened it. Absent where nothing but its being there is changed. */
+  readonly before?: DirectDeposit;
+}
+
 export interface DirectDepositKey {
   readonly companyId: string;
   readonly sequence: number;
+}
+
+/** Places change: an account is known by its company, its bank and its whole number. */
+export const isSameAccount = (a: DirectDeposit, b: DirectDeposit): boolean =>
+  a.companyId === b.companyId &&
+  a.accountNumber === b.accountNumber &&
+  (a.routingNumber ?? '') === (b.routingNumber ?? '') &&
+  (a.institutionNumber ?? '') === (b.institutionNumber ?? '');
+
+const sharesAlike = ({ active, allocation }: DirectDeposit, other: DirectDeposit): boolean =>
+  active === other.active &&
+  allocation.type === other.allocation.type &&
+  (allocation.type === DirectDepositAllocationType.AvailableAmount ||
+    (allocation.value ?? 0) === (other.allocation.value ?? 0));
+
+/**
+ * Where the account that the user has seen stands by now. Nothing where it is gone or gets another share, and where two
+ * are so much alike that nobody can tell which one is meant.
+ */
+export function placeOf(seen: DirectDeposit, now: readonly DirectDeposit[]): number | undefined {
+  const alike = now.filter((one) => isSameAccount(one, seen) && sharesAlike(one, seen));
+  const found = alike.length > 1 ? alike.find(({ sequence }) => sequence === seen.sequence) : alike[0];
+  return found?.sequence;
 }
 
 export interface NewDirectDeposit {

@@ -17,7 +17,8 @@ import { DirectDepositEditAmountFormComponent } from './direct-deposit-amount-fo
 import { completeDepositTypes } from './direct-deposit-edit';
 import { directDepositActions as actions } from './direct-deposit.actions';
 import { DirectDepositEffects } from './direct-deposit.effects';
-import { DirectDeposit, DirectDepositAccountType, DirectDepositAllocationType } from './direct-deposit.model';
+import { DirectDepositLinks } from './direct-deposit-links.service';
+import { DirectDeposit, DirectDepositAccountType, DirectDepositAllocationType, placeOf } from './direct-deposit.model';
 import { AllocationTypePipe, DirectDepositNamePipe } from './direct-deposit.pipes';
 import {
   directDepositsReducer,
@@ -90,6 +91,20 @@ test('an account is called by its nickname where that is allowed, and never show
   ]).toEqual(['12.50%', 'mobile.pay.directDeposit.entireAmount', 'mobile.pay.directDeposit.remainingAmount']);
 });
 
+const first = deposit(1);
+const twin = deposit(3, { accountNumber: first.accountNumber, active: false });
+test.each<[string, DirectDeposit, DirectDeposit[], number | undefined]>([
+  ['is found where it has moved to', deposit(2), [{ ...deposit(2), sequence: 1 }], 1],
+  ['is gone', first, [{ ...deposit(2), sequence: 1 }], undefined],
+  ['isn’t the one with its number at another bank', first, [deposit(1, { routingNumber: '011000015' })], undefined],
+  ['gets another share by now', first, [deposit(1, { allocation: { type: DollarAmount, value: 60 } })], undefined],
+  ['is told from an inactive one with the same number', { ...twin, sequence: 9 }, [first, twin], 3],
+  ['is there twice', first, [first, { ...first, sequence: 2 }], 1],
+  ['is there twice, and both may have moved', { ...first, sequence: 9 }, [first, { ...first, sequence: 2 }], undefined],
+])('an account that the user has seen %s', (_, seen, now, place) => {
+  expect(placeOf(seen, now)).toBe(place);
+});
+
 describe('changing accounts', () => {
   const LIST = '/api/v1/pay/employees/myself/direct-deposits';
   const answer = (...directDeposits: DirectDeposit[]) => ({
@@ -98,6 +113,7 @@ describe('changing accounts', () => {
     ],
     pendingChanges: 0,
   });
+  const params = { companyId: 'C1', sequence: '1' };
   const back = vi.fn();
   const performHighRiskTask = vi.fn();
   const open = vi.fn();
@@ -106,6 +122,11 @@ describe('changing accounts', () => {
   let seen: Action[];
   const answerTo = (path: string, body: object) =>
     server.expectOne((request) => request.url.endsWith(path)).flush(body);
+  /** Each change looks first where its account is. */
+  const change = (action: Action, ...now: DirectDeposit[]) => {
+    store.dispatch(action);
+    answerTo(LIST, answer(...now));
+  };
 
   beforeEach(() => {
     vi.clearAllMocks();
@@ -119,7 +140,7 @@ describe('changing accounts', () => {
         { provide: FormDialogs, useValue: { open } },
         { provide: AuthManagementService, useValue: { performHighRiskTask } },
         { provide: NavigationService, useValue: { back } },
-        { provide: RouterService, useValue: { componentTree: of([{ component: 'DirectDepositDetailPage' }]) } },
+        { provide: RouterService, useValue: { componentTree: of([{ component: 'DirectDepositDetailPage', params }]) } },
       ],
     });
     store = TestBed.inject(Store);
@@ -129,12 +150,12 @@ describe('changing accounts', () => {
   });
 
   test('who inactivates an account never goes on with another that has taken its place', () => {
-    store.dispatch(actions.inactivateDirectDeposit({ payload: { directDeposit: deposit(1) } }));
+    change(actions.inactivateDirectDeposit({ payload: { directDeposit: deposit(1) } }), deposit(1));
     answerTo('/companies/C1/direct-deposits/1/inactivate', { status: 'Applied' });
     answerTo(LIST, answer(deposit(1, { accountNumber: '999' })));
     expect(back).toHaveBeenCalledOnce();
 
-    store.dispatch(actions.inactivateDirectDeposit({ payload: { directDeposit: deposit(1) } }));
+    change(actions.inactivateDirectDeposit({ payload: { directDeposit: deposit(1) } }), deposit(1));
     answerTo('/inactivate', { status: 'Applied' });
     answerTo(LIST, answer(deposit(1, { active: false })));
     expect(back).toHaveBeenCalledOnce();
@@ -145,8 +166,9 @@ describe('changing accounts', () => {
     store.dispatch(actions.loadDirectDeposits({ payload: {} }));
     answerTo(LIST, answer(deposit(1)));
     for (const status of ['Fail', 'Fail']) {
-      store.dispatch(actions.editDirectDeposit({ payload: { directDeposit: deposit(1, { nickname: 'x' }) } }));
+      change(actions.editDirectDeposit({ payload: { directDeposit: deposit(1, { nickname: 'x' }) } }), deposit(1));
       answerTo('/direct-deposits/1', { status });
+      answerTo(LIST, answer(deposit(1)));
     }
     expect(seen.filter(({ type }) => type === actions.directDepositOperationFailed.type)).toHaveLength(2);
     const groups = store.selectSignal(getActiveDirectDepositsForEmployee({ employeeId: 'myself' }))();
@@ -162,7 +184,7 @@ describe('changing accounts', () => {
 
     const changed = deposit(1, { allocation: { type: DollarAmount, value: 77 } });
     const directDeposit = { ...changed, previousAllocationType: DollarAmount };
-    store.dispatch(actions.editDirectDeposit({ payload: { directDeposit } }));
+    change(actions.editDirectDeposit({ payload: { directDeposit, before: deposit(1) } }), deposit(1), deposit(2));
     answerTo('/direct-deposits/1', { status: 'Applied' });
     server.expectOne(({ url }) => url.endsWith(LIST)).flush(null, { status: 403, statusText: 'Forbidden' });
     expect(store.selectSignal(getDirectDepositForEmployee({ employeeId: 'myself', ...key }))()).toEqual(changed);
@@ -170,11 +192,64 @@ describe('changing accounts', () => {
     expect(company.directDeposits).toEqual([changed, deposit(2)]);
   });
 
+  test('a second form begins with what the first has saved, and never with an account that has taken its place', async () => {
+    const key = { companyId: 'C1', sequence: 1 };
+    const account = store.selectSignal(getDirectDepositForEmployee({ employeeId: 'myself', ...key }));
+    const saved = deposit(1, { accountNumber: '777' });
+    const edit = async (now: DirectDeposit) => {
+      change(actions.editDirectDeposit({ payload: { directDeposit: saved, before: account()! } }), account()!);
+      store.dispatch(actions.presentEditAmountForm({ payload: key }));
+      const opening = (open.mock.lastCall![0] as () => Promise<unknown>)().then(
+        () => account()?.accountNumber,
+        () => 'none',
+      );
+      server.expectOne(({ method }) => method === 'PUT').flush({ status: 'Applied' });
+      TestBed.tick();
+      await new Promise((resolve) => setTimeout(resolve));
+      answerTo(LIST, answer(now));
+      TestBed.tick();
+      return opening;
+    };
+    store.dispatch(actions.loadDirectDeposits({ payload: {} }));
+    answerTo(LIST, answer(deposit(1)));
+    store.dispatch(actions.loadDirectDeposit({ payload: key }));
+    expect(await edit(saved)).toBe('777');
+    expect(await edit(deposit(1, { accountNumber: '999' }))).toBe('none');
+    expect(back).toHaveBeenCalled();
+  });
+
   test('who gets no answer to a deletion is sent to look: a second one could take another account', () => {
-    store.dispatch(actions.deleteDirectDeposit({ payload: { directDeposit: deposit(1) } }));
+    change(actions.deleteDirectDeposit({ payload: { directDeposit: deposit(1) } }), deposit(1));
     server.expectOne(({ method }) => method === 'DELETE').error(new ProgressEvent('error'));
     expect(back).toHaveBeenCalledOnce();
     answerTo(LIST, answer());
+
+    const elsewhere = deposit(1, { companyId: 'C2' });
+    change(actions.deleteDirectDeposit({ payload: { directDeposit: elsewhere } }), elsewhere);
+    answerTo('/companies/C2/direct-deposits/1', { status: 'Applied' });
+    expect(back).toHaveBeenCalledOnce();
+  });
+
+  test('what waits behind a deletion reaches its own account; none is opened before all have their new places', () => {
+    const links = TestBed.inject(DirectDepositLinks);
+    store.dispatch(actions.loadDirectDeposits({ payload: {} }));
+    answerTo(LIST, answer(deposit(1), deposit(2), deposit(3)));
+    expect(links.canOpen()).toBe(true);
+
+    change(actions.deleteDirectDeposit({ payload: { directDeposit: deposit(1) } }), deposit(1), deposit(2), deposit(3));
+    const directDeposit = deposit(2, { nickname: 'Rent' });
+    store.dispatch(actions.editDirectDeposit({ payload: { directDeposit, before: deposit(2) } }));
+    expect(links.canOpen()).toBe(false);
+    answerTo('/direct-deposits/1', { status: 'Applied' });
+
+    const moved = answer({ ...deposit(2), sequence: 1 }, { ...deposit(3), sequence: 2 });
+    for (const asked of server.match(({ url }) => url.endsWith(LIST))) asked.flush(moved);
+    const { request } = server.expectOne(({ method }) => method === 'PUT');
+    expect([request.url.split('/').at(-1), request.body]).toEqual([
+      '1',
+      { data: { ...directDeposit, sequence: 1 }, approvers: [] },
+    ]);
+    expect(links.canOpen()).toBe(false);
   });
 
   test('a summary names no company empty whose accounts it has no room for, nor calls a part the whole', () => {

@@ -3,6 +3,7 @@ import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../
 import { selectPaySlice } from '../pay.state';
 import { directDepositActions as actions } from './direct-deposit.actions';
 import {
+  ChangedDirectDeposit,
   CompanyDepositTypes,
   DIRECT_DEPOSIT_EMPLOYEE,
   DirectDeposit,
@@ -10,6 +11,7 @@ import {
   DirectDepositTypeOption,
   DirectDepositsAnswer,
   DirectDepositsByCompany,
+  isSameAccount,
 } from './direct-deposit.model';
 
 export interface DirectDepositsState {
@@ -33,26 +35,53 @@ const me = DIRECT_DEPOSIT_EMPLOYEE;
 const keyOf = ({ companyId, sequence }: DirectDepositKey): string => `${companyId}|${sequence}`;
 
 /** What is saved shows also when the accounts can't be loaded anew. */
-function takeIn(state: DirectDepositsState, saved: DirectDeposit): DirectDepositsState {
+function takeIn(
+  state: DirectDepositsState,
+  { directDeposit: saved, before = saved }: ChangedDirectDeposit,
+): DirectDepositsState {
   const { previousAllocationType: _, ...account } = saved;
   const { all, opened } = state;
+  // another one may have its place by now
+  const isIt = (one: DirectDeposit) => keyOf(one) === keyOf(account) && isSameAccount(one, before);
   const companies = all.value?.companies.map((company) => ({
     ...company,
-    directDeposits: company.directDeposits.map((one) => (keyOf(one) === keyOf(account) ? account : one)),
+    directDeposits: company.directDeposits.map((one) => (isIt(one) ? account : one)),
   }));
   return {
     ...state,
     all: all.value && companies ? { ...all, value: { ...all.value, companies } } : all,
-    opened: opened.value && opened.owner === keyOf(account) ? { ...opened, value: account } : opened,
+    opened: opened.value && isIt(opened.value) ? { ...opened, value: account } : opened,
   };
+}
+
+const accountAt = (answer: DirectDepositsAnswer | null, key: string | null): DirectDeposit | undefined =>
+  answer?.companies.flatMap(({ directDeposits }) => directDeposits).find((one) => keyOf(one) === key);
+
+/** It is as the list has it, unless that has another one at its place. */
+function asListed(opened: RemoteValue<DirectDeposit>, answer: DirectDepositsAnswer): RemoteValue<DirectDeposit> {
+  const now = accountAt(answer, opened.owner);
+  const isIt = now && (!opened.value || isSameAccount(now, opened.value));
+  return isIt ? { ...opened, value: { ...opened.value, ...now } } : opened;
+}
+
+/** What was kept under the same place may have been another account. */
+function startAccount({ all, opened }: DirectDepositsState, key: string): RemoteValue<DirectDeposit> {
+  const started = startValue(opened, key);
+  const listed = accountAt(all.value, key);
+  const isIt = !listed || (started.value && isSameAccount(listed, started.value));
+  return isIt ? started : { ...started, value: listed };
 }
 
 export const directDepositsReducer = createReducer(
   initialState,
-  on(actions.loadDirectDeposits, (state): DirectDepositsState => ({ ...state, all: startValue(state.all, me) })),
+  on(actions.loadDirectDeposits, (state, { payload: { isAfterChange } }): DirectDepositsState => ({
+    ...state,
+    all: { ...startValue(state.all, me), ...(isAfterChange && { day: null }) },
+  })),
   on(actions.loadDirectDepositsSuccess, (state, { payload }): DirectDepositsState => ({
     ...state,
     all: takeValue(state.all, payload, me),
+    opened: asListed(state.opened, payload),
   })),
   on(actions.loadDirectDepositsFail, (state, { payload }): DirectDepositsState => ({
     ...state,
@@ -60,7 +89,7 @@ export const directDepositsReducer = createReducer(
   })),
   on(actions.loadDirectDeposit, (state, { payload }): DirectDepositsState => ({
     ...state,
-    opened: startValue(state.opened, keyOf(payload)),
+    opened: startAccount(state, keyOf(payload)),
   })),
   on(actions.loadDirectDepositSuccess, (state, { payload }): DirectDepositsState => ({
     ...state,
@@ -110,10 +139,10 @@ export const directDepositsReducer = createReducer(
     (state): DirectDepositsState => ({ ...state, isChanging: false }),
   ),
   on(actions.directDepositEdited, actions.directDepositActivated, (state, { payload }): DirectDepositsState =>
-    takeIn(state, payload.directDeposit),
+    takeIn(state, payload),
   ),
   on(actions.directDepositInactivated, (state, { payload }): DirectDepositsState =>
-    takeIn(state, { ...payload.directDeposit, active: false }),
+    takeIn(state, { directDeposit: { ...payload.directDeposit, active: false } }),
   ),
   on(actions.resetDirectDeposits, (): DirectDepositsState => initialState),
 );
@@ -122,10 +151,10 @@ interface Of {
   readonly employeeId: string;
 }
 const getState = selectPaySlice('directDeposits', initialState);
-const getAll = createSelector(getState, ({ all }) => all);
+export const getDirectDeposits = createSelector(getState, ({ all }) => all);
 /** Everything is the signed-in employee's: for anybody else there is nothing. */
 const companiesOf = ({ employeeId }: Of) =>
-  createSelector(getAll, ({ value, owner }) => (owner === employeeId ? (value?.companies ?? []) : []));
+  createSelector(getDirectDeposits, ({ value, owner }) => (owner === employeeId ? (value?.companies ?? []) : []));
 
 const groupsOf = (of: Of, active: boolean) =>
   createSelector(companiesOf(of), (companies): readonly DirectDepositsByCompany[] =>
@@ -140,10 +169,16 @@ const countOf = (of: Of, counts: (deposit: DirectDeposit) => boolean) =>
     (companies) => companies.flatMap(({ directDeposits }) => directDeposits).filter(counts).length,
   );
 
-export const getDirectDepositLoadingStatusForEmployee = (_: Of) => createSelector(getAll, ({ loading }) => loading);
+export const getDirectDepositLoadingStatusForEmployee = (_: Of) =>
+  createSelector(getDirectDeposits, ({ loading }) => loading);
 export const getDirectDepositLoadedStatusForEmployee = ({ employeeId }: Of) =>
-  createSelector(getAll, ({ value, owner }) => value !== null && owner === employeeId);
-export const getDirectDepositErrorStatus = (_: Of) => createSelector(getAll, ({ error }) => error);
+  createSelector(getDirectDeposits, ({ value, owner }) => value !== null && owner === employeeId);
+/** False from a change until the accounts have come anew: nobody knows their places. */
+export const areDirectDepositsCurrent = createSelector(
+  getDirectDeposits,
+  ({ value, day }) => value !== null && day !== null,
+);
+export const getDirectDepositErrorStatus = (_: Of) => createSelector(getDirectDeposits, ({ error }) => error);
 
 /** `limit` counts the accounts of all companies together. A company that has some, but no room, isn't called empty. */
 export const getActiveDirectDepositsForEmployee = ({ limit, ...of }: Of & { readonly limit?: number }) =>
@@ -161,7 +196,7 @@ export const getInactiveDirectDepositsForEmployee = (of: Of) => groupsOf(of, fal
 export const getInactiveDirectDepositsCountForEmployee = (of: Of) => countOf(of, ({ active }) => !active);
 export const getDirectDepositsCountForEmployee = (of: Of) => countOf(of, () => true);
 export const getDirectDepositPendingChangesCountForEmployee = (_: Of) =>
-  createSelector(getAll, ({ value }) => value?.pendingChanges ?? 0);
+  createSelector(getDirectDeposits, ({ value }) => value?.pendingChanges ?? 0);
 
 export const getCompanyDirectDeposits = ({ companyId, ...of }: Of & { readonly companyId: string }) =>
   createSelector(
@@ -175,6 +210,12 @@ export const getDirectDepositForEmployee = (key: Of & DirectDepositKey) =>
       ? opened.value
       : deposits.find(({ sequence }) => sequence === key.sequence),
   );
+/** Whether the place is still that of the account that was opened there. */
+export const hasKeptItsPlace = (key: DirectDepositKey) =>
+  createSelector(getState, ({ all, opened }): boolean => {
+    const now = accountAt(all.value, keyOf(key));
+    return !!now && (opened.owner !== keyOf(key) || !opened.value || isSameAccount(now, opened.value));
+  });
 export const getDirectDepositDetailLoading = (key: DirectDepositKey) =>
   createSelector(getState, ({ opened }) => opened.owner !== keyOf(key) || opened.loading);
 export const getDirectDepositDetailError = (key: DirectDepositKey) =>

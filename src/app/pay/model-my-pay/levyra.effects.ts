@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { distinctUntilChanged, filter, map, switchMap, tap } from 'rxjs';
+import { distinctUntilChanged, filter, map, switchMap, takeUntil, tap } from 'rxjs';
 import { AuthDataService } from '../../core/session/session';
 import { SearchResult } from '../../ui-kit/search-modal/search-modal.model';
 import { SearchModalService } from '../../ui-kit/search-modal/search-modal.service';
@@ -83,6 +83,8 @@ export class LevyraEffects {
         this.api.getLocalTaxCodes(latitude, longitude).pipe(
           map((localTaxCodes) => actions.LoadLocalTaxCodesSuccess({ localTaxCodes })),
           orElse((error) => actions.LoadLocalTaxCodesFail({ error })),
+          // they are those of one address
+          takeUntil(this.actions$.pipe(ofType(actions.SelectWorkAddress))),
         ),
       ),
     ),

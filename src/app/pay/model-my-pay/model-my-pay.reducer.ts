@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import { ActionReducerMap, createReducer, on } from '@ngrx/store';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
+import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import * as actions from './model-my-pay.actions';
 import {
   AddressDetails,
@@ -171,7 +171,7 @@ export const levyraReducer = createReducer(
   })),
   on(actions.LoadSuggestedAddressesFail, (state, { error }): LevyraState => ({
     ...state,
-    suggestedAddresses: failValue(notLoaded, error),
+    suggestedAddresses: failEmptied(state.suggestedAddresses, error),
   })),
   on(actions.SelectWorkAddress, (state, { address }): LevyraState => ({
     ...state,

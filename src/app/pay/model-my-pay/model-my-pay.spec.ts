@@ -134,6 +134,18 @@ describe('the work address', () => {
     expect([now(select.getSuggestedAddressesError), now(select.getSuggestedAddresses)]).toEqual([null, []]);
   });
 
+  test('doesn’t get the taxes of the one before, which come late', () => {
+    store.dispatch(actions.SelectWorkAddress({ address: 'A', magicKey: 'K1' }));
+    expectOne('levyra/addresses/candidate?magicKey=K1&format=pjson').flush({
+      stateAbbreviation: 'NY',
+      latitude: 40,
+      longitude: -73,
+    });
+    const late = expectOne('taxes/local-tax-codes');
+    store.dispatch(actions.SelectWorkAddress({ address: 'B', magicKey: 'K2' }));
+    expect(late.cancelled).toBe(true);
+  });
+
   test('once chosen leads to its local taxes, and is forgotten at sign-out', () => {
     const localizedString = { translationKey: 'k' };
     store.dispatch(actions.OpenWorkAddressSearch({ localizedString, stateAbbreviation: 'NY' }));

@@ -17,8 +17,7 @@ import {
   LoadPlanDetails,
   selectIsRetirementPlanChanging,
   selectRetirementPlanByKey,
-  selectRetirementPlansError,
-  selectRetirementPlansLoading,
+  selectRetirementPlanLoad,
 } from './retirement.state';
 
 /** One plan, and the way to change one's own share of it. */
@@ -64,8 +63,9 @@ export class RetirementDetailPage {
   private readonly known = this.store.selectSignal(selectRetirementPlanByKey(this.key));
   /** The list's record lacks what this page is about. */
   protected readonly plan = computed(() => (this.known()?.deductionCountryCode ? this.known() : null));
-  protected readonly loading = this.store.selectSignal(selectRetirementPlansLoading);
-  protected readonly error = this.store.selectSignal(selectRetirementPlansError);
+  private readonly load = this.store.selectSignal(selectRetirementPlanLoad(this.key));
+  protected readonly loading = computed(() => this.load().loading);
+  protected readonly error = computed(() => this.load().error);
   /** An old link, or a plan that has ended: another try wouldn't find it either. */
   protected readonly isMissing = computed(() => failureKind(this.error()) === 'not found');
   protected readonly goBack: readonly PageAction[];

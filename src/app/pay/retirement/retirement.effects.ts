@@ -6,6 +6,7 @@ import { refusalOf } from '../../core/changes/change-toasts';
 import { Changes } from '../../core/changes/changes.service';
 import { WorkflowStatus } from '../../core/changes/workflow-response';
 import { MYSELF } from '../../core/ids/employee-id';
+import { newestOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { AuthDataService } from '../../core/session/session';
@@ -32,7 +33,7 @@ export class RetirementEffects {
       map(() => retirement.LoadPlanSummaries({})),
     ),
   );
-  /** switchMap, here and below: the newest answer counts. */
+  /** switchMap: the newest answer counts. */
   readonly loadAllRetirements$ = createEffect(() =>
     this.actions$.pipe(
       ofType(retirement.LoadPlanSummaries),
@@ -60,11 +61,13 @@ export class RetirementEffects {
   readonly loadRetirementPlanDetail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(retirement.LoadPlanDetails),
-      switchMap(({ payload: { deductionCode, companyId } }) =>
-        this.api.getRetirementPlanDetails(MYSELF, deductionCode, companyId).pipe(
-          map((payload) => retirement.LoadPlanDetailsSuccess({ payload })),
-          catchError((error: unknown) => of(retirement.LoadPlanDetailsFailure({ payload: error }))),
-        ),
+      newestOfEach(
+        ({ payload }) => `${payload.companyId} ${payload.deductionCode}`,
+        ({ payload: plan }) =>
+          this.api.getRetirementPlanDetails(MYSELF, plan.deductionCode, plan.companyId).pipe(
+            map((details) => retirement.LoadPlanDetailsSuccess({ payload: { ...details, ...plan } })),
+            catchError((payload: unknown) => of(retirement.LoadPlanDetailsFailure({ payload, plan }))),
+          ),
       ),
     ),
   );

@@ -1,9 +1,17 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Store, provideState, provideStore } from '@ngrx/store';
 import { expect, test } from 'vitest';
 import { gatewayForTests } from '../../core/http/gateway.fixtures';
+import { PAY_FEATURE } from '../pay.state';
 import { RetirementApiService, normalizeRetirementPlanDetail } from './retirement-api.service';
 import { RetirementPlan, RetirementPlanRules as rules } from './retirement.model';
+import {
+  LoadPlanDetailsSuccess,
+  RetirementPlanEmployeeEdited,
+  retirementReducer,
+  selectRetirementPlanByKey,
+} from './retirement.state';
 
 test.each([
   [' y ', 'Y'],
@@ -40,4 +48,16 @@ test.each([
     .flush(null, { status, statusText: 'Failed' });
   const messages = [expect.stringContaining(String(status))];
   expect(results).toEqual([{ status: 'Fail', messages, isRequestFailure: true, isUnanswered }]);
+});
+
+test('a contribution that was saved stands in the next form before the plan has come anew', () => {
+  TestBed.configureTestingModule({
+    providers: [provideStore(), provideState(PAY_FEATURE, { retirement: retirementReducer })],
+  });
+  const store = TestBed.inject(Store);
+  const key = { companyId: 'C1', deductionCode: '401K' };
+  const plan = { ...key, eePayPerContributionAmt: 0.06, eeGoalAmt: 500 } as RetirementPlan;
+  store.dispatch(LoadPlanDetailsSuccess({ payload: plan }));
+  store.dispatch(RetirementPlanEmployeeEdited({ retirementPlan: { ...plan, eePayPerContributionAmt: 0.07 } }));
+  expect(store.selectSignal(selectRetirementPlanByKey(key))()?.eePayPerContributionAmt).toBe(0.07);
 });

@@ -31,7 +31,7 @@ export const LoadPlanDetailsSuccess = createAction(
 );
 export const LoadPlanDetailsFailure = createAction(
   '[Retirement API] Load Plan Details Failure',
-  props<{ payload: unknown }>(),
+  props<{ payload: unknown; plan: RetirementPlanKey }>(),
 );
 export const EditRetirementPlanEmployee = createAction(
   '[Retirement Plan API] Edit Retirement Plan Employee',
@@ -98,17 +98,17 @@ export const retirementReducer = createReducer(
     ...state,
     retirementPlans: plans.fail(state.retirementPlans, { error: payload }),
   })),
-  on(LoadPlanDetails, (state): RetirementState => ({
+  on(LoadPlanDetails, (state, { payload }): RetirementState => ({
     ...state,
-    retirementPlans: { ...state.retirementPlans, loading: true },
+    retirementPlans: plans.startEntry(state.retirementPlans, keyOf(payload)),
   })),
   on(LoadPlanDetailsSuccess, (state, { payload }): RetirementState => ({
     ...state,
-    retirementPlans: plans.adapter.setOne(payload, { ...state.retirementPlans, loading: false, error: null }),
+    retirementPlans: plans.entrySuccess(state.retirementPlans, keyOf(payload), payload),
   })),
-  on(LoadPlanDetailsFailure, (state, { payload }): RetirementState => ({
+  on(LoadPlanDetailsFailure, (state, { payload, plan }): RetirementState => ({
     ...state,
-    retirementPlans: plans.fail(state.retirementPlans, { error: payload }),
+    retirementPlans: plans.entryFail(state.retirementPlans, keyOf(plan), payload),
   })),
   on(EditRetirementPlanEmployee, (state): RetirementState => ({ ...state, isChanging: true })),
   on(
@@ -117,6 +117,15 @@ export const retirementReducer = createReducer(
     EditRetirementPlanEmployeeFailure,
     (state): RetirementState => ({ ...state, isChanging: false }),
   ),
+  // what is saved stands in the next form also when the plan comes late, or can't be loaded anew
+  on(RetirementPlanEmployeeEdited, (state, { retirementPlan }): RetirementState => {
+    const { eePayPerContributionAmt, eeGoalAmt } = retirementPlan;
+    const changes = { eePayPerContributionAmt, eeGoalAmt };
+    return {
+      ...state,
+      retirementPlans: plans.adapter.updateOne({ id: keyOf(retirementPlan), changes }, state.retirementPlans),
+    };
+  }),
   on(retirementActions.clearAllData, (): RetirementState => initialState),
 );
 
@@ -132,8 +141,13 @@ export const selectRetirementPlanByKey = (key?: Partial<RetirementPlanKey> | nul
     const { deductionCode, companyId } = key ?? {};
     return (deductionCode && companyId && byId[keyOf({ deductionCode, companyId })]) || null;
   });
+/** How the plan's own load stands: the list is loaded apart. */
+export const selectRetirementPlanLoad = (key: RetirementPlanKey) =>
+  createSelector(selectRetirementState, ({ retirementPlans: { settled } }) => ({
+    loading: !(keyOf(key) in settled),
+    error: settled[keyOf(key)] ?? null,
+  }));
 export const selectRetirementPlansError = ofPlans.error;
-export const selectRetirementPlansLoading = ofPlans.loading;
 export const selectRetirementLoading = createSelector(
   ofTotals.loading,
   ofPlans.loading,

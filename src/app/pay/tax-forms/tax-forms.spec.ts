@@ -73,6 +73,14 @@ testAreaLoads(providers, {
     value: yearEnd.getYearEndFormsTotal,
     error: yearEnd.getYearEndFormsError,
   },
+  'year-end forms, after a change': {
+    ask: yearEnd.LoadYearEndTaxForms({ payload: 'USA' }),
+    isAskedAnew: true,
+    path: '/pay/year-end/summary/usa',
+    answer: { ...summary, forms: [w2] },
+    value: yearEnd.getYearEndFormsTotal,
+    error: yearEnd.getYearEndFormsError,
+  },
   'withholding forms in force': {
     ask: pageShown('WithholdingFormsPageUSA'),
     path: '/pay/w4/current',

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { formatDate } from '../../core/dates/date-format';
@@ -11,12 +11,7 @@ import { ThirdPartyPayFeatureFlagsService } from './third-party-pay-feature-flag
 import { THIRD_PARTY_PAY_PAGE_SIZE, ThirdPartyPayStatement, isCorvenlo } from './third-party-pay.model';
 import {
   LoadMoreThirdPartyPayHistory,
-  selectThirdPartyPayHistoryByYear,
-  selectThirdPartyPayHistoryError,
-  selectThirdPartyPayHistoryHasMore,
-  selectThirdPartyPayHistoryLoading,
-  selectThirdPartyPayHistoryTotal,
-  selectThirdPartyPayHistoryYear,
+  selectThirdPartyPayHistory,
   thirdPartyPayActions,
 } from './third-party-pay.state';
 
@@ -28,18 +23,18 @@ import {
   template: `
     <pxa-infinite-list
       lblEmptyToken="mobile.pay.noThirdPartyPayHistory"
-      [items]="groups()"
-      [loading]="isLoading()"
-      [hasMore]="hasMore()"
-      [error]="error()"
+      [items]="history().years"
+      [loading]="history().loading"
+      [hasMore]="history().hasMore"
+      [error]="history().error"
       [wrapInCard]="false"
       [wrapInList]="false"
       (loadMore)="loadMoreStatements()"
       (refreshData)="refreshStatements()"
       (reload)="refreshStatements()"
     >
-      @for (group of groups(); track group.year) {
-        @if (showYearHeader()) {
+      @for (group of history().years; track group.year) {
+        @if (!year()) {
           <pxa-section-heading [label]="group.year + ''" />
         }
         <ul pxaRows>
@@ -73,14 +68,12 @@ export class ThirdPartyPayHistoryListComponent {
   private readonly language = activeLanguage();
 
   readonly companyId = input.required<string>();
-  readonly showYearHeader = input(false);
+  /** Empty for all years, each of which has a heading then. */
+  readonly year = input('');
 
-  protected readonly groups = this.store.selectSignal(selectThirdPartyPayHistoryByYear);
-  protected readonly isLoading = this.store.selectSignal(selectThirdPartyPayHistoryLoading);
-  protected readonly hasMore = this.store.selectSignal(selectThirdPartyPayHistoryHasMore);
-  protected readonly error = this.store.selectSignal(selectThirdPartyPayHistoryError);
-  private readonly total = this.store.selectSignal(selectThirdPartyPayHistoryTotal);
-  private readonly year = this.store.selectSignal(selectThirdPartyPayHistoryYear);
+  protected readonly history = computed(() =>
+    this.store.selectSignal(selectThirdPartyPayHistory({ coId: this.companyId(), year: this.year() }))(),
+  );
   protected readonly canViewDetailFlag = toSignal(
     inject(ThirdPartyPayFeatureFlagsService).getCanViewThirdPartyDetail(),
     { initialValue: true },
@@ -104,7 +97,7 @@ export class ThirdPartyPayHistoryListComponent {
     const payload = {
       coId: this.companyId(),
       limit: THIRD_PARTY_PAY_PAGE_SIZE,
-      numberOfHistoryStatements: this.total(),
+      numberOfHistoryStatements: this.history().total,
     };
     this.store.dispatch(LoadMoreThirdPartyPayHistory({ payload }));
   }

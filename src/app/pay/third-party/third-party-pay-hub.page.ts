@@ -16,11 +16,7 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { DisclaimerComponent } from './disclaimer.component';
 import { ThirdPartyPayHistoryListComponent } from './third-party-pay-history-list.component';
 import { ThirdPartyPaySummaryComponent } from './third-party-pay-summary.component';
-import {
-  selectThirdPartyPayHistoryByYear,
-  selectThirdPartyPayYears,
-  thirdPartyPayActions,
-} from './third-party-pay.state';
+import { selectThirdPartyPayHistory, selectThirdPartyPayYears, thirdPartyPayActions } from './third-party-pay.state';
 
 const ALL = 'all';
 
@@ -64,7 +60,7 @@ const ALL = 'all';
       }
       <div fitsPanel [(pxaSwipeTrack)]="selectedViewIndex">
         <div pxaTabPanel="third-party-pay" [index]="0">
-          <pxa-third-party-pay-history-list [companyId]="selectedCoid()" [showYearHeader]="chosenYear() === all" />
+          <pxa-third-party-pay-history-list [companyId]="selectedCoid()" [year]="historyYear()" />
         </div>
         @if (canViewYtd()) {
           <div pxaTabPanel="third-party-pay" [index]="1">
@@ -90,7 +86,6 @@ export class ThirdPartyPayHubPage {
   private readonly navigation = inject(NavigationService);
   private readonly route = inject(ActivatedRoute).snapshot;
 
-  protected readonly all = ALL;
   protected readonly detailsConfig = [
     { header: 'mobile.pay.thirdPartyPayHistory' },
     { header: 'mobile.pay.yearToDate' },
@@ -103,17 +98,23 @@ export class ThirdPartyPayHubPage {
   protected readonly canViewYtd = toSignal(
     inject(FeatureFlagsService).isOn(flag.CORE_MYSELF_PAY_THIRD_PARTY_PAY_DETAIL_YTD),
   );
-  private readonly knownYears = this.store.selectSignal(selectThirdPartyPayYears);
+  private readonly knownYears = computed(() =>
+    this.store.selectSignal(selectThirdPartyPayYears(this.selectedCoid()))(),
+  );
   protected readonly years = computed(() => this.knownYears() ?? []);
-  private readonly history = this.store.selectSignal(selectThirdPartyPayHistoryByYear);
 
   protected readonly yearControl = new FormControl(this.route.queryParamMap.get('year') ?? ALL, { nonNullable: true });
   protected readonly chosenYear = toSignal(this.yearControl.valueChanges, { initialValue: this.yearControl.value });
+  /** Empty for all of them, as the server wants it. */
+  protected readonly historyYear = computed(() => (this.chosenYear() === ALL ? '' : this.chosenYear()));
+  private readonly history = computed(() =>
+    this.store.selectSignal(selectThirdPartyPayHistory({ coId: this.selectedCoid(), year: this.historyYear() }))(),
+  );
   /** Totals are of one year: the newest until one is chosen. Null while nobody knows which that is. */
   protected readonly summaryYear = computed(() => {
     const [year, years] = [this.chosenYear(), this.knownYears()];
     if (year !== ALL) return year;
-    return years && String(years[0] ?? this.history()[0]?.year ?? new Date().getFullYear());
+    return years && String(years[0] ?? this.history().years[0]?.year ?? new Date().getFullYear());
   });
   protected readonly yearOptions = computed((): SelectorConfig => {
     const years = this.years().map((year) => ({ value: String(year), label: { value: String(year) } }));

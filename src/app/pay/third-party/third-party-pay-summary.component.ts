@@ -40,9 +40,9 @@ export class ThirdPartyPaySummaryComponent {
   readonly isShown = input(true);
 
   protected readonly totals = computed(() => {
-    const [year, statement] = [this.year(), this.payStatement()];
+    const [coId, year, statement] = [this.coId(), this.year(), this.payStatement()];
     if (statement) return this.store.selectSignal(selectThirdPartyPayYtdSummaryByGenNumber(statement))();
-    return year ? this.store.selectSignal(selectThirdPartyPayYtdSummaryByYear({ year }))() : undefined;
+    return coId && year ? this.store.selectSignal(selectThirdPartyPayYtdSummaryByYear({ coId, year }))() : undefined;
   });
   protected readonly isWaiting = computed(() => {
     const totals = this.totals();

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { ThirdPartyPayStatement, ThirdPartyPayYtdSummary } from './third-party-pay.model';
-import { thirdPartyPayActions as actions, thirdPartyPaysReducer as reduce } from './third-party-pay.state';
+import {
+  selectThirdPartyPayHistory,
+  thirdPartyPayActions as actions,
+  thirdPartyPaysReducer as reduce,
+} from './third-party-pay.state';
 
 const statement = (payId: string, coid: string): ThirdPartyPayStatement => ({
   payId,
@@ -21,6 +25,13 @@ test('another company on the hub: nothing of the one before stands there, nor co
   state = reduce(state, actions.loadThirdPartyPayYearsSuccess({ payload: { coId: 'C1', years: [2023] } }));
   state = reduce(state, actions.loadYtdSummaryByYear({ payload: { coId: 'C1', year: '2023' } }));
   expect([state.payHistory.ids, state.years]).toEqual([['T1'], [2023]]);
+
+  // the page is on before its load has begun
+  const root = { pay: { thirdPartyPays: state } };
+  expect([selectThirdPartyPayHistory(first)(root), selectThirdPartyPayHistory(second)(root)]).toMatchObject([
+    { total: 1, loading: false },
+    { total: 0, loading: true },
+  ]);
 
   state = reduce(state, actions.loadThirdPartyPayHistory({ payload: second }));
   expect([state.payHistory.ids, state.years, state.thirdPartyPayYtdSummariesByYear]).toEqual([[], null, {}]);

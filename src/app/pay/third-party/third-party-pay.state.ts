@@ -214,15 +214,10 @@ export const thirdPartyPaysReducer = createReducer(
 
 const getState = selectPaySlice('thirdPartyPays', initialState);
 const summary = steps.selectors(createSelector(getState, ({ paySummary }) => paySummary));
-const history = steps.selectors(createSelector(getState, ({ payHistory }) => payHistory));
 
 export const selectThirdPartyPaySummaryStatements = summary.items;
 export const selectThirdPartyPaySummaryLoading = summary.loading;
 export const selectThirdPartyPaySummaryError = summary.error;
-export const selectThirdPartyPayHistoryLoading = history.loading;
-export const selectThirdPartyPayHistoryHasMore = history.hasMore;
-export const selectThirdPartyPayHistoryTotal = history.total;
-export const selectThirdPartyPayHistoryError = history.error;
 /** Whether this company's history of this year, or of all, is of today or on its way. */
 export const selectIsThirdPartyPayHistoryThere = (of: YearKey) =>
   createSelector(
@@ -234,16 +229,31 @@ export const selectThirdPartyPayHistoryYear = createSelector(
   getState,
   ({ payHistory }) => payHistory.owner?.split('|')[1] ?? '',
 );
-export const selectThirdPartyPayHistoryByYear = createSelector(history.items, (statements) =>
-  groupBy(statements, ({ payDate }) => payDate.getFullYear()).map(([year, ofYear]) => ({ year, statements: ofYear })),
-);
-export const selectThirdPartyPayYears = createSelector(getState, ({ years }) => years);
+/** By year. Nothing of another company or choice, which the store may still hold. */
+export const selectThirdPartyPayHistory = (of: YearKey) => {
+  const own = createSelector(getState, ({ payHistory }) => steps.ofOwner(payHistory, ownerOf(of)));
+  const { items } = steps.selectors(own);
+  return createSelector(own, items, ({ loading, loaded, error, hasMore }, statements) => ({
+    years: groupBy(statements, ({ payDate }) => payDate.getFullYear()).map(([year, ofYear]) => ({
+      year,
+      statements: ofYear,
+    })),
+    total: statements.length,
+    loading: loading || (!loaded && !error),
+    error,
+    hasMore,
+  }));
+};
+export const selectThirdPartyPayYears = (coId: string) =>
+  createSelector(getState, ({ hubCompany, years }) => (hubCompany === coId ? years : null));
 export const selectThirdPartyStatementDetail = createSelector(
   getState,
   ({ thirdPartyStatementDetail }) => thirdPartyStatementDetail,
 );
-export const selectThirdPartyPayYtdSummaryByYear = ({ year }: { readonly year: string }) =>
-  createSelector(getState, ({ thirdPartyPayYtdSummariesByYear }) => thirdPartyPayYtdSummariesByYear[year]);
+export const selectThirdPartyPayYtdSummaryByYear = ({ coId, year }: YearKey) =>
+  createSelector(getState, ({ hubCompany, thirdPartyPayYtdSummariesByYear: totals }) =>
+    hubCompany === coId ? totals[year] : undefined,
+  );
 export const selectThirdPartyPayYtdSummaryByGenNumber = ({ payId }: { readonly payId: string }) =>
   createSelector(getState, ({ thirdPartyPayYtdSummariesByGenNumber }) => thirdPartyPayYtdSummariesByGenNumber[payId]);
 export const selectThirdPartyPayPdf = ({ statementId }: { readonly statementId: string }) =>

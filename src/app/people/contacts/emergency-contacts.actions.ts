@@ -30,5 +30,7 @@ export const emergencyContactActions = createActionGroup({
     'Create Emergency Contact': props<{ payload: Change }>(),
     'Edit Emergency Contact': props<{ payload: Change }>(),
     'Remove Emergency Contact': props<{ payload: Of & { readonly contact: EmergencyContactView } }>(),
+    /** Nobody has to approve it. */
+    'Emergency Contact Removed': props<{ payload: Of & { readonly contactId: string } }>(),
   },
 });

@@ -6,6 +6,8 @@ import { Observable, catchError, combineLatest, exhaustMap, filter, map, merge, 
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
+import { RecordsToEdit } from '../../core/changes/records-to-edit';
+import { waitsForApproval } from '../../core/changes/workflow-response';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
@@ -21,7 +23,9 @@ import { EMERGENCY_CONTACTS_PAGE, EMERGENCY_CONTACT_DETAILS_PAGE } from '../peop
 import { EMERGENCY_CONTACT_MODAL } from './emergency-contact-modal';
 import { emergencyContactActions as actions } from './emergency-contacts.actions';
 import { EmergencyContactsService } from './emergency-contacts.service';
-import { getEmergencyContactList } from './emergency-contacts.state';
+import { getEmergencyContactById, getEmergencyContactList } from './emergency-contacts.state';
+
+const CHANGES = [actions.editEmergencyContact.type, actions.removeEmergencyContact.type];
 
 const countPending = (employeeId: string): Action =>
   LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.Contacts } });
@@ -35,6 +39,7 @@ export class EmergencyContactsEffects {
   private readonly rights = inject(PersonRights);
   private readonly contacts = inject(EmergencyContactsService);
   private readonly changes = inject(Changes);
+  private readonly records = inject(RecordsToEdit);
   private readonly navigation = inject(NavigationService);
   private readonly dialogs = inject(FormDialogs);
   private readonly whileOnPage = whileOnPage();
@@ -153,9 +158,16 @@ export class EmergencyContactsEffects {
   readonly editEmergencyContact$ = this.changes.on(actions.editEmergencyContact, ({ payload: { eeid, contact } }) =>
     this.changeOf(eeid, (approvers) => this.contacts.edit(eeid, contact, approvers)),
   );
-  readonly removeEmergencyContact$ = this.changes.on(actions.removeEmergencyContact, ({ payload: { eeid, contact } }) =>
-    this.changeOf(eeid, (approvers) => this.contacts.remove(eeid, contact, approvers)),
-  );
+  readonly removeEmergencyContact$ = this.changes.on(actions.removeEmergencyContact, ({ payload }) => {
+    const { eeid, contact } = payload;
+    return {
+      ...this.changeOf(eeid, (approvers) => this.contacts.remove(eeid, contact, approvers)),
+      onSaved: (answer) =>
+        waitsForApproval(answer)
+          ? []
+          : actions.emergencyContactRemoved({ payload: { eeid, contactId: contact.contactId } }),
+    };
+  });
 
   /** The whole id, as soon as it is known that the user may see that person's contacts. */
   private ifVisible(id: string): Observable<string> {
@@ -181,13 +193,31 @@ export class EmergencyContactsEffects {
   }
 
   /** One form at a time: a click may follow the key that has opened it. */
-  private async openForm(componentProps: { employeeId: string; contactId?: string }): Promise<void> {
+  private async openForm(contact: { employeeId: string; contactId?: string }): Promise<void> {
     if (this.isFormOpen) return;
-    this.isFormOpen = true;
     await this.dialogs.open(
-      async () => (await import('./emergency-contact-form.component')).EmergencyContactFormComponent,
-      { id: EMERGENCY_CONTACT_MODAL, componentProps },
+      async () => {
+        await this.loadNewest(contact);
+        return (await import('./emergency-contact-form.component')).EmergencyContactFormComponent;
+      },
+      {
+        id: EMERGENCY_CONTACT_MODAL,
+        componentProps: () => {
+          this.isFormOpen = true;
+          return contact;
+        },
+      },
     );
     this.isFormOpen = false;
+  }
+
+  private async loadNewest({ employeeId: eeid, contactId }: { employeeId: string; contactId?: string }): Promise<void> {
+    if (!contactId) return;
+    await this.records.newest(this.store.selectSignal(getEmergencyContactList({ eeid })), {
+      load: () => this.store.dispatch(actions.loadEmergencyContacts({ payload: { eeid } })),
+      changedBy: CHANGES,
+    });
+    const contact = this.store.selectSignal(getEmergencyContactById({ eeid, contactId }))();
+    if (!contact) throw new Error('The contact is gone.');
   }
 }

@@ -37,6 +37,10 @@ export const emergencyContactsReducer = createReducer(
   on(actions.loadEmergencyContactsFail, (state, { payload: { eeid, error } }): EmergencyContactsState =>
     change(state, eeid, (list) => steps.fail(list, { error })),
   ),
+  // a list that comes late, or not at all, would offer it for another deletion
+  on(actions.emergencyContactRemoved, (state, { payload: { eeid, contactId } }): EmergencyContactsState =>
+    change(state, eeid, (list) => steps.entrySuccess(list, contactId, null)),
+  ),
   on(personPageActions.refreshRequested, (state): EmergencyContactsState => ({
     ...state,
     lists: withoutDays(state.lists),

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap, take } from 'rxjs';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
+import { newestOfEach } from '../../core/lists/of-each';
 import { UPLOAD_DOCUMENT } from './document-rights';
 import { documentUploadActions as actions, selectDocumentCategoriesForEmployee } from './document-upload.state';
 import { DocumentsService } from './documents.service';
@@ -55,11 +56,13 @@ export class DocumentUploadEffects {
   readonly loadDocuments$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadDocuments),
-      mergeMap(({ payload: { employeeId } }) =>
-        this.documents.getDocuments(employeeId).pipe(
-          map((documents) => actions.loadDocumentsSuccess({ payload: { employeeId, documents } })),
-          catchError((error: unknown) => of(actions.loadDocumentsFail({ payload: { employeeId, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.employeeId,
+        ({ payload: { employeeId } }) =>
+          this.documents.getDocuments(employeeId).pipe(
+            map((documents) => actions.loadDocumentsSuccess({ payload: { employeeId, documents } })),
+            catchError((error: unknown) => of(actions.loadDocumentsFail({ payload: { employeeId, error } }))),
+          ),
       ),
     ),
   );

@@ -28,5 +28,7 @@ export const licenseActions = createActionGroup({
     'Open Form': props<{ payload: Of & { readonly licenseId?: string } }>(),
     'Save License': props<{ payload: Of & { readonly license: LicenseChange } }>(),
     'Remove License': props<{ payload: Of & { readonly id: string } }>(),
+    /** Nobody has to approve it. */
+    'License Removed': props<{ payload: Of & { readonly id: string } }>(),
   },
 });

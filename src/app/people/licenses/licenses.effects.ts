@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Action } from '@ngrx/store';
+import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, exhaustMap, filter, map, merge, mergeMap, of, switchMap, take, tap } from 'rxjs';
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
+import { RecordsToEdit } from '../../core/changes/records-to-edit';
+import { waitsForApproval } from '../../core/changes/workflow-response';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
@@ -17,6 +19,7 @@ import { LICENSES_LIST_PAGE } from '../people.pages';
 import { licenseActions as actions } from './licenses.actions';
 import { LICENSE_MODAL, VIEW_LICENSES } from './licenses.model';
 import { LicensesService } from './licenses.service';
+import { getLicenseList, getLicenses } from './licenses.state';
 
 const RIGHTS = [
   flag.CORE_TEAM_LICENSE_VIEW,
@@ -25,17 +28,21 @@ const RIGHTS = [
   flag.CORE_TEAM_LICENSE_DELETE,
 ];
 
+const CHANGES = [actions.saveLicense.type, actions.removeLicense.type];
+
 const countPending = (employeeId: string): Action =>
   LoadPendingWorkflowItemsCount({ payload: { employeeId, jobCode: PeopleConstants.Licenses } });
 
 @Injectable()
 export class LicensesEffects {
   private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
   private readonly licenses = inject(LicensesService);
   private readonly employees = inject(EmployeeDataService);
   private readonly rights = inject(PersonRights);
   private readonly flags = inject(FeatureFlagsService);
   private readonly changes = inject(Changes);
+  private readonly records = inject(RecordsToEdit);
   private readonly dialogs = inject(FormDialogs);
 
   readonly navigatedToList$ = createEffect(() =>
@@ -92,11 +99,13 @@ export class LicensesEffects {
   readonly loadSummary$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSummary),
-      mergeMap(({ payload: { employeeId } }) =>
-        this.licenses.getSummary(employeeId).pipe(
-          map((summary) => actions.loadSummarySuccess({ payload: { employeeId, ...summary } })),
-          catchError(() => of()),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.employeeId,
+        ({ payload: { employeeId } }) =>
+          this.licenses.getSummary(employeeId).pipe(
+            map((summary) => actions.loadSummarySuccess({ payload: { employeeId, ...summary } })),
+            catchError(() => of()),
+          ),
       ),
     ),
   );
@@ -117,10 +126,13 @@ export class LicensesEffects {
       ofType(actions.openForm),
       tap(
         ({ payload }) =>
-          void this.dialogs.open(async () => (await import('./edit-license.component')).EditLicenseModalComponent, {
-            id: LICENSE_MODAL,
-            componentProps: { ...payload },
-          }),
+          void this.dialogs.open(
+            async () => {
+              await this.loadNewest(payload);
+              return (await import('./edit-license.component')).EditLicenseModalComponent;
+            },
+            { id: LICENSE_MODAL, componentProps: { ...payload } },
+          ),
       ),
       map(() => actions.loadChoices()),
     ),
@@ -129,9 +141,12 @@ export class LicensesEffects {
   readonly saveLicense$ = this.changes.on(actions.saveLicense, ({ payload: { employeeId, license } }) =>
     this.changeOf(employeeId, (approvers) => this.licenses.save(employeeId, license, approvers)),
   );
-  readonly removeLicense$ = this.changes.on(actions.removeLicense, ({ payload: { employeeId, id } }) =>
-    this.changeOf(employeeId, (approvers) => this.licenses.remove(employeeId, id, approvers)),
-  );
+  readonly removeLicense$ = this.changes.on(actions.removeLicense, ({ payload }) => ({
+    ...this.changeOf(payload.employeeId, (approvers) =>
+      this.licenses.remove(payload.employeeId, payload.id, approvers),
+    ),
+    onSaved: (answer) => (waitsForApproval(answer) ? [] : actions.licenseRemoved({ payload })),
+  }));
 
   private ifVisible(id: string): Observable<string> {
     return this.rights.wholeId(id).pipe(
@@ -143,6 +158,16 @@ export class LicensesEffects {
         ),
       ),
     );
+  }
+
+  private async loadNewest({ employeeId, licenseId }: { employeeId: string; licenseId?: string }): Promise<void> {
+    if (!licenseId) return;
+    await this.records.newest(this.store.selectSignal(getLicenseList({ employeeId })), {
+      load: () => this.store.dispatch(actions.loadLicenses({ payload: { employeeId } })),
+      changedBy: CHANGES,
+    });
+    const licenses = this.store.selectSignal(getLicenses({ employeeId }))();
+    if (!licenses.some(({ id }) => id === licenseId)) throw new Error('The license is gone.');
   }
 
   private changeOf(employeeId: string, send: Change['send']): Change {

@@ -37,6 +37,10 @@ export const licensesReducer = createReducer(
   on(actions.loadLicensesFail, (state, { payload: { employeeId, error } }): LicensesState =>
     change(state, employeeId, (list) => steps.fail(list, { error })),
   ),
+  // a list that comes late, or not at all, would offer it for another deletion
+  on(actions.licenseRemoved, (state, { payload: { employeeId, id } }): LicensesState =>
+    change(state, employeeId, (list) => steps.entrySuccess(list, id, null)),
+  ),
   on(actions.loadSummarySuccess, (state, { payload: { employeeId, expiringCount } }): LicensesState => ({
     ...state,
     summaries: { ...state.summaries, [employeeId]: { expiringCount } },

@@ -4,6 +4,7 @@ import { catchError, filter, map, of, switchMap, take } from 'rxjs';
 import { personPageActions } from '../../core/employee-data/people/employee.actions';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { splitEmployeeId } from '../../core/ids/employee-id';
+import { newestOfEach } from '../../core/lists/of-each';
 import { VIEW_NAME_PRONUNCIATION } from '../profile/profile-rights';
 import { NamePronunciationActions as actions } from './name-pronunciation.actions';
 import { NamePronunciationService } from './name-pronunciation.service';
@@ -32,11 +33,13 @@ export class NamePronunciationEffects {
   readonly getNamePronunciation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.load),
-      switchMap(({ payload: { eeid } }) =>
-        this.service.getNamePronunciation(eeid).pipe(
-          map((pronunciation) => actions.loadSuccess({ payload: { eeid, pronunciation } })),
-          catchError((error: unknown) => of(actions.loadFail({ payload: { eeid, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.eeid,
+        ({ payload: { eeid } }) =>
+          this.service.getNamePronunciation(eeid).pipe(
+            map((pronunciation) => actions.loadSuccess({ payload: { eeid, pronunciation } })),
+            catchError((error: unknown) => of(actions.loadFail({ payload: { eeid, error } }))),
+          ),
       ),
     ),
   );

@@ -2,10 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { map, tap } from 'rxjs';
 import { personPageActions } from '../../core/employee-data/people/employee.actions';
+import { PhoneNumber } from '../../core/ids/phone-number';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ALTERNATE_PHONE_NUMBERS_PAGE } from '../people.pages';
-import { TappedEditAlternatePhoneNumbers } from './alternate-phones.model';
+import { ProfileToEdit } from '../profile/profile-to-edit.service';
+import { TappedEditAlternatePhoneNumbers, isAlternateOf } from './alternate-phones.model';
 
 const MODAL = 'alt-phone-numbers-modal';
 
@@ -13,6 +15,7 @@ const MODAL = 'alt-phone-numbers-modal';
 export class AlternatePhoneNumbersEffects {
   private readonly actions$ = inject(Actions);
   private readonly dialogs = inject(FormDialogs);
+  private readonly profiles = inject(ProfileToEdit);
 
   /** The page may be the first that is opened: the person and the rights come as on the page of their personal data. */
   readonly loadPersonOnPage$ = createEffect(() =>
@@ -29,11 +32,20 @@ export class AlternatePhoneNumbersEffects {
         tap(
           ({ payload: { employeeId, altPhoneNumber, type } }) =>
             void this.dialogs.open(
-              async () => (await import('./alternate-phone-number-form')).AddAlternatePhoneNumbersComponent,
+              async () => {
+                if (altPhoneNumber) await this.loadNewest(employeeId, { ...altPhoneNumber, type });
+                return (await import('./alternate-phone-number-form')).AddAlternatePhoneNumbersComponent;
+              },
               { id: MODAL, componentProps: { employeeId, alternatePhoneNumber: altPhoneNumber, type } },
             ),
         ),
       ),
     { dispatch: false },
   );
+
+  /** A form that was closed may still be saving. */
+  private async loadNewest(employeeId: string, altPhoneNumber: PhoneNumber): Promise<void> {
+    const { phoneNumbers } = await this.profiles.newest(employeeId);
+    if (!phoneNumbers?.some((phone) => isAlternateOf(altPhoneNumber, phone))) throw new Error('The number is gone.');
+  }
 }

@@ -1,5 +1,5 @@
 import { createAction, props } from '@ngrx/store';
-import { PhoneNumber } from '../../core/ids/phone-number';
+import { PhoneNumber, digitsOnly, displayPhoneNumber } from '../../core/ids/phone-number';
 
 /** What the form of one number gives. */
 export interface AltPhoneNumberValue {
@@ -16,12 +16,21 @@ export interface AltPhoneNumberRequest {
   readonly type?: string;
 }
 
+/** The name under which they wait for each other. */
+export const CHANGES_ALTERNATE_PHONES = 'Alternate phone number';
+
 export const TappedEditAlternatePhoneNumbers = createAction(
   '[Alternate Phone Number] Tapped Edit Alternate Phone Numbers',
   props<{ payload: AltPhoneNumberRequest }>(),
 );
 
 export const isAlternate = ({ primary }: PhoneNumber): boolean => !primary;
+/** They have no id: the kind and the number name one. */
+export function isAlternateOf({ type, number }: PhoneNumber, phone: PhoneNumber): boolean {
+  // the one on show may lack the "1" with which a number is stored
+  const digitsOf = (text: string) => digitsOnly(displayPhoneNumber(text, phone.countryCode));
+  return isAlternate(phone) && phone.type === type && digitsOf(phone.number) === digitsOf(number);
+}
 
 /** Without those that a record holds twice. */
 export function distinctPhones(phones: readonly PhoneNumber[]): readonly PhoneNumber[] {

@@ -8,7 +8,7 @@ import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workfl
 import { selectMyEeid } from '../../core/employee-data/employee-data.selectors';
 import { myselfActions } from '../../core/employee-data/myself/myself.actions';
 import { employeeActions, personPageActions } from '../../core/employee-data/people/employee.actions';
-import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
+import { PxProfile } from '../../core/employee-data/people/employee.model';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
@@ -18,6 +18,7 @@ import { NamePronunciationActions } from '../names/name-pronunciation.actions';
 import { PeopleConstants } from '../people-constants';
 import * as edit from './edit-profile.actions';
 import { VIEW_PERSONAL_INFO } from './profile-rights';
+import { ProfileToEdit } from './profile-to-edit.service';
 
 /** What a server says of an effective date that its payroll can't take. */
 const PAY_PERIOD_INVALID = 'error.effectivedate.payperiod-invalid';
@@ -29,7 +30,7 @@ interface Refusal {
 @Injectable()
 export class EditProfileEffects {
   private readonly actions$ = inject(Actions);
-  private readonly employees = inject(EmployeeDataService);
+  private readonly profiles = inject(ProfileToEdit);
   private readonly people = inject(PXEmployeeService);
   private readonly changes = inject(Changes);
   private readonly dialogs = inject(FormDialogs);
@@ -104,9 +105,14 @@ export class EditProfileEffects {
       () =>
         this.actions$.pipe(
           ofType(tapped),
-          mergeMap(({ payload }) => this.employees.getEmployeePersonalInformation(payload.id).pipe(take(1))),
-          filter((profile) => profile !== undefined),
-          tap((profile) => void this.dialogs.open(component, { id, componentProps: { profile } })),
+          tap(({ payload }) => {
+            let profile: PxProfile | undefined;
+            const load = async () => {
+              profile = await this.profiles.newest(payload.id);
+              return component();
+            };
+            void this.dialogs.open(load, { id, componentProps: () => ({ profile }) });
+          }),
         ),
       { dispatch: false },
     );

@@ -12,10 +12,16 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { TerminationDecided } from '../employment/job-data/employment.actions';
+import { ProfileToEdit } from '../profile/profile-to-edit.service';
 import { EditTermination, SubmitTermination, terminationActions as actions } from './termination.actions';
 import { TERMINATION_MODAL } from './termination.model';
 import { TerminationService } from './termination.service';
-import { selectCobraQualifyingReasons, selectRoeReasons, selectTerminationTypesByCountry } from './termination.state';
+import {
+  selectCobraQualifyingReasons,
+  selectRoeReasons,
+  selectTerminationLoadError,
+  selectTerminationTypesByCountry,
+} from './termination.state';
 
 @Injectable()
 export class TerminationEffects {
@@ -23,6 +29,7 @@ export class TerminationEffects {
   private readonly store = inject(Store);
   private readonly terminations = inject(TerminationService);
   private readonly employees = inject(EmployeeDataService);
+  private readonly profiles = inject(ProfileToEdit);
   private readonly changes = inject(Changes);
   private readonly dialogs = inject(FormDialogs);
   private readonly texts = inject(ShownTexts);
@@ -36,7 +43,12 @@ export class TerminationEffects {
         tap(
           ({ payload }) =>
             void this.dialogs.open(
-              async () => (await import('./edit-termination.component')).EditTerminationComponent,
+              async () => {
+                await this.profiles.newest(payload.employeeId);
+                const loadError = this.store.selectSignal(selectTerminationLoadError)();
+                if (loadError) throw loadError as Error;
+                return (await import('./edit-termination.component')).EditTerminationComponent;
+              },
               {
                 id: TERMINATION_MODAL,
                 componentProps: { id: payload.employeeId },

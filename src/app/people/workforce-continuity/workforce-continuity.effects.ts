@@ -20,6 +20,7 @@ import { MyselfDataService } from '../../core/employee-data/myself/myself-data.s
 import { PeopleResetActions } from '../../core/employee-data/people/employee-data.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { newestOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { HOME_PAGE } from '../../core/navigation/navigation.model';
 import { AuthDataService } from '../../core/session/session';
@@ -46,14 +47,16 @@ export class WorkforceContinuityEffects {
   readonly getFormIdsByEmployeeId$ = createEffect(() =>
     this.actions$.pipe(
       ofType(workforceContinuityActions.loadFormIds),
-      mergeMap(({ employeeId }) =>
-        this.whileAllowed(this.api.getWorkforceContinuityFormIdsByEmployeeId(employeeId)).pipe(
-          map((forms) => workforceContinuityActions.loadFormIdsSuccess({ employeeId, forms })),
-          catchError((error: unknown) => {
-            const cache = error instanceof HttpErrorResponse && error.status === 403;
-            return of(workforceContinuityActions.loadFormIdsFailure({ employeeId, error, cache }));
-          }),
-        ),
+      newestOfEach(
+        ({ employeeId }) => employeeId,
+        ({ employeeId }) =>
+          this.whileAllowed(this.api.getWorkforceContinuityFormIdsByEmployeeId(employeeId)).pipe(
+            map((forms) => workforceContinuityActions.loadFormIdsSuccess({ employeeId, forms })),
+            catchError((error: unknown) => {
+              const cache = error instanceof HttpErrorResponse && error.status === 403;
+              return of(workforceContinuityActions.loadFormIdsFailure({ employeeId, error, cache }));
+            }),
+          ),
       ),
     ),
   );

@@ -53,7 +53,7 @@ export class ActionItemEditDialog extends ActionItemDialog {
   readonly actionItem = input.required<ActionItem>();
 
   protected save(change: ActionItemChange): void {
-    const item = { ...this.actionItem(), ...change };
-    this.change.run('Action item: change', item, this.items.update(item));
+    const item = this.actionItem();
+    this.change.run('Action item: change', { ...item, ...change }, this.items.update(item, change));
   }
 }

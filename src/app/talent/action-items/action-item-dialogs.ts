@@ -13,11 +13,14 @@ export const addActionItem = (dialogs: FormDialogs, two: Two): Promise<unknown> 
     componentProps: { ...two },
   });
 
-export const editActionItem = (
-  dialogs: FormDialogs,
-  options: Two & { readonly actionItem: ActionItem },
-): Promise<unknown> =>
-  dialogs.open(async () => (await import('./action-item-dialog.components')).ActionItemEditDialog, {
-    id: ACTION_ITEM_EDIT_MODAL,
-    componentProps: { ...options },
-  });
+/** `newest` gives the item with which the form begins. */
+export async function editActionItem(dialogs: FormDialogs, two: Two, newest: () => Promise<ActionItem>): Promise<void> {
+  let actionItem: ActionItem;
+  await dialogs.open(
+    async () => {
+      actionItem = await newest();
+      return (await import('./action-item-dialog.components')).ActionItemEditDialog;
+    },
+    { id: ACTION_ITEM_EDIT_MODAL, componentProps: () => ({ ...two, actionItem }) },
+  );
+}

@@ -15,6 +15,7 @@ import { ActionItemMenu } from './action-item-menu.service';
 import { ActionItemListComponent, ActionItemRow } from './action-item-list.component';
 import { ActionItemTexts } from './action-item-texts.service';
 import { ACTION_ITEMS, ActionItemList, readActionItems } from './action-item.model';
+import { ActionItemsService } from './action-items.service';
 
 /** What the user and one other person have agreed to do for each other. */
 @Component({
@@ -80,6 +81,7 @@ export class MyActionItemsWithPersonPage {
   private readonly itemTexts = inject(ActionItemTexts);
   private readonly dialogs = inject(FormDialogs);
   private readonly menu = inject(ActionItemMenu);
+  private readonly items = inject(ActionItemsService);
 
   protected readonly participant = new Participant();
   protected readonly open = new LiveQuery(ACTION_ITEMS, readActionItems);
@@ -122,7 +124,7 @@ export class MyActionItemsWithPersonPage {
   protected displayActions({ item: actionItem, text }: ActionItemRow): void {
     void this.menu.show(actionItem.id, text, 'create-sharp', async () => {
       const two = this.two();
-      if (two) await editActionItem(this.dialogs, { ...two, actionItem });
+      if (two) await editActionItem(this.dialogs, two, () => this.items.toEdit(actionItem));
     });
   }
 

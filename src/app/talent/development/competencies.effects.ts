@@ -4,6 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
 import { filter, map, switchMap } from 'rxjs';
 import { isOfToday } from '../../core/lists/kept-day';
+import { newestOfEach } from '../../core/lists/of-each';
 import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
@@ -62,15 +63,17 @@ export class CompetenciesEffects {
   readonly loadCompetencyDetail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadCompetencyDetail),
-      switchMap(({ payload: { employeeId, competencyId } }) =>
-        this.competencies.getCompetencyDetail(employeeId, competencyId).pipe(
-          map((competencyDetailResponse) =>
-            actions.loadCompetencyDetailSuccess({ payload: { employeeId, competencyDetailResponse } }),
+      newestOfEach(
+        ({ payload }) => `${payload.employeeId} ${payload.competencyId}`,
+        ({ payload: { employeeId, competencyId } }) =>
+          this.competencies.getCompetencyDetail(employeeId, competencyId).pipe(
+            map((competencyDetailResponse) =>
+              actions.loadCompetencyDetailSuccess({ payload: { employeeId, competencyDetailResponse } }),
+            ),
+            failAs(this.logger, '[competencies.effects:loadCompetencyDetail$] Unable to load a competency', (error) =>
+              actions.loadCompetencyDetailFailure({ payload: { employeeId, competencyId, error } }),
+            ),
           ),
-          failAs(this.logger, '[competencies.effects:loadCompetencyDetail$] Unable to load a competency', (error) =>
-            actions.loadCompetencyDetailFailure({ payload: { employeeId, competencyId, error } }),
-          ),
-        ),
       ),
     ),
   );

@@ -50,6 +50,7 @@ testAreaLoads(providers, {
     path: '/employees/17/goals/1',
     answer: items[0],
     ...keptAs(select.selectGoalById({ ...ann, goalId: '1' })),
+    beside: goalActions.loadEmployeeGoalDetail({ payload: { ...ann, goalId: '2' } }),
   },
   'one competency': {
     isAskedAnew,
@@ -57,6 +58,14 @@ testAreaLoads(providers, {
     path: '/employees/17/competencies/1?page=1&pageSize=30',
     answer: items[0],
     ...keptAs(select.selectCompetencyById({ ...ann, competencyId: '1' })),
+  },
+  'one note': {
+    isAskedAnew,
+    ask: noteActions.loadNoteDetail({ payload: { ...ann, noteId: '4:G' } }),
+    path: '/employees/17/notes/4?type=G',
+    answer: { id: 4, type: 'G' },
+    ...keptAs(select.selectNoteById({ ...ann, noteId: '4:G' })),
+    beside: noteActions.loadNoteDetail({ payload: { ...ann, noteId: '5:G' } }),
   },
   notes: {
     isAskedAnew,

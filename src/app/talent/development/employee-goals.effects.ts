@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { filter, map, switchMap, takeWhile } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
+import { newestOfEach } from '../../core/lists/of-each';
 import { failAs } from '../../core/logging/fail-as';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
@@ -55,18 +56,20 @@ export class EmployeeGoalsEffects {
   readonly loadEmployeeGoalDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadEmployeeGoalDetail),
-      switchMap(({ payload: { employeeId, goalId } }) =>
-        this.goalsService.getEmployeeGoalDetail(employeeId, goalId).pipe(
-          map((goalDetailResponse) =>
-            actions.loadEmployeeGoalDetailSuccess({ payload: { employeeId, goalDetailResponse } }),
-          ),
-          failAs(
-            this.logger,
-            `[employee-goals.effects: loadEmployeeGoalDetails$] Unable to load Goal Details for
+      newestOfEach(
+        ({ payload }) => `${payload.employeeId} ${payload.goalId}`,
+        ({ payload: { employeeId, goalId } }) =>
+          this.goalsService.getEmployeeGoalDetail(employeeId, goalId).pipe(
+            map((goalDetailResponse) =>
+              actions.loadEmployeeGoalDetailSuccess({ payload: { employeeId, goalDetailResponse } }),
+            ),
+            failAs(
+              this.logger,
+              `[employee-goals.effects: loadEmployeeGoalDetails$] Unable to load Goal Details for
             employeeId: ${employeeId} and goalId: ${goalId}`,
-            (error) => actions.loadEmployeeGoalDetailFailure({ payload: { employeeId, goalId, error } }),
+              (error) => actions.loadEmployeeGoalDetailFailure({ payload: { employeeId, goalId, error } }),
+            ),
           ),
-        ),
       ),
     ),
   );

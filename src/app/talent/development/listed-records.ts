@@ -1,6 +1,6 @@
 import { ListPage, RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteValue, notLoaded } from '../../core/lists/remote-value';
-import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../../core/lists/remote-values';
+import { RemoteValues, failValueOf, startBeside, takeValueOf } from '../../core/lists/remote-values';
 
 /** Records that a server lists for many people, and single ones with all that is known of them. */
 export interface ListedRecords<T> {
@@ -41,7 +41,7 @@ export class ListedRecordSteps<T> {
   }
 
   startDetail(state: ListedRecords<T>, key: string, id: string): ListedRecords<T> {
-    return { ...state, details: startValueOf(state.details, detailKey(key, id)) };
+    return { ...state, details: startBeside(state.details, detailKey(key, id)) };
   }
   /** The lists show it as it is now. What was asked for has come, whatever id the answer has. */
   takeDetail({ lists, details }: ListedRecords<T>, key: string, record: T, asked?: string): ListedRecords<T> {

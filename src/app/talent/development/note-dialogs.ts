@@ -24,8 +24,15 @@ export const createNote = (dialogs: FormDialogs, componentProps: NewNote): Promi
     componentProps: { ...componentProps },
   });
 
-export const editNote = (dialogs: FormDialogs, note: Note): Promise<unknown> =>
-  dialogs.open(async () => (await import('./edit-note-modal.component')).EditNoteModalComponent, {
-    id: 'EditNoteModal',
-    componentProps: { note },
-  });
+/** Begins with the newest note: an older one may be open to readers from whom it was taken since. */
+export async function editNote(dialogs: FormDialogs, newest: () => Promise<Note | null>): Promise<void> {
+  let note: Note | null;
+  await dialogs.open(
+    async () => {
+      note = await newest();
+      if (!note) throw new Error('The note is gone.');
+      return (await import('./edit-note-modal.component')).EditNoteModalComponent;
+    },
+    { id: 'EditNoteModal', componentProps: () => ({ note }) },
+  );
+}

@@ -79,15 +79,18 @@ export class NotesEffects {
   readonly loadNoteDetail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadNoteDetail),
-      switchMap(({ payload: { employeeId, noteId } }) => {
-        const [id = '', type = ''] = noteId.split(':');
-        return this.notes.getNote(employeeId, id, type).pipe(
-          map((note) => actions.loadNoteDetailSuccess({ payload: { employeeId, noteId, note } })),
-          failAs(this.logger, '[notes.effects:loadNoteDetail$] Unable to load a note', (error) =>
-            actions.loadNoteDetailFailure({ payload: { employeeId, noteId, error } }),
-          ),
-        );
-      }),
+      newestOfEach(
+        ({ payload }) => `${payload.employeeId} ${payload.noteId}`,
+        ({ payload: { employeeId, noteId } }) => {
+          const [id = '', type = ''] = noteId.split(':');
+          return this.notes.getNote(employeeId, id, type).pipe(
+            map((note) => actions.loadNoteDetailSuccess({ payload: { employeeId, noteId, note } })),
+            failAs(this.logger, '[notes.effects:loadNoteDetail$] Unable to load a note', (error) =>
+              actions.loadNoteDetailFailure({ payload: { employeeId, noteId, error } }),
+            ),
+          );
+        },
+      ),
     ),
   );
 
@@ -151,34 +154,38 @@ export class NotesEffects {
   readonly loadNoteParentGoal$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadNoteParentGoal),
-      switchMap(({ payload: { employeeId, goalId } }) =>
-        this.goals.getEmployeeGoalDetail(employeeId, goalId).pipe(
-          map((goalDetailResponse) =>
-            goalActions.loadEmployeeGoalDetailSuccess({ payload: { employeeId, goalDetailResponse } }),
+      newestOfEach(
+        ({ payload }) => `${payload.employeeId} ${payload.goalId}`,
+        ({ payload: { employeeId, goalId } }) =>
+          this.goals.getEmployeeGoalDetail(employeeId, goalId).pipe(
+            map((goalDetailResponse) =>
+              goalActions.loadEmployeeGoalDetailSuccess({ payload: { employeeId, goalDetailResponse } }),
+            ),
+            catchError((error: unknown) => {
+              this.logger.info('[notes.effects:loadNoteParentGoal$] Unable to load the goal of a note', { error });
+              return EMPTY;
+            }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info('[notes.effects:loadNoteParentGoal$] Unable to load the goal of a note', { error });
-            return EMPTY;
-          }),
-        ),
       ),
     ),
   );
   readonly loadNoteParentCompetency$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadNoteParentCompetency),
-      switchMap(({ payload: { employeeId, competencyId } }) =>
-        this.competencies.getCompetencyDetail(employeeId, competencyId).pipe(
-          map((competencyDetailResponse) =>
-            competencyActions.loadCompetencyDetailSuccess({ payload: { employeeId, competencyDetailResponse } }),
+      newestOfEach(
+        ({ payload }) => `${payload.employeeId} ${payload.competencyId}`,
+        ({ payload: { employeeId, competencyId } }) =>
+          this.competencies.getCompetencyDetail(employeeId, competencyId).pipe(
+            map((competencyDetailResponse) =>
+              competencyActions.loadCompetencyDetailSuccess({ payload: { employeeId, competencyDetailResponse } }),
+            ),
+            catchError((error: unknown) => {
+              this.logger.info('[notes.effects:loadNoteParentCompetency$] Unable to load the competency of a note', {
+                error,
+              });
+              return EMPTY;
+            }),
           ),
-          catchError((error: unknown) => {
-            this.logger.info('[notes.effects:loadNoteParentCompetency$] Unable to load the competency of a note', {
-              error,
-            });
-            return EMPTY;
-          }),
-        ),
       ),
     ),
   );

@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { Changes } from '../../core/changes/changes.service';
+import { RecordsToEdit } from '../../core/changes/records-to-edit';
 import { formatDate } from '../../core/dates/date-format';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { fullName } from '../../core/employee-data/people/person-name';
@@ -93,6 +94,7 @@ export class ViewNotePage {
   private readonly dialogs = inject(FormDialogs);
   private readonly alerts = inject(AlertsService);
   private readonly changes = inject(Changes);
+  private readonly records = inject(RecordsToEdit);
   private readonly language = activeLanguage();
   private readonly noteId = inject(ActivatedRoute).snapshot.paramMap.get('noteId') ?? '';
 
@@ -136,7 +138,7 @@ export class ViewNotePage {
         description: { translationKey: 'pellix.Edit' },
         isPrimary: true,
         daKey: 'edit-note',
-        handler: () => void editNote(this.dialogs, note),
+        handler: () => void editNote(this.dialogs, this.newest),
       },
     ];
   });
@@ -157,6 +159,11 @@ export class ViewNotePage {
   protected readonly load = (): void => {
     const [employeeId, { noteId }] = [this.person.key(), this];
     if (employeeId) this.store.dispatch(noteActions.loadNoteDetail({ payload: { employeeId, noteId } }));
+  };
+
+  private readonly newest = async (): Promise<Note | null> => {
+    const changedBy = [noteActions.updateNote.type, noteActions.deleteNote.type];
+    return (await this.records.newest(this.note, { load: this.load, changedBy })).value;
   };
 
   protected getWrittenBy(note: Note): string {

@@ -76,6 +76,13 @@ test('a page keeps what it shows while it asks again and when that fails, and sh
   }
 });
 
+test('whoever waits for the answer of a page that closes isn’t kept waiting, nor given an old one', () => {
+  const query = counts();
+  query.ask({ of: 'jars' });
+  query.end();
+  expect(query.answer()).toMatchObject({ loading: false, day: null });
+});
+
 test('what is changed elsewhere is asked for again by its name', async () => {
   const query = counts();
   query.ask({ of: 'jars' });

@@ -50,6 +50,7 @@ testAreaLoads(
     },
     'reasons for it': {
       isAskedAnew,
+      isFixed: true,
       ask: actions.loadSelmoTimeOffReasons({ payload: { typeName: 'VAC' } }),
       path: '/time-off/types/VAC/reasons',
       answer: named,
@@ -98,6 +99,7 @@ testAreaLoads(
       path: `/timesheet/work-summaries?${days}&full=true`,
       answer: { from: 0, to: 0, workSummaries: [] },
       ...keptAs(timesheets.selectEmployeeTimesheet(week)),
+      beside: timesheets.SelmoTimesheetActions.reloadSelmoEmployeeTimesheet({ payload: { ...week, empName: 'ben' } }),
     },
     'hours by code': {
       isAskedAnew,

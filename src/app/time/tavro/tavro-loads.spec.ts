@@ -91,7 +91,7 @@ testAreaLoads(
       path: '/tavro/team-timeoff/requests?page=1&limit=30',
       answer: { responses: [request] },
       value: (state) => team.selectAllTeamRequests(state).length,
-      error: team.selectTeamRequestsListError,
+      error: (state) => team.selectTeamRequestsOf({})(state).error,
     },
     'one request of the team': {
       isAskedAnew,

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CalendarDay } from '../../../core/dates/time-kinds';
@@ -27,7 +36,7 @@ import { DETAILS_REQUIRED_REASON, PositionValues } from './position-values';
       heading="vemp.positionStructure.editPositionLabel"
       [isAllowed]="rights.isOn(...mayView)"
       [editing]="editing"
-      [isReady]="!!position().value"
+      [isReady]="isThere()"
       [ownLoads]="[data.loadOf('position', positionId, day())]"
     >
       <ng-template>
@@ -69,6 +78,16 @@ export class EditPositionContainerComponent {
   protected readonly day = signal<string | null>(this.route.queryParamMap.get('effectiveFromDate'));
 
   protected readonly position = computed(() => this.data.of('position', this.positionId, this.day()));
+  /** The day of the version that this page has asked for. */
+  private readonly asked = signal<string | null | undefined>(undefined);
+  /** Not what is kept from before, which would take back the last save. A later load leaves the form as it is. */
+  protected readonly isThere = linkedSignal<{ readonly day: string | null; readonly hasCome: boolean }, boolean>({
+    source: () => {
+      const [day, { value, loading, error }] = [this.day(), this.position()];
+      return { day, hasCome: this.asked() === day && !!value && !loading && !error };
+    },
+    computation: ({ day, hasCome }, before) => hasCome || (before?.source.day === day && before.value),
+  });
   private readonly job = computed(() => this.position().value?.jobOrgUnitId ?? '');
   protected readonly editing = editPosition({
     structureId: this.structureId,
@@ -83,9 +102,10 @@ export class EditPositionContainerComponent {
   constructor() {
     // the service has two forms of a position, by what the company has
     effect(() => {
-      if (!this.shared.features()) return;
       const day = this.day();
+      if (!this.shared.features() || this.saves.areRunning() || untracked(this.asked) === day) return;
       untracked(() => this.data.load('position', this.positionId, day));
+      this.asked.set(day);
     });
   }
 

@@ -7,6 +7,7 @@ import {
   computed,
   effect,
   inject,
+  linkedSignal,
   signal,
   untracked,
 } from '@angular/core';
@@ -155,12 +156,21 @@ export class AddTreeContainerComponent {
   protected readonly hasError = computed(
     () => this.hasLostTrack() || this.hasGenerationFailed() || this.loads().some(({ state }) => !!state.error),
   );
+  private readonly isSavedElsewhere = this.changes.isSaving(this.id);
+  /** Not what is kept from before, which would take back the last save. A later load leaves the form as it is. */
+  private readonly isThere = linkedSignal<boolean, boolean>({
+    source: () => {
+      const { value, loading, error } = this.data.of('structure', this.id);
+      return this.isShown() && !!value && !loading && !error && !this.isSavedElsewhere();
+    },
+    computation: (hasCome, before) => hasCome || !!before?.value,
+  });
   /** A text goes out in the shape that the company's features ask for, so the form waits for them. */
   protected readonly isReady = computed(
     () =>
       [this.data.of('tenant'), this.data.of('context'), this.data.of('locales'), this.data.of('orgTypes')].every(
         ({ value }) => value !== null,
-      ) && !!(this.isNew ? this.data.of('defaultRules').value : this.structure()),
+      ) && (this.isNew ? !!this.data.of('defaultRules').value : this.isThere()),
   );
 
   protected readonly form = new FormGroup({

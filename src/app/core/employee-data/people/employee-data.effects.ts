@@ -5,6 +5,7 @@ import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, combineLatest, filter, map, mergeMap, of, switchMap, take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../flags/feature-flags.service';
+import { newestOfEach } from '../../lists/of-each';
 import { navigatedToPage } from '../../navigation/navigated-to-page';
 import { LoadEmploymentInfo, employeeActions, personPageActions } from './employee.actions';
 import { selectEmployee, selectTeamAssociation } from '../employee-data.selectors';
@@ -101,15 +102,17 @@ export class EmployeeDataEffects {
     ),
   );
 
-  // several people can be loaded at once
+  // several people can be loaded at once; of each the answer after a change counts
   readonly loadEmployee$ = createEffect(() =>
     this.actions$.pipe(
       ofType(employeeActions.loadEmployee),
-      mergeMap(({ payload: { id } }) =>
-        this.employees.getEmployee(id, false).pipe(
-          map((records) => employeeActions.loadEmployeeSuccess({ payload: { id, ...records } })),
-          catchError((error: unknown) => of(employeeActions.loadEmployeeFail({ payload: { id, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.id,
+        ({ payload: { id } }) =>
+          this.employees.getEmployee(id, false).pipe(
+            map((records) => employeeActions.loadEmployeeSuccess({ payload: { id, ...records } })),
+            catchError((error: unknown) => of(employeeActions.loadEmployeeFail({ payload: { id, error } }))),
+          ),
       ),
     ),
   );
@@ -117,13 +120,15 @@ export class EmployeeDataEffects {
   readonly loadManagers$ = createEffect(() =>
     this.actions$.pipe(
       ofType(employeeActions.loadManagers),
-      mergeMap(({ payload: { id, page, limit, filterOrgChartExclusions } }) =>
-        this.employees.getManagers(id, page, limit, filterOrgChartExclusions).pipe(
-          map((response) => employeeActions.managersLoaded({ payload: { id, response, filterOrgChartExclusions } })),
-          catchError((error: unknown) =>
-            of(employeeActions.managersFailed({ payload: { id, error, filterOrgChartExclusions } })),
+      newestOfEach(
+        ({ payload }) => JSON.stringify(payload),
+        ({ payload: { id, page, limit, filterOrgChartExclusions } }) =>
+          this.employees.getManagers(id, page, limit, filterOrgChartExclusions).pipe(
+            map((response) => employeeActions.managersLoaded({ payload: { id, response, filterOrgChartExclusions } })),
+            catchError((error: unknown) =>
+              of(employeeActions.managersFailed({ payload: { id, error, filterOrgChartExclusions } })),
+            ),
           ),
-        ),
       ),
     ),
   );

@@ -1,5 +1,5 @@
 import { createAction, createActionGroup, emptyProps, props } from '@ngrx/store';
-import { Employee, EmployeePage, EmployeeRecords } from './employee.model';
+import { Employee, EmployeePage, EmployeeRecords, PxProfile } from './employee.model';
 
 export interface RelatedEmployeesRequest {
   readonly id: string;
@@ -25,6 +25,8 @@ export const employeeActions = createActionGroup({
     'Load Employee': props<{ payload: { id: string } }>(),
     'Load Employee Success': props<{ payload: EmployeeRecords & { id: string } }>(),
     'Load Employee Fail': props<{ payload: { id: string; error: unknown } }>(),
+    /** Saved, and in force: it shows also when the profile can't be loaded anew. */
+    'Profile Changed': props<{ payload: { id: string; changes: Partial<PxProfile> } }>(),
     'Add Employees': props<{ payload: { employees: readonly Employee[] } }>(),
     'Load Managers': props<{ payload: RelatedEmployeesRequest }>(),
     'Managers Loaded': props<{ payload: { id: string; response: EmployeePage; filterOrgChartExclusions?: boolean } }>(),

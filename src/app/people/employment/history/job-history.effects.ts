@@ -21,6 +21,7 @@ import { PersonRights } from '../../../core/employee-data/people/person-rights.s
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
+import { newestOfEach } from '../../../core/lists/of-each';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { AuthDataService } from '../../../core/session/session';
@@ -101,18 +102,20 @@ export class JobHistoryEffects {
     ),
   );
 
-  // mergeMap: a history that is left out would never end its load
+  // of each person the newest answer counts: a history that is left out would never end its load
   readonly getEmployeeJobHistory$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.LoadEmployeeJobHistory),
-      mergeMap(({ payload: { id } }) =>
-        this.history.getEmployeeJobHistory(id).pipe(
-          map((jobHistory) => actions.LoadEmployeeJobHistorySuccess({ payload: { id, jobHistory } })),
-          catchError((error: unknown) => {
-            this.logger.error('Error: Unable to get employee job history', { error });
-            return of(actions.LoadEmployeeJobHistoryFail({ payload: { id, error } }));
-          }),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.id,
+        ({ payload: { id } }) =>
+          this.history.getEmployeeJobHistory(id).pipe(
+            map((jobHistory) => actions.LoadEmployeeJobHistorySuccess({ payload: { id, jobHistory } })),
+            catchError((error: unknown) => {
+              this.logger.error('Error: Unable to get employee job history', { error });
+              return of(actions.LoadEmployeeJobHistoryFail({ payload: { id, error } }));
+            }),
+          ),
       ),
     ),
   );

@@ -34,7 +34,8 @@ const jobInfo = createReducer<JobInfos>(
   ),
   on(personPageActions.refreshRequested, (entries): JobInfos => withoutDays(entries)),
   on(actions.ApiLoadEmploymentInfoFail, (entries, { payload }): JobInfos =>
-    change(entries, payload.id, failed(payload.error)),
+    // the next visit asks again: what is kept may be older than the change after which this load came
+    change(entries, payload.id, { ...failed(payload.error), day: null }),
   ),
   on(actions.ResetEmploymentInfo, (): JobInfos => ({})),
 );

@@ -89,6 +89,7 @@ describe('jobs and pay', () => {
     );
     const salary = store.selectSignal(getSalaryInfoByEmployeeId({ employeeId: '7|C1' }))();
     expect([salary?.salaryInfo?.currencyCode, !!salary?.error]).toEqual(['USD', true]);
+    expect(open('7|C1'), 'the next visit asks again').toHaveLength(1);
     store.dispatch(reinitializePeople());
     expect(job('7|C1')).toBeNull();
   });

@@ -17,7 +17,7 @@ import { clockTimeAt, dayAt, instantAt, parseInstant, today } from '../../../cor
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { PerformanceGraphQLClient } from '../../performance/performance-graphql.client';
-import { dueInstant } from './feedback-dates';
+import { CHANGES_DUE_DATE, dueInstant } from './feedback-dates';
 import { FeedbackDateOptionType } from '../shared/feedback.codes';
 import { FeedbackContext } from '../shared/feedback.model';
 
@@ -133,7 +133,7 @@ export class ChangeDueDateModalComponent implements OnInit {
     const dueDate =
       due && option !== FeedbackDateOptionType.PICK_A_DATE ? instantAt(day, clockTimeAt(due)) : dueInstant(day);
     const variables = { id: this.feedbackId(), dueDate, context: this.context() ?? {} };
-    this.change.run('Feedback: due date', variables, {
+    this.change.run(CHANGES_DUE_DATE, variables, {
       send: () => this.client.mutate({ mutation: UPDATE, variables }).pipe(map(({ data }) => data?.updateFeedback)),
       isAnswer: (answer) => !!answer?.id,
       // the form itself says it

@@ -104,7 +104,7 @@ export class CreateFeedbackModalComponent {
     // the moment of the tap is no part of what was made: a second tap is the same request
     this.change.run(
       'Feedback: ask',
-      request,
+      { ...request, startDay: isNow ? null : startDate.date },
       this.feedback.creation({
         ...request,
         startDate: startInstant(isNow ? defaultStartDateOption() : startDate),

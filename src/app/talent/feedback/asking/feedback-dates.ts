@@ -4,6 +4,9 @@ import { instantAt, now, today } from '../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../core/dates/time-kinds';
 import { FeedbackDateOptionType } from '../shared/feedback.codes';
 
+/** What gives people more time, or less. */
+export const CHANGES_DUE_DATE = 'Feedback: due date';
+
 export interface FeedbackDateOption {
   readonly type: FeedbackDateOptionType;
   /** Absent while the user has picked none. */

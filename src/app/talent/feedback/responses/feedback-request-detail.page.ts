@@ -5,8 +5,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { forkJoin } from 'rxjs';
 import { PageTitleService } from '../../../core/browser/page-title.service';
+import { RecordsToEdit } from '../../../core/changes/records-to-edit';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { TimeDisplayService } from '../../performance/time-display.service';
 import { LiveQuery } from '../../performance/live-query';
@@ -19,6 +21,7 @@ import {
 import { CurrentPerson, PerformanceUserService } from '../../performance/performance-user.service';
 import { fullNameOf } from '../../performance/performance.model';
 import { PerformancePipesModule } from '../../performance/performance.pipes';
+import { CHANGES_DUE_DATE } from '../asking/feedback-dates';
 import { FeedbackRequestSummaryComponent } from './feedback-request-summary.component';
 import { FeedbackResponseDetailsService } from './feedback-response-details.service';
 import { FeedbackTexts } from '../shared/feedback-texts.service';
@@ -72,6 +75,7 @@ interface Viewer {
                 [interpolationValues]="details.getInterpolationValues(feedback, viewer.currentUser)"
                 [currentPerson]="viewer.currentUser"
                 [availableFeedbackTopicIds]="availableFeedbackTopicIds()"
+                (dueDateTapped)="changeDueDate()"
               />
             </div>
             <div pxaTabPanel="feedback" [index]="1">
@@ -162,6 +166,8 @@ export class FeedbackRequestDetailComponent {
   private readonly feedbackService = inject(PerformanceFeedbackService);
   private readonly nudges = inject(Nudges);
   private readonly sheet = inject(ChoiceSheet);
+  private readonly dialogs = inject(FormDialogs);
+  private readonly records = inject(RecordsToEdit);
   private readonly texts = inject(FeedbackTexts);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('feedbackId') ?? '';
   protected readonly details = inject(FeedbackResponseDetailsService);
@@ -232,6 +238,21 @@ export class FeedbackRequestDetailComponent {
   protected waitingSince(request: FeedbackRequestModel | undefined): string | null {
     if (!request?.updatedAt || request.status === FeedbackRequestStatus.COMPLETED) return null;
     return this.times.getEventTimeDiff(request.updatedAt);
+  }
+
+  /** One more day is counted from the date that stands by then. */
+  protected changeDueDate(): void {
+    let feedback: FeedbackModel | null = null;
+    const load = async () => {
+      const changedBy = [CHANGES_DUE_DATE];
+      feedback = (await this.records.newest(this.state, { load: this.ask, changedBy })).value;
+      return (await import('../asking/change-due-date-modal.component')).ChangeDueDateModalComponent;
+    };
+    const componentProps = () => {
+      const { feedbackId, feedbackName, dueAt: dueDate, startDate, context } = feedback!;
+      return { feedbackId, feedbackName, dueDate, startDate, context };
+    };
+    void this.dialogs.open(load, { id: 'ChangeDueDateModal', componentProps });
   }
 
   protected async launchSinglePersonActionSheet(request: FeedbackRequestModel): Promise<void> {

@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { TimeDisplayService } from '../../performance/time-display.service';
 import { InterpolationValues, PerformancePerson } from '../../performance/performance.model';
@@ -28,7 +27,7 @@ import { FeedbackResponseDetailsUnstructuredComponent } from './response-details
           shape="round"
           data-automation="change-due-date"
           [disabled]="feedback().state !== created"
-          (click)="changeDueDate()"
+          (click)="dueDateTapped.emit()"
           >{{ 'mobile.goal.dueDate' | transloco: { date: times.getEventTimeDiff(feedback().dueAt) } }}</ion-button
         >
         @if (askAgainAllowed()) {
@@ -112,7 +111,6 @@ import { FeedbackResponseDetailsUnstructuredComponent } from './response-details
 })
 export class FeedbackRequestSummaryComponent {
   private readonly texts = inject(FeedbackTexts);
-  private readonly dialogs = inject(FormDialogs);
   private readonly feedbackDialogs = inject(FeedbackDialogs);
   protected readonly times = inject(TimeDisplayService);
 
@@ -121,6 +119,7 @@ export class FeedbackRequestSummaryComponent {
   readonly interpolationValues = input<InterpolationValues>();
   readonly currentPerson = input<PerformancePerson | null>();
   readonly availableFeedbackTopicIds = input<readonly string[]>([]);
+  readonly dueDateTapped = output();
 
   protected readonly types = FeedbackResponseType;
   protected readonly created = FeedbackState.CREATED;
@@ -160,13 +159,5 @@ export class FeedbackRequestSummaryComponent {
   protected askAgain(): void {
     const { topicId, context } = this.feedback();
     if (topicId) void this.feedbackDialogs.askAgain(topicId, context);
-  }
-
-  protected changeDueDate(): void {
-    const { feedbackId, feedbackName, dueAt: dueDate, startDate, context } = this.feedback();
-    void this.dialogs.open(
-      async () => (await import('../asking/change-due-date-modal.component')).ChangeDueDateModalComponent,
-      { id: 'ChangeDueDateModal', componentProps: { feedbackId, feedbackName, dueDate, startDate, context } },
-    );
   }
 }

@@ -8,6 +8,7 @@ import { refusalOf } from '../../../core/changes/change-toasts';
 import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
+import { newestOfEach } from '../../../core/lists/of-each';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { runLoads } from '../../shared/run-loads';
 import { CORE_ACCRUALS_PAGE, TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
@@ -165,18 +166,20 @@ export class CoreTimeOffRequestsEffects {
       map(([{ payload }, { page }]) => core.LoadCorePtoRequests({ payload: { ...payload, page: page + 1 } })),
     ),
   );
-  /** mergeMap: each filter has a list of its own. */
+  /** Each filter has a list of its own, for which the newest answer counts. */
   readonly loadTimeOffRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(core.LoadCorePtoRequests),
-      mergeMap(({ payload }) =>
-        this.api.getRequests(payload.page, this.pageSize, payload.planCode).pipe(
-          map((requests) => {
-            const hasMore = requests.length === this.pageSize;
-            return core.LoadCorePtoRequestsSuccess({ payload: { ...payload, requests, hasMore } });
-          }),
-          catchError((error: unknown) => of(core.LoadCorePtoRequestsFail({ payload: { ...payload, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.planCode ?? '',
+        ({ payload }) =>
+          this.api.getRequests(payload.page, this.pageSize, payload.planCode).pipe(
+            map((requests) => {
+              const hasMore = requests.length === this.pageSize;
+              return core.LoadCorePtoRequestsSuccess({ payload: { ...payload, requests, hasMore } });
+            }),
+            catchError((error: unknown) => of(core.LoadCorePtoRequestsFail({ payload: { ...payload, error } }))),
+          ),
       ),
     ),
   );

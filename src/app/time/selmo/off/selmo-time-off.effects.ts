@@ -8,6 +8,7 @@ import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { isOfToday } from '../../../core/lists/kept-day';
+import { newestOfEach } from '../../../core/lists/of-each';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { TIME_OFF_PAGE } from '../../shared/off/time-off.pages';
@@ -95,7 +96,7 @@ export class SelmoTimeOffRequestsEffects {
       ),
     ),
   );
-  /** mergeMap, here and below: each answer has a place of its own. */
+  /** mergeMap: each answer has a place of its own. Where a change asks again, below, the newest of each counts. */
   readonly loadReasons$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTimeOffReasons),
@@ -110,25 +111,29 @@ export class SelmoTimeOffRequestsEffects {
   readonly loadBalanceForType$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoBalanceForType),
-      mergeMap(({ payload }) =>
-        this.api.getBalanceForType(payload.type, payload.start).pipe(
-          map((balance) => actions.loadSelmoBalanceForTypeSuccess({ payload: { ...payload, balance } })),
-          catchError((error: unknown) => of(actions.loadSelmoBalanceForTypeFail({ payload: { ...payload, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => `${payload.start} ${payload.type}`,
+        ({ payload }) =>
+          this.api.getBalanceForType(payload.type, payload.start).pipe(
+            map((balance) => actions.loadSelmoBalanceForTypeSuccess({ payload: { ...payload, balance } })),
+            catchError((error: unknown) => of(actions.loadSelmoBalanceForTypeFail({ payload: { ...payload, error } }))),
+          ),
       ),
     ),
   );
   readonly loadBalances$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoBalances),
-      mergeMap(({ payload: { empName, page } }) =>
-        this.api.getBalances(this.rowsOf(page), empName).pipe(
-          map((answer) => {
-            const hasMore = answer.balances.length === this.pageSize;
-            return actions.loadSelmoBalancesSuccess({ payload: { ...answer, empName, page, hasMore } });
-          }),
-          catchError((error: unknown) => of(actions.loadSelmoBalancesFail({ payload: { empName, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.empName ?? '',
+        ({ payload: { empName, page } }) =>
+          this.api.getBalances(this.rowsOf(page), empName).pipe(
+            map((answer) => {
+              const hasMore = answer.balances.length === this.pageSize;
+              return actions.loadSelmoBalancesSuccess({ payload: { ...answer, empName, page, hasMore } });
+            }),
+            catchError((error: unknown) => of(actions.loadSelmoBalancesFail({ payload: { empName, error } }))),
+          ),
       ),
     ),
   );
@@ -158,11 +163,13 @@ export class SelmoTimeOffRequestsEffects {
   readonly selmoApiLoadTimeOffRequestsById$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoRequestById),
-      mergeMap(({ payload: { id } }) =>
-        this.api.getRequest(id).pipe(
-          map((request) => actions.loadSelmoRequestByIdSuccess({ payload: { id, request } })),
-          catchError((error: unknown) => of(actions.loadSelmoRequestByIdFail({ payload: { id, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => String(payload.id),
+        ({ payload: { id } }) =>
+          this.api.getRequest(id).pipe(
+            map((request) => actions.loadSelmoRequestByIdSuccess({ payload: { id, request } })),
+            catchError((error: unknown) => of(actions.loadSelmoRequestByIdFail({ payload: { id, error } }))),
+          ),
       ),
     ),
   );

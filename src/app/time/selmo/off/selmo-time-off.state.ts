@@ -1,6 +1,6 @@
 import { combineReducers, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';
@@ -200,7 +200,7 @@ export const selmoTimeOffReducer = combineReducers<SelmoTimeOffState>({
     ),
     on(actions.loadSelmoRequestByIdSuccess, (state, { payload: { id, request } }): SelmoTimeOffState['requestsById'] =>
       withKey(state, String(id), (before) =>
-        request ? takeValue(before, request) : failValue(notLoaded, { status: 404 }),
+        request ? takeValue(before, request) : failEmptied(before, { status: 404 }),
       ),
     ),
     on(actions.loadSelmoRequestByIdFail, (state, { payload }): SelmoTimeOffState['requestsById'] =>

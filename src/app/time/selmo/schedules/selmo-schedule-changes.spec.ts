@@ -42,6 +42,7 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
     }),
     sends: '/shift-swap/decisions',
     loadsAnew: ['/shift-swap/requests/7'],
+    goesOnTo: swap.loadShiftSwapById({ payload: { busObjId: 8 } }),
     isInInbox: true,
   },
 };

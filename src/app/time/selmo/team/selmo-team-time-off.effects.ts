@@ -5,6 +5,7 @@ import { Action, Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { newestOfEach } from '../../../core/lists/of-each';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { SelmoActions } from '../context/selmo-context.state';
@@ -12,7 +13,7 @@ import { SelmoErrorHandler } from '../foundation/selmo-error-handler';
 import { SelmoTeamRequests, SelmoTimeOffApiService } from '../off/selmo-time-off-api.service';
 import { SelmoTimeOffRequestUtils } from '../off/selmo-request-summary';
 import { takenOnly } from '../off/selmo-time-off-refusal';
-import { SelmoTeamFilters } from '../off/selmo-time-off.model';
+import { SelmoTeamFilters, filterKey } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
 import {
   SelmoTeamTimeOffActions as actions,
@@ -62,20 +63,24 @@ export class SelmoTeamTimeOffEffects {
       map((filters) => this.loadFirst(filters)),
     ),
   );
-  /** mergeMap, here and below: each answer has a place of its own. */
+  /** Here and below each answer has a place of its own, for which the newest counts. */
   readonly selmoApiTimeOffTeamRequestLoad$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTeamTimeOffRequests),
-      mergeMap(({ payload: { filters, page } }) =>
-        this.api.getTeamRequests(filters, this.rowsOf(page)).pipe(
-          mergeMap(({ requests, employeeLookups }) => [
-            SelmoActions.employeesReceived({ payload: { employeeLookups } }),
-            actions.loadSelmoTeamTimeOffRequestsSuccess({
-              payload: { filters, page, requests, hasMore: requests.length === this.pageSize },
-            }),
-          ]),
-          catchError((error: unknown) => of(actions.loadSelmoTeamTimeOffRequestsFail({ payload: { filters, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => filterKey(payload.filters),
+        ({ payload: { filters, page } }) =>
+          this.api.getTeamRequests(filters, this.rowsOf(page)).pipe(
+            mergeMap(({ requests, employeeLookups }) => [
+              SelmoActions.employeesReceived({ payload: { employeeLookups } }),
+              actions.loadSelmoTeamTimeOffRequestsSuccess({
+                payload: { filters, page, requests, hasMore: requests.length === this.pageSize },
+              }),
+            ]),
+            catchError((error: unknown) =>
+              of(actions.loadSelmoTeamTimeOffRequestsFail({ payload: { filters, error } })),
+            ),
+          ),
       ),
     ),
   );
@@ -107,11 +112,13 @@ export class SelmoTeamTimeOffEffects {
   readonly selmoApiTimeOffTeamRequestsLoadByIds$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadSelmoTeamTimeOffRequestById),
-      mergeMap(({ payload: { id } }) =>
-        this.api.getTeamRequest(id).pipe(
-          mergeMap((answer) => this.take(id, answer)),
-          catchError((error: unknown) => of(actions.loadSelmoTeamTimeOffRequestByIdFail({ payload: { id, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => String(payload.id),
+        ({ payload: { id } }) =>
+          this.api.getTeamRequest(id).pipe(
+            mergeMap((answer) => this.take(id, answer)),
+            catchError((error: unknown) => of(actions.loadSelmoTeamTimeOffRequestByIdFail({ payload: { id, error } }))),
+          ),
       ),
     ),
   );

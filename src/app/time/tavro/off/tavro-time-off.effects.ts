@@ -6,6 +6,8 @@ import { Observable, catchError, filter, map, mergeMap, of, switchMap } from 'rx
 import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
+import { newestOfEach } from '../../../core/lists/of-each';
+import { isFreeFor } from '../../../core/lists/remote-value';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../core/navigation/params-of';
 import { runLoads } from '../../shared/run-loads';
@@ -87,19 +89,21 @@ export class TavroTimeOffRequestsEffects {
   private readonly api = inject(TavroTimeOffApiService);
   private readonly pageSize = inject(ENVIRONMENT).defaultPageSize;
 
-  /** mergeMap: each person's answer has a place of its own. */
+  /** Each person has a place of their own, for which the newest answer counts. */
   readonly loadRequests$ = createEffect(() =>
     this.actions$.pipe(
       ofType(timeOff.LoadTavroTimeOffRequestsPage),
-      mergeMap(({ payload: { page, empId } }) =>
-        this.api.getRequests(page, this.pageSize, empId).pipe(
-          map((requests) =>
-            timeOff.LoadTavroTimeOffRequestsPageSuccess({
-              payload: { page, empId, requests, hasMore: requests.length === this.pageSize },
-            }),
+      newestOfEach(
+        ({ payload }) => payload.empId ?? '',
+        ({ payload: { page, empId } }) =>
+          this.api.getRequests(page, this.pageSize, empId).pipe(
+            map((requests) =>
+              timeOff.LoadTavroTimeOffRequestsPageSuccess({
+                payload: { page, empId, requests, hasMore: requests.length === this.pageSize },
+              }),
+            ),
+            catchError((error: unknown) => of(timeOff.LoadTavroTimeOffRequestsPageFail({ payload: { empId, error } }))),
           ),
-          catchError((error: unknown) => of(timeOff.LoadTavroTimeOffRequestsPageFail({ payload: { empId, error } }))),
-        ),
       ),
     ),
   );
@@ -164,15 +168,19 @@ export class TavroTimeOffRequestsEffects {
     saved: 'mobile.time.timeoff.requestCancelled',
     refused: 'mobile.time.timeoff.requestNotCancelled',
     // somebody may have decided it meanwhile
-    onFailed: () => timeOff.LoadTavroTimeOffRequest({ payload: { id } }),
+    isContested: true,
   }));
 
   private requestOf(id: string | undefined) {
     return {
       inTurnWith: timeOff.CHANGES_OWN_TIME_OFF,
       lookAt: 'pellix.Requests',
-      loadAnew: () => [...this.ownLists(), ...(id ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : [])],
+      loadAnew: () => [...this.ownLists(), ...this.detailOf(id)],
     };
+  }
+  private detailOf(id: string | undefined): readonly Action[] {
+    const opened = this.store.selectSignal(timeOff.selectTavroRequestDetail)();
+    return id && isFreeFor(opened, id) ? [timeOff.LoadTavroTimeOffRequest({ payload: { id } })] : [];
   }
   private ownLists(): readonly Action[] {
     return [timeOff.LoadTavroBalances(), timeOff.LoadTavroTimeOffRequestsPage({ payload: { page: 1 } })];

@@ -101,7 +101,7 @@ export class TavroTimeOffDetailComponent {
   private readonly language = activeLanguage();
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  protected readonly detail = this.store.selectSignal(timeOff.selectTavroRequestDetail);
+  protected readonly detail = this.store.selectSignal(timeOff.selectTavroRequestById(this.id));
   protected readonly rule = this.store.selectSignal(timeOff.selectTavroPolicyRule);
   protected readonly look = tavroStatusLook;
   protected readonly load = () => this.store.dispatch(timeOff.LoadTavroTimeOffRequest({ payload: { id: this.id } }));
@@ -134,12 +134,12 @@ export class TavroTimeOffPage {
   private readonly form = inject(TavroTimeOffForm);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly isChanging = inject(Changes).isRunning(timeOff.CHANGES_OWN_TIME_OFF);
-  private readonly request = this.store.selectSignal(timeOff.selectTavroViewedRequest);
+  private readonly detail = this.store.selectSignal(timeOff.selectTavroRequestById(this.id));
   private readonly settings = this.store.selectSignal(timeOff.selectTavroCompanyScheduleSettings);
 
   /** A company lets people either take a request back or change it while nobody has decided. */
   protected readonly actions = computed((): readonly PageAction[] => {
-    const [request, settings] = [this.request(), this.settings()];
+    const [request, settings] = [this.detail().value, this.settings()];
     if (!request || !settings) return [];
     const closeMenu = { label: { translationKey: 'mobile.time.tavro.closeMenu' } };
     if (settings.cancelRequestAllowed) {

@@ -1,10 +1,15 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { combineReducers, provideState } from '@ngrx/store';
-import { describe, expect, it } from 'vitest';
+import { Store, combineReducers, provideState } from '@ngrx/store';
+import { describe, expect, it, vi } from 'vitest';
 import { testChanges } from '../../../core/changes/changes.fixtures';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { TavroTimeOffBalancesEffects, TavroTimeOffRequestsEffects } from './tavro-time-off.effects';
+import { TavroTimeOffForm } from './tavro-time-off-form.service';
 import { getHoursInDay } from './tavro-time-off.page';
 import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
 import {
@@ -12,6 +17,7 @@ import {
   LoadTavroBalances,
   LoadTavroBalancesSuccess,
   LoadTavroEmployeeBalances,
+  LoadTavroTimeOffRequest,
   SubmitTavroTimeOffRequest,
   selectTavroBalances,
   tavroTimeOffOf,
@@ -85,31 +91,59 @@ const requested = {
   answer: { responses: {} },
   refusal: { returnStatus: 'ERROR', responses: {} },
   needsAnswer: true,
+  goesOnTo: LoadTavroTimeOffRequest({ payload: { id: 'R2' } }),
   loadsAnew: ['/tavro/time-off/balances', '/tavro/time-off/requests?page=1&limit=30'],
 } as const;
 const anewWithDetail = [...requested.loadsAnew, '/requests/R1'];
-testChanges(
-  [
-    provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ timeOff: tavroTimeOffReducer }) })),
-    provideEffects(TavroTimeOffBalancesEffects, TavroTimeOffRequestsEffects),
-  ],
-  {
-    'time off is asked for': {
-      ...requested,
-      begin: SubmitTavroTimeOffRequest({ payload: { body } }),
-      sends: '/time-off/requests',
-    },
-    'a request is changed': {
-      ...requested,
-      begin: SubmitTavroTimeOffRequest({ payload: { id: 'R1', body } }),
-      sends: '/requests/R1',
-      loadsAnew: anewWithDetail,
-    },
-    'a request is taken back': {
-      ...requested,
-      begin: CancelTavroTimeOffRequest({ payload: 'R1' }),
-      sends: '/requests/R1',
-      loadsAnew: anewWithDetail,
-    },
+const providers = [
+  provideState(TIME_FEATURE, combineReducers({ tavro: combineReducers({ timeOff: tavroTimeOffReducer }) })),
+  provideEffects(TavroTimeOffBalancesEffects, TavroTimeOffRequestsEffects),
+];
+
+it('lets a request be changed again once it holds the last change', async () => {
+  const opened = vi.fn();
+  const open = (load: () => Promise<unknown>) => load().then(opened);
+  TestBed.configureTestingModule({
+    providers: [...gatewayForTests().providers, ...providers, { provide: FormDialogs, useValue: { open } }],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const answer = (method: string) =>
+    TestBed.inject(HttpTestingController)
+      .match((request) => request.method === method && request.url.endsWith('/requests/R1'))
+      .forEach((request) => request.flush({ returnStatus: 0, responses: { id: 'R1', ...body } }));
+  const isOpen = async () => {
+    TestBed.tick();
+    await new Promise((resolve) => setTimeout(resolve));
+    return opened.mock.calls.length > 0;
+  };
+  store.dispatch(LoadTavroTimeOffRequest({ payload: { id: 'R1' } }));
+  answer('GET');
+  store.dispatch(SubmitTavroTimeOffRequest({ payload: { id: 'R1', body } }));
+  TestBed.inject(TavroTimeOffForm).open({ requestId: 'R1' });
+  expect(await isOpen()).toBe(false);
+  answer('PUT');
+  expect(await isOpen()).toBe(false);
+  answer('GET');
+  // the form's own scripts come now
+  await vi.waitFor(async () => expect(await isOpen()).toBe(true));
+});
+
+testChanges(providers, {
+  'time off is asked for': {
+    ...requested,
+    begin: SubmitTavroTimeOffRequest({ payload: { body } }),
+    sends: '/time-off/requests',
   },
-);
+  'a request is changed': {
+    ...requested,
+    begin: SubmitTavroTimeOffRequest({ payload: { id: 'R1', body } }),
+    sends: '/requests/R1',
+    loadsAnew: anewWithDetail,
+  },
+  'a request is taken back': {
+    ...requested,
+    begin: CancelTavroTimeOffRequest({ payload: 'R1' }),
+    sends: '/requests/R1',
+    loadsAnew: anewWithDetail,
+  },
+});

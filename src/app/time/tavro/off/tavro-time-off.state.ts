@@ -1,6 +1,6 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { RemoteValue, failValue, notLoaded, ofOwner, startValue, takeValue } from '../../../core/lists/remote-value';
 import { selectTopicSlice } from '../../shared/time.state';
 import {
   TavroBalance,
@@ -283,8 +283,8 @@ export const selectTavroSelectedBalance = createSelector(
 );
 
 export const selectTavroRequestDetail = createSelector(selectTavroTimeOffState, (state) => state.requestDetail);
-export const selectTavroRequestDetailRequest = createSelector(selectTavroRequestDetail, ({ value }) => value);
-export { selectTavroRequestDetailRequest as selectTavroViewedRequest };
+export const selectTavroRequestById = (id: string) =>
+  createSelector(selectTavroRequestDetail, (detail) => ofOwner(detail, id));
 export const selectTavroScheduleSettings = createSelector(selectTavroTimeOffState, (state) => state.settings);
 export const selectTavroCompanyScheduleSettings = createSelector(selectTavroScheduleSettings, ({ value }) => value);
 /** How the company counts requested time: the same record. */

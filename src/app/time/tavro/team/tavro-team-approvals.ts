@@ -19,17 +19,17 @@ import * as team from './tavro-team.state';
       <pxa-infinite-list
         lblEmptyToken="mobile.time.teamTimeOff.noRequestPlans"
         lblErrorToken="mobile.core.error"
-        [items]="requestsList()"
-        [loading]="requestsListLoading()"
-        [error]="requestsListError()"
-        [hasMore]="requestsListHasMore()"
+        [items]="shown().rows"
+        [loading]="shown().loading"
+        [error]="shown().error"
+        [hasMore]="shown().hasMore"
         [wrapInCard]="false"
         [wrapInList]="false"
         (loadMore)="loadMore()"
         (reload)="refreshData()"
         (refreshData)="refreshData()"
       >
-        @for (request of requestsList(); track request.requestId) {
+        @for (request of shown().rows; track request.requestId) {
           <div class="choice">
             <orvo-checkbox
               [checked]="selectedRequestIds().has(request.requestId)"
@@ -68,13 +68,11 @@ export class TavroTeamTimeOffRequestsApprovalsComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly list = input<team.TavroTeamList>({});
-  protected readonly requestsList = this.store.selectSignal(team.selectTeamRequestsWithBalances);
-  protected readonly requestsListLoading = this.store.selectSignal(team.selectTeamRequestsListLoading);
-  protected readonly requestsListError = this.store.selectSignal(team.selectTeamRequestsListError);
-  protected readonly requestsListHasMore = this.store.selectSignal(team.selectTeamRequestsListHasMore);
+  protected readonly shown = computed(() => this.store.selectSignal(team.selectTeamRequestsOf(this.list()))());
+  private readonly rows = computed(() => this.shown().rows);
   /** They stay ticked while more rows come. What has left the list was decided. */
   protected readonly selectedRequestIds = linkedSignal<readonly team.TavroTeamRequestRow[], ReadonlySet<string>>({
-    source: this.requestsList,
+    source: this.rows,
     computation: (rows, before) =>
       new Set(rows.map(({ requestId }) => requestId).filter((id) => before?.value.has(id))),
   });

@@ -68,10 +68,10 @@ const SECTIONS = [
             <li><tavro-team-time-off-list-item [listItemInfo]="request" /></li>
           }
         </ul>
-      } @else if (loading()) {
+      } @else if (shown().loading) {
         <pxa-list-spinner rows="2" />
-      } @else if (error()) {
-        <pxa-list-placeholder showRetry [error]="error()" (retry)="reload()">{{
+      } @else if (shown().error) {
+        <pxa-list-placeholder showRetry [error]="shown().error" (retry)="reload()">{{
           'mobile.core.error' | transloco
         }}</pxa-list-placeholder>
       } @else {
@@ -84,10 +84,9 @@ export class TavroTeamTimeOffOverviewComponent {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
 
-  private readonly byCode = this.store.selectSignal(team.selectTeamRequestsByStatusCode);
+  protected readonly shown = this.store.selectSignal(team.selectTeamRequestsOf({}));
+  private readonly byCode = computed(() => team.byStatusCode(this.shown().rows));
   private readonly counts = this.store.selectSignal(team.selectTeamPendingCounts);
-  protected readonly loading = this.store.selectSignal(team.selectTeamRequestsListLoading);
-  protected readonly error = this.store.selectSignal(team.selectTeamRequestsListError);
   protected readonly sections = computed(() =>
     SECTIONS.map(({ type, header, empty, codes }) => {
       const all = codes.flatMap((code) => this.byCode()[code] ?? []);

@@ -60,10 +60,10 @@ const TITLES: Readonly<Record<string, string>> = {
           lines="inset"
           lblEmptyToken="mobile.time.timeoff.noRequests"
           lblErrorToken="mobile.core.error"
-          [items]="requests()"
-          [loading]="loading()"
-          [error]="error()"
-          [hasMore]="hasMore()"
+          [items]="shown().rows"
+          [loading]="shown().loading"
+          [error]="shown().error"
+          [hasMore]="shown().hasMore"
           [wrapInCard]="false"
           [wrapInList]="false"
           (loadMore)="loadMore()"
@@ -71,7 +71,7 @@ const TITLES: Readonly<Record<string, string>> = {
           (refreshData)="refresh()"
         >
           <ul pxaRows>
-            @for (request of requests(); track trackByFn(request)) {
+            @for (request of shown().rows; track trackByFn(request)) {
               <li><tavro-team-time-off-list-item [listItemInfo]="request" /></li>
             }
           </ul>
@@ -117,14 +117,12 @@ export class TeamTimeOffRequestsListPage {
   protected readonly isMemberView = computed(() => this.type() === TavroRequestFilter.TEAM_MEMBER_PENDING);
   protected readonly title = computed(() => TITLES[this.type()] ?? 'mobile.time.teamTimeOff.title');
 
-  protected readonly requests = this.store.selectSignal(team.selectTeamRequestsWithBalances);
-  protected readonly loading = this.store.selectSignal(team.selectTeamRequestsListLoading);
-  protected readonly error = this.store.selectSignal(team.selectTeamRequestsListError);
-  protected readonly hasMore = this.store.selectSignal(team.selectTeamRequestsListHasMore);
+  private readonly list = computed((): team.TavroTeamList => ({ type: this.type(), name: this.name() }));
+  protected readonly shown = computed(() => this.store.selectSignal(team.selectTeamRequestsOf(this.list()))());
   protected readonly toolbar = signal<VanishingToolbar>({ isVisible: true, lastScrollPosition: 0 });
   protected readonly mayVanish = signal(true);
   protected readonly actions = computed((): readonly PageAction[] =>
-    this.type() === TavroRequestFilter.HISTORY || this.requests().length === 0
+    this.type() === TavroRequestFilter.HISTORY || this.shown().rows.length === 0
       ? []
       : [
           {
@@ -165,9 +163,6 @@ export class TeamTimeOffRequestsListPage {
     this.store.dispatch(team.RefreshTeamRequests({ payload: this.list() }));
   }
 
-  private list(): team.TavroTeamList {
-    return { type: this.type(), name: this.name() };
-  }
   private openApprovals(): Promise<void> {
     return this.overlays.open(async () => {
       const { TavroTeamTimeOffRequestsApprovalsComponent } = await import('./tavro-team-approvals');

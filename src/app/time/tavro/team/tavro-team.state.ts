@@ -253,18 +253,27 @@ const balances = balanceSteps.selectors(createSelector(selectTavroTeamTimeOff, (
 const requests = requestSteps.selectors(createSelector(selectTavroTeamTimeOff, (state) => state.requestsList));
 export const selectAllTeamBalances = balances.items;
 export const selectAllTeamRequests = requests.items;
-export const selectTeamRequestsListLoading = requests.loading;
-export const selectTeamRequestsListError = requests.error;
-export const selectTeamRequestsListHasMore = requests.hasMore;
 export const selectTeamRequestsNextPage = requests.nextPage;
-export const selectTeamRequestsWithBalances = createSelector(requests.items, balances.items, (items, known) =>
-  items.map((request) => withBalance(request, known)),
-);
-export const selectTeamRequestsByStatusCode = createSelector(selectTeamRequestsWithBalances, (rows) => {
+/** As a page shows it: nothing of another kind or name, which the store may still hold. */
+export const selectTeamRequestsOf = (list: TavroTeamList) => {
+  const own = createSelector(selectTavroTeamTimeOff, ({ requestsList }) =>
+    requestSteps.ofOwner(requestsList, ownerOf(list).owner),
+  );
+  const rows = createSelector(requestSteps.selectors(own).items, balances.items, (items, known) =>
+    items.map((request) => withBalance(request, known)),
+  );
+  return createSelector(own, rows, ({ loading, loaded, error, hasMore }, items) => ({
+    rows: items,
+    loading: loading || (!loaded && !error),
+    error,
+    hasMore,
+  }));
+};
+export const byStatusCode = (rows: readonly TavroTeamRequestRow[]) => {
   const byCode: Partial<Record<TavroRequestStatus, TavroTeamRequestRow[]>> = {};
   for (const row of rows) (byCode[row.requestStatusCode] ??= []).push(row);
   return byCode;
-});
+};
 export const selectIsDeciding = createSelector(selectTavroTeamTimeOff, ({ deciding }) => deciding);
 export const selectTeamRequest = createSelector(selectTavroTeamTimeOff, ({ request }) => request);
 export const selectTeamCurrentAccrualBalances = createSelector(

@@ -1,6 +1,6 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import { RemoteValue, failValue, notLoaded, ofOwner, startValue, takeValue } from '../../../core/lists/remote-value';
 import { selectTopicSlice } from '../../shared/time.state';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TavroEmployeeGroupsRequest } from '../shared/tavro-api.constants';
 import {
@@ -122,7 +122,10 @@ export const tavroTeamTimesheetsReducer = createReducer(
     ...state,
     managerSettings: takeValue(state.managerSettings, payload),
     // nothing to choose among is nothing to show
-    ...(payload.payCycles.length === 0 && { teamSummaries: { ...summarySteps.initial, loaded: true } }),
+    ...(payload.payCycles.length === 0 && {
+      selectedPayCycle: null,
+      teamSummaries: { ...summarySteps.initial, loaded: true },
+    }),
   })),
   on(actions.loadManagerSettingsFail, (state, { payload }): TavroTeamTimesheetsState => ({
     ...state,
@@ -232,7 +235,6 @@ export const getTavroTeamTimesheetManagerSettingsApprovalList = createSelector(
   selectManagerSettings,
   ({ value }) => value?.approvalList ?? null,
 );
-export const selectPayCycleSummary = createSelector(selectTeam, ({ payCycleSummary }) => payCycleSummary);
 export const selectSelectedPayCycle = createSelector(selectTeam, ({ selectedPayCycle }) => selectedPayCycle);
 export const selectSelectedStatus = createSelector(selectTeam, ({ selectedStatus }) => selectedStatus);
 export const selectManagerFilterGroups = createSelector(selectTeam, (state) => state.managerFilterGroups);
@@ -241,8 +243,6 @@ export const selectTeamCurrentDate = createSelector(selectTeam, ({ currentDate }
 export const selectTeamSearch = createSelector(selectTeam, ({ search }) => search);
 export const selectEmployeeCount = createSelector(selectTeam, (state) => state.teamTimesheetEmployeeCount);
 export const selectIsApproving = createSelector(selectTeam, ({ approving }) => approving);
-export const selectTeamSummariesState = createSelector(selectTeam, ({ teamSummaries }) => teamSummaries);
-export const teamSummaries = summarySteps.selectors(selectTeamSummariesState);
 export const groupOptions = optionSteps.selectors(
   createSelector(selectTeam, (state) => state.managerFilterGroupOptions),
 );
@@ -258,6 +258,15 @@ export const selectSummariesQuery = createSelector(selectTeam, (state) => {
     ...(search && { search }),
   };
 });
+
+const selectShownPeriod = createSelector(selectSummariesQuery, (query) => query && periodOf(query).owner);
+export const selectPayCycleSummary = createSelector(selectTeam, selectShownPeriod, ({ payCycleSummary }, period) =>
+  ofOwner(payCycleSummary, period),
+);
+export const selectTeamSummariesState = createSelector(selectTeam, selectShownPeriod, (state, period) =>
+  summarySteps.ofOwner(state.teamSummaries, period),
+);
+export const teamSummaries = summarySteps.selectors(selectTeamSummariesState);
 
 export interface TeamTimesheetRow extends TeamSummary, PayCycleSummary {
   readonly currentDate: string;

@@ -171,7 +171,7 @@ export class TavroTimesheetDayPage {
         isPrimary: true,
         daKey: 'add-time',
         disabled: this.shown.timesheet().loading,
-        handler: () => this.openForm(settings),
+        handler: () => void this.overlays.openModal(() => this.formFor(settings)),
       },
     ];
   });
@@ -216,7 +216,10 @@ export class TavroTimesheetDayPage {
     this.store.dispatch(TavroTimesheetActions.nextDay());
   }
   protected openEntry(dayPartId: string | number): void {
-    this.openForm({ empId: this.shown.timesheet().value?.empId ?? '', dayPartId });
+    void this.overlays.openModal(async () => {
+      const entry = await this.shown.entryToEdit(dayPartId);
+      return entry && this.formFor(entry);
+    });
   }
   protected showNotes(notes: string): void {
     void this.alerts.explain('mobile.common.notes', linesOf(this.api.removeTavroSpecialChars(notes)));
@@ -238,10 +241,8 @@ export class TavroTimesheetDayPage {
     return end ? `${end} ${this.texts.translate('mobile.time.out')}` : '';
   }
 
-  private openForm(componentProps: { readonly empId: string; readonly dayPartId?: string | number }): void {
-    void this.overlays.openModal(async () => {
-      const { TavroTimeEntryFormComponent, TIME_ENTRY_FORM } = await import('./tavro-time-entry-form');
-      return { component: TavroTimeEntryFormComponent, componentProps, cssClass: 'lum-form', id: TIME_ENTRY_FORM };
-    });
+  private async formFor(componentProps: { readonly empId: string; readonly dayPartId?: string | number }) {
+    const { TavroTimeEntryFormComponent, TIME_ENTRY_FORM } = await import('./tavro-time-entry-form');
+    return { component: TavroTimeEntryFormComponent, componentProps, cssClass: 'lum-form', id: TIME_ENTRY_FORM };
   }
 }

@@ -16,6 +16,9 @@ interface OfEmployee {
   readonly empId: string | null;
 }
 
+/** The name of all changes to timesheets of one employee. */
+export const CHANGES_TAVRO_TIMESHEET = 'Tavro timesheet';
+
 export const TavroTimesheetActions = createActionGroup({
   source: 'TAVRO Timesheet',
   events: {

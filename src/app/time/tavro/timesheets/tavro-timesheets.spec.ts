@@ -16,6 +16,7 @@ import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { TavroSettingsActions } from '../shared/tavro-settings.state';
 import { tavroReducer } from '../tavro.fixtures';
+import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import * as team from './tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
@@ -98,6 +99,39 @@ describe('the timesheet of an employee', () => {
     expect(timesheet().error).toEqual(isAllowed ? null : { status: 403 });
   });
 
+  it('lets an entry be changed again once it holds the last change, and only on its own day', async () => {
+    const { store, open, answer } = timesheets();
+    const load = () => {
+      const days = [{ date: '2024-03-19T00:00:00', parts: [{ id: 'P1' }] }];
+      const week = { empId: 'T1', startDate: '2024-03-14', endDate: '2024-03-20', days };
+      return answer('/time-employee/timesheet', week).length;
+    };
+    open({ currentDate: '2024-03-19' });
+    load();
+    const edit = () => {
+      const opened = vi.fn();
+      store.dispatch(TavroTimesheetActions.updateTimeEntry({ payload: { timeId: 'P1' } as TavroTimeEntry }));
+      void TestBed.inject(ShownTimesheet).entryToEdit('P1').then(opened);
+      return async () => {
+        TestBed.tick();
+        await new Promise((resolve) => setTimeout(resolve));
+        return opened.mock.lastCall?.[0] as unknown;
+      };
+    };
+    const isOpen = edit();
+    expect(await isOpen()).toBeUndefined();
+    answer('/time-entry', null);
+    expect(await isOpen()).toBeUndefined();
+    expect(load()).toBe(1);
+    expect(await isOpen()).toEqual({ empId: 'T1', dayPartId: 'P1' });
+
+    const isOpenElsewhere = edit();
+    store.dispatch(TavroTimesheetActions.nextDay());
+    answer('/time-entry', null);
+    load();
+    expect(await isOpenElsewhere()).toBeNull();
+  });
+
   it('isn’t submitted where the server refuses with a good status', () => {
     const { store, open, asked, answer } = timesheets();
     open({});
@@ -110,6 +144,33 @@ describe('the timesheet of an employee', () => {
     // nothing has changed, so nothing is read anew
     expect(asked()).toEqual([]);
   });
+});
+
+it('shows no hours of one pay cycle below the dates of another, though both are of the same day', () => {
+  const { store, answer, http } = timesheets();
+  const rows = store.selectSignal(team.selectTeamRows);
+  const choose = (name: string, policies: readonly number[]) =>
+    store.dispatch(
+      team.TavroTeamTimesheetsActions.selectPayCycle({
+        payload: { payCycle: { name, policies }, currentDate: '2024-03-13' },
+      }),
+    );
+  const summaries = (policies: readonly number[]) => {
+    const request = { date: '2024-03-13', policies, status: team.ALL_STATUSES, page: 1, pageSize: 30 };
+    store.dispatch(team.TavroTeamTimesheetsActions.loadTeamSummaries({ payload: request }));
+    answer('/time-manager/timesheets', { summaries: [{ empId: 'T7' }], employeeCount: 1 });
+  };
+  choose('Office', [1]);
+  answer('/time-manager/pay-cycle', { startDate: '2024-02-29', endDate: '2024-03-13', statuses: [] });
+  summaries([1]);
+  expect(rows()).toHaveLength(1);
+  choose('Production', [2]);
+  expect(rows()).toEqual([]);
+  http
+    .match(({ url }) => url.endsWith('/pay-cycle'))
+    .forEach((one) => one.flush(null, { status: 400, statusText: 'No' }));
+  summaries([2]);
+  expect(rows()).toEqual([]);
 });
 
 const date = '2024-03-19' as CalendarDay;

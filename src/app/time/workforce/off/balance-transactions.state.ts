@@ -89,6 +89,9 @@ export const selectTransactionsFilterOf = (personaId: string) =>
   createSelector(selectState, (state) => filterOf(state, personaId));
 const selectSelected = createSelector(selectState, getSelectedPersonaId, (state, id) => lists.of(state.lists, id));
 
+/** The name of all changes that managers make to somebody's balances. */
+export const changesBalancesOf = (personaId: string): string => `balances of ${personaId}`;
+
 /** Of the selected persona. */
 export const wfmTransactions = {
   getData: createSelector(selectSelected, (list) => lists.items(list)),

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
-import { map, mergeMap } from 'rxjs';
+import { map } from 'rxjs';
 import { Words } from '../../../core/changes/change';
 import { Changes } from '../../../core/changes/changes.service';
 import { today } from '../../../core/dates/instant';
@@ -11,6 +11,7 @@ import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmProductArea } from '../shared/domain/timesheets';
 import {
   WfmBalanceTransactionsActions as transactions,
+  changesBalancesOf,
   selectTransactionsFilterOf,
   selectTransactionsOf,
 } from './balance-transactions.state';
@@ -22,17 +23,19 @@ import { WfmToaEffects } from './toa-effects';
 export class WfmBalancesEffects extends WfmToaEffects {
   private readonly api = inject(WfmBalanceService);
 
-  /** mergeMap: each persona has balances of its own. */
+  /** Each persona has balances of its own, of which the newest count. */
   readonly loadBalances$ = createEffect(() =>
     this.actions$.pipe(
       ofType(balances.load),
-      mergeMap(({ payload: { personaId, date } }) =>
-        this.api.getPersonaBalance(personaId, null, date).pipe(
-          map((found) => balances.loadSuccess({ payload: { personaId, date, balances: found } })),
-          failAs(this.logger, 'Unable to load wfm time off balances for persona:', (error) =>
-            balances.loadFail({ payload: { personaId, date, error } }),
+      newestOfEach(
+        ({ payload }) => payload.personaId,
+        ({ payload: { personaId, date } }) =>
+          this.api.getPersonaBalance(personaId, null, date).pipe(
+            map((found) => balances.loadSuccess({ payload: { personaId, date, balances: found } })),
+            failAs(this.logger, 'Unable to load wfm time off balances for persona:', (error) =>
+              balances.loadFail({ payload: { personaId, date, error } }),
+            ),
           ),
-        ),
       ),
     ),
   );
@@ -127,7 +130,7 @@ export class WfmBalanceTransactionsEffects extends WfmToaEffects {
 
   private adjustmentOf(personaId: string) {
     return {
-      inTurnWith: `balances of ${personaId}`,
+      inTurnWith: changesBalancesOf(personaId),
       saved: 'wfm.toa.page.timeOff.history.manualRecord.success',
       refused: (error: unknown): Words => {
         const value = this.format.getErrorMessageTranslated(error, WfmProductArea.TOA);

@@ -165,11 +165,11 @@ export class WfmTimeCodeEffects extends WfmToaEffects {
         return found$.pipe(
           map((found) =>
             codes.loadTimeCodesSuccess({
-              payload: { startDate, endDate, timeCodes: codesOf(found, startDate, endDate) },
+              payload: { ...payload, timeCodes: codesOf(found, startDate, endDate) },
             }),
           ),
           failAs(this.logger, 'Unable to load the time codes for the persona', (error) =>
-            codes.loadTimeCodesFail({ payload: { startDate, endDate, error } }),
+            codes.loadTimeCodesFail({ payload: { ...payload, error } }),
           ),
         );
       }),

@@ -19,6 +19,8 @@ interface Span {
   readonly startDate: string;
   readonly endDate: string;
 }
+/** Without a persona: one's own. */
+type AskedCodes = Span & { readonly personaId?: string };
 interface Identified {
   readonly identifier: { readonly id: string };
 }
@@ -65,8 +67,8 @@ export const WfmTimeCodeActions = createActionGroup({
   events: {
     'Load Time Codes': props<{ payload: Span }>(),
     'Load Team Time Codes': props<{ payload: Span & { readonly personaId: string } }>(),
-    'Load Time Codes Success': props<{ payload: Span & { readonly timeCodes: readonly PolicyTimeCodes[] } }>(),
-    'Load Time Codes Fail': props<{ payload: Span & Failed }>(),
+    'Load Time Codes Success': props<{ payload: AskedCodes & { readonly timeCodes: readonly PolicyTimeCodes[] } }>(),
+    'Load Time Codes Fail': props<{ payload: AskedCodes & Failed }>(),
   },
 });
 
@@ -142,20 +144,21 @@ export const wfmRequestReducer = createReducer(
 
 export type WfmTimeCodesState = RemoteValue<readonly PolicyTimeCodes[]>;
 const codes = WfmTimeCodeActions;
-const daysOf = ({ startDate, endDate }: Span): string => `${startDate}/${endDate}`;
+const codesOwner = ({ startDate, endDate, personaId = '' }: AskedCodes): string =>
+  [startDate, endDate, personaId].join('/');
 
 export const wfmTimeCodesReducer = createReducer<WfmTimeCodesState>(
   notLoaded,
   // what the days of another request allow says nothing here
   on(request.formOpened, (): WfmTimeCodesState => notLoaded),
   on(codes.loadTimeCodes, codes.loadTeamTimeCodes, (state, { payload }): WfmTimeCodesState =>
-    startValue(state, daysOf(payload)),
+    startValue(state, codesOwner(payload)),
   ),
   on(codes.loadTimeCodesSuccess, (state, { payload }): WfmTimeCodesState =>
-    takeValue(state, payload.timeCodes, daysOf(payload)),
+    takeValue(state, payload.timeCodes, codesOwner(payload)),
   ),
   on(codes.loadTimeCodesFail, (state, { payload }): WfmTimeCodesState =>
-    failValue(state, payload.error, daysOf(payload)),
+    failValue(state, payload.error, codesOwner(payload)),
   ),
 );
 

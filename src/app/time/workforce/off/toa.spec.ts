@@ -12,6 +12,7 @@ import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
+import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { componentCompaniesReducer } from '../shared/component-companies.state';
@@ -21,10 +22,19 @@ import { WfmCompanySelectionEffects } from '../shared/wfm-company-selection.effe
 import { wfmCompanyActions } from '../shared/wfm-company.actions';
 import { WfmPersonaEffects } from '../shared/wfm-persona.effects';
 import { WfmBalanceTransactionsActions, wfmTransactions } from './balance-transactions.state';
+import { ManualTransactionForm } from './manual-transaction-form.service';
 import { SetWfmPlannedTimeOffFilter, wfmPlannedTimeOff } from './planned-time-off.state';
-import { SetWfmTeamRequestsFilter, WfmTeamRequestsActions, getWfmTeamRequestsFilter } from './team-requests.state';
+import {
+  SetWfmTeamRequestsFilter,
+  WfmTeamRequestsActions,
+  getWfmTeamRequestsFilter,
+  selectWfmTeamRequestsLoading,
+} from './team-requests.state';
 import { wfmTimeOffEffects } from './toa.providers';
+import { WfmBalanceTransaction } from './toa.model';
 import { wfmTimeOffReducer } from './toa.reducer';
+
+vi.mock('./upsert-manual-transaction.component', () => ({ WfmTimeOffUpsertManualTransactionComponent: class {} }));
 
 const company = (coId: string) => ({ id: `id-${coId}`, coId, name: `Company ${coId}` });
 const persona = (eeId: string, coId: string) => ({
@@ -130,6 +140,29 @@ test('a history follows its filter page after page; that of the next person has 
   expect(sent(`${tom}/balance-transactions`)[0].request.params.has('year')).toBe(false);
 });
 
+test('what was booked is changed as it was saved last, also further down in the history', async () => {
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C1' } }));
+  open('BalanceTransactionsPage');
+  const booked = (value: number) => ({ id: 'b1', persona: { id: maya }, value }) as WfmBalanceTransaction;
+  sent('balance-transactions')[0].flush([booked(-7.5)]);
+  store.dispatch(WfmBalanceTransactionsActions.refresh({ payload: { personaId: maya } }));
+
+  const openModal = vi.spyOn(TestBed.inject(OverlayOpener), 'openModal').mockResolvedValue();
+  void TestBed.inject(ManualTransactionForm).open(booked(-7.5));
+  let isOpen = false;
+  const form = openModal.mock.lastCall![0]().then(() => (isOpen = true));
+  const arrives = async (rows: readonly object[]) => {
+    await vi.dynamicImportSettled();
+    sent('balance-transactions')[0].flush(rows);
+    expect(isOpen).toBe(false);
+    TestBed.tick();
+  };
+  await arrives(Array.from({ length: 30 }, (_, at) => ({ id: `a${at}` })));
+  await arrives([booked(-4.5)]);
+  await form;
+  expect(now(wfmTransactions.getData).at(-1)?.value).toBe(-4.5);
+});
+
 test('requests are looked for on later pages while the filter leaves none', () => {
   store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C1' } }));
   open('TimeOffPage');
@@ -194,5 +227,12 @@ test('a team’s requests are asked for by filter; an address with a person chan
   store.dispatch(WfmTeamRequestsActions.clear());
   store.dispatch(WfmTeamRequestsActions.refresh());
   // nobody else searches for what the last user typed
-  expect(asked()[0]).not.toContain('name=');
+  const [anew] = sent('/toa/time-off-requests?');
+  expect(anew.request.params.has('name')).toBe(false);
+
+  anew.flush([]);
+  expect(now(selectWfmTeamRequestsLoading)).toBe(false);
+  // nobody knows yet what the teams of another company have asked for
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'toa', companyId: 'id-C2' } }));
+  expect(now(selectWfmTeamRequestsLoading)).toBe(true);
 });

@@ -12,6 +12,7 @@ import { ValueRow, ValueRowsComponent } from '../../../ui-kit/value-rows/value-r
 import { WfmBalanceAdjustmentType } from './time-off';
 import { DeleteWfmManualBalanceTransaction } from './balance-transactions.state';
 import { getValue, recordTypeOf } from './manual-amount';
+import { ManualTransactionForm } from './manual-transaction-form.service';
 import { WfmBalanceTransaction } from './toa.model';
 import { formChange } from '../../../core/changes/form-change';
 
@@ -33,6 +34,7 @@ import { formChange } from '../../../core/changes/form-change';
 export class WfmTimeOffViewManualTransactionComponent {
   private readonly change = formChange();
   private readonly modals = inject(ModalController);
+  private readonly form = inject(ManualTransactionForm);
   private readonly sheet = inject(ChoiceSheet);
   private readonly texts = inject(ShownTexts);
   private readonly language = activeLanguage();
@@ -85,14 +87,9 @@ export class WfmTimeOffViewManualTransactionComponent {
 
   /** The form takes the place of the view. */
   protected async editManualBalanceTransaction(): Promise<void> {
-    const { WfmTimeOffUpsertManualTransactionComponent } = await import('./upsert-manual-transaction.component');
+    const transaction = this.balanceTransaction();
     await this.modals.dismiss();
-    const modal = await this.modals.create({
-      component: WfmTimeOffUpsertManualTransactionComponent,
-      componentProps: { selectedBalanceTransactionId: this.balanceTransaction().id },
-      cssClass: 'lum-form',
-    });
-    await modal.present();
+    await this.form.open(transaction);
   }
 
   protected async showActionOptions(): Promise<void> {

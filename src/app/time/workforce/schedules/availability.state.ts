@@ -21,6 +21,7 @@ const selectState = createSelector(
 const availabilities = selectorsOfValue('availabilities');
 const configuration = selectorsOfValue('availabilityConfiguration');
 
+export const getSchedAvailabilities = availabilities.state;
 export const getSchedAvailabilityMap = createSelector(
   availabilities.value,
   (list) => list && Object.fromEntries(list.map((one) => [one.id, one])),

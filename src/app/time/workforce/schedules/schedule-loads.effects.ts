@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Action, ActionCreator } from '@ngrx/store';
-import { Observable, map, switchMap } from 'rxjs';
+import { Action, ActionCreator, Store } from '@ngrx/store';
+import { Observable, filter, identity, map, skip, switchMap, takeUntil } from 'rxjs';
 import { failAs } from '../../../core/logging/fail-as';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { getCurrentSchedCoid } from '../shared/component-companies.state';
 import {
   WfmAvailabilityService,
   WfmComplianceRuleService,
@@ -12,7 +13,7 @@ import {
   WfmSkillService,
 } from './schedule-clients';
 import { daysOf } from './schedule-dates';
-import { SCHEDULE_LOADS, ScheduleTopic, ScheduleValues, scheduleOwner, scheduleValueActions } from './schedule-values';
+import { OF_COMPANY, SCHEDULE_LOADS, ScheduleTopic, ScheduleValues, scheduleOwner, scheduleValueActions } from './schedule-values';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 
 type Payload<T extends ScheduleTopic> =
@@ -31,6 +32,8 @@ export class WfmScheduleLoadsEffects {
   private readonly schedules = inject(WfmScheduleService);
   private readonly own = inject(WfmScheduleEmployeeService);
   private readonly requests = inject(ShiftRequestService);
+  /** Not the first one: requests may be waiting for that. */
+  private readonly otherCompany$ = inject(Store).select(getCurrentSchedCoid).pipe(filter(Boolean), skip(1));
 
   readonly employeeTeams$ = this.load('employeeTeams', ({ personaIds, ...range }) =>
     this.own.getScheduleTeams(personaIds, daysOf(range)),
@@ -99,6 +102,7 @@ export class WfmScheduleLoadsEffects {
           const { payload } = action as unknown as { payload: Payload<T> };
           const owner = scheduleOwner(topic, payload as object | undefined);
           return ask(payload).pipe(
+            OF_COMPANY.includes(topic) ? takeUntil(this.otherCompany$) : identity,
             map((value) => scheduleValueActions.loadSuccess({ payload: { topic, owner, value } })),
             failAs(this.logger, `Unable to load ${topic} of the schedules`, (error) =>
               scheduleValueActions.loadFail({ payload: { topic, owner, error } }),

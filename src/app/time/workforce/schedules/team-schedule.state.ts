@@ -116,6 +116,7 @@ export const getLaborMetricChoicesForScheduleTeamError = (team: OfTeam) =>
   createSelector(choicesOf(team), (state) => state?.error ?? null);
 
 export const getCurrentTeamSchedules = createSelector(schedules.value, (entities) => ({ entities }));
+export const getTeamSchedulesState = schedules.state;
 export const getTeamSchedulesLoading = schedules.loading;
 export const getTeamSchedulesError = schedules.error;
 export const getCurrentTeamSchedule = createSelector(schedules.value, (list) => list?.[0] ?? null);

@@ -155,8 +155,10 @@ export class WfmCompanySelectionEffects {
       .map(({ id, name }) => ({ value: id, label: name }));
     return defer(() => this.sheet.choose(options, 'mobile.time.chooseCompany')).pipe(
       mergeMap((companyId) => {
-        if (companyId) return [actions.chooseCompany({ payload: { product, companyId } })];
-        if (companyId === null && !this.store.selectSignal(currentId)()) this.service.goHomeOnCompany();
+        const current = this.store.selectSignal(currentId)();
+        // what is there of this company stays
+        if (companyId && companyId !== current) return [actions.chooseCompany({ payload: { product, companyId } })];
+        if (companyId === null && !current) this.service.goHomeOnCompany();
         return [];
       }),
     );

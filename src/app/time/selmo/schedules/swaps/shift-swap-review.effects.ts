@@ -1,14 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
 import { map, mergeMap } from 'rxjs';
 import { Change } from '../../../../core/changes/change';
 import { Changes } from '../../../../core/changes/changes.service';
+import { isFreeFor } from '../../../../core/lists/remote-value';
 import { navigatedToPage } from '../../../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../../../core/navigation/params-of';
 import { SelmoValidationResult } from '../../foundation/selmo-error-handler';
 import { warningsOf } from '../../shared/selmo-outcomes';
 import { SelmoScheduleShiftSwapService } from '../selmo-schedule-shift-swap.service';
 import { SelmoShiftSwapActions as actions } from '../selmo-schedule.actions';
+import { selectShiftSwapById } from '../selmo-shift-swap.state';
 import { SELMO_SHIFT_SWAP_REVIEW_PAGE } from './shift-swap.pages';
 
 /** A swap that waits for its decision. */
@@ -17,6 +20,7 @@ export class SelmoShiftSwapReviewEffects {
   private readonly actions$ = inject(Actions);
   private readonly changes = inject(Changes);
   private readonly service = inject(SelmoScheduleShiftSwapService);
+  private readonly opened = inject(Store).selectSignal(selectShiftSwapById);
 
   readonly loadOpenedSwap$ = createEffect(() =>
     this.actions$.pipe(
@@ -35,7 +39,10 @@ export class SelmoShiftSwapReviewEffects {
       warnings: warningsOf,
       refused: 'mobile.selmo.notSaved',
       lookAt: 'mobile.selmo.schedule.swapRequest',
-      loadAnew: () => [actions.loadShiftSwapById({ payload: { busObjId: decisionRequest.busobjId } })],
+      loadAnew: () =>
+        isFreeFor(this.opened(), String(decisionRequest.busobjId))
+          ? [actions.loadShiftSwapById({ payload: { busObjId: decisionRequest.busobjId } })]
+          : [],
       decides: inboxItem,
       onSaved: (response) => actions.decideShiftSwapResponse({ payload: { response } }),
       onFailed: (error) => actions.decideShiftSwapFail({ payload: { error } }),

@@ -1,8 +1,17 @@
 import { Injectable, Injector, Signal, inject } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
+import { Store } from '@ngrx/store';
+import { RecordsToEdit } from '../../../../core/changes/records-to-edit';
 import { OverlayOpener } from '../../../../core/overlays/overlay-opener.service';
-import { TeamScheduleFilters } from '../team-schedule.state';
-import type { ShiftItem } from './schedule-day.selectors';
+import { teamScheduleActions } from '../schedule.actions';
+import { CHANGES_TEAM_SCHEDULE } from '../team-schedule.effects';
+import {
+  TeamScheduleFilters,
+  getSelectedScheduleTeam,
+  getTeamSchedulesState,
+  getWfmTeamScheduleFilters,
+} from '../team-schedule.state';
+import { ShiftItem, createGetCurrentScheduleDayShiftsById } from './schedule-day.selectors';
 import type { DayFigure } from './week-figures';
 
 export interface WeekViewInputs {
@@ -19,10 +28,16 @@ export interface WeekViewInputs {
 @Injectable()
 export class TeamScheduleModals {
   private readonly overlays = inject(OverlayOpener);
+  private readonly records = inject(RecordsToEdit);
+  private readonly store = inject(Store);
+  private readonly schedules = this.store.selectSignal(getTeamSchedulesState);
   /** A modal stands outside its page. */
   private readonly injector = inject(Injector);
 
-  openShiftForm(componentProps: {
+  openShiftForm({
+    shift: known,
+    ...place
+  }: {
     readonly dayId: string;
     readonly shift?: ShiftItem;
     readonly isUnassignedShift?: boolean;
@@ -30,7 +45,8 @@ export class TeamScheduleModals {
   }): Promise<void> {
     return this.open(async () => {
       const { WfmShiftFormComponent: component } = await import('./wfm-shift-form.modal');
-      return { component, componentProps, cssClass: 'lum-form' };
+      const shift = known && (await this.newest(place.dayId, known.id));
+      return { component, componentProps: { ...place, shift }, cssClass: 'lum-form' };
     });
   }
 
@@ -73,6 +89,21 @@ export class TeamScheduleModals {
       const { WfmScheduleCompanySelectModalComponent: component } = await import('../schedule-company-select.modal');
       return { component, componentProps: { isTeamSchedule: true }, cssClass: 'lum-filter' };
     });
+  }
+
+  /** The form sends all of the shift, also what was saved just before. */
+  private async newest(dayId: string, shiftId: string): Promise<ShiftItem> {
+    await this.records.newest(this.schedules, { load: () => this.loadWeek(), changedBy: [CHANGES_TEAM_SCHEDULE] });
+    const shifts = this.store.selectSignal(createGetCurrentScheduleDayShiftsById({ id: dayId }))();
+    const shift = shifts?.find(({ id }) => id === shiftId);
+    if (!shift) throw new Error('The shift is gone.');
+    return shift;
+  }
+  private loadWeek(): void {
+    const scheduleTeamId = this.store.selectSignal(getSelectedScheduleTeam)()?.id;
+    const { from, to } = this.store.selectSignal(getWfmTeamScheduleFilters)();
+    if (!scheduleTeamId || !from || !to) return;
+    this.store.dispatch(teamScheduleActions.loadTeamSchedules({ payload: { scheduleTeamId, from, to } }));
   }
 
   private open(load: () => Promise<ModalOptions>): Promise<void> {

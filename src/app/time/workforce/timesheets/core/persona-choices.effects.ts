@@ -18,9 +18,9 @@ export class PersonaChoicesEffects {
       ofType(actions.load),
       switchMap(({ payload: { personaId, date } }) =>
         this.employees.getLaborMetricChoicesInRangeForPersona(date, date, personaId).pipe(
-          map((choices) => actions.loadSuccess({ payload: { personaId, choices } })),
+          map((choices) => actions.loadSuccess({ payload: { personaId, date, choices } })),
           failAs(this.logger, 'Unable to load what the employee’s time can be booked to', (error) =>
-            actions.loadFail({ payload: { personaId, error } }),
+            actions.loadFail({ payload: { personaId, date, error } }),
           ),
         ),
       ),

@@ -4,26 +4,32 @@ import { ChoicesByKey, WfmReservedLaborMetric } from '../../shared/domain/labor-
 import { TimeCodeChoice } from './timesheet.records';
 import { selectTimesheetSlice } from './timesheet.state';
 
+interface Asked {
+  readonly personaId: string;
+  readonly date: string;
+}
+
 /** All that time can be booked to on a day, for forms that offer a whole list at once. */
 export const personaChoicesActions = createActionGroup({
   source: 'WFM Persona Choices',
   events: {
-    load: props<{ payload: { readonly personaId: string; readonly date: string } }>(),
-    loadSuccess: props<{ payload: { readonly personaId: string; readonly choices: ChoicesByKey } }>(),
-    loadFail: props<{ payload: { readonly personaId: string; readonly error: unknown } }>(),
+    load: props<{ payload: Asked }>(),
+    loadSuccess: props<{ payload: Asked & { readonly choices: ChoicesByKey } }>(),
+    loadFail: props<{ payload: Asked & { readonly error: unknown } }>(),
   },
 });
 
 export type PersonaChoicesState = RemoteValue<ChoicesByKey>;
+const ownerOf = ({ personaId, date }: Asked): string => `${personaId}|${date}`;
 
 export const personaChoicesReducer = createReducer(
   notLoaded as PersonaChoicesState,
-  on(personaChoicesActions.load, (state, { payload }): PersonaChoicesState => startValue(state, payload.personaId)),
+  on(personaChoicesActions.load, (state, { payload }): PersonaChoicesState => startValue(state, ownerOf(payload))),
   on(personaChoicesActions.loadSuccess, (state, { payload }): PersonaChoicesState =>
-    takeValue(state, payload.choices, payload.personaId),
+    takeValue(state, payload.choices, ownerOf(payload)),
   ),
   on(personaChoicesActions.loadFail, (state, { payload }): PersonaChoicesState =>
-    failValue(state, payload.error, payload.personaId),
+    failValue(state, payload.error, ownerOf(payload)),
   ),
 );
 

@@ -1,6 +1,6 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
 import { wfmCompanyActions } from '../../shared/wfm-company.actions';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
+import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
 import { teamTimesheetActions as actions } from './timesheet.actions';
 import {
   TeamTimesheet,
@@ -60,11 +60,11 @@ export const teamTimesheetsReducer = createReducer(
   })),
   on(actions.wfmApiLoadTeamTimesheetSuccess, (state, { payload }): TeamTimesheetsState => ({
     ...state,
-    timesheet: takeValue<TeamTimesheet>(notLoaded, payload.teamTimesheet),
+    timesheet: takeValue(state.timesheet, payload.teamTimesheet),
   })),
   on(actions.wfmApiLoadTeamTimesheetFail, (state, { payload }): TeamTimesheetsState => ({
     ...state,
-    timesheet: failValue<TeamTimesheet>(notLoaded, payload.error),
+    timesheet: failEmptied(state.timesheet, payload.error),
   })),
   on(actions.wfmApiLoadUnresolvedIssues, (state): TeamTimesheetsState => ({
     ...state,

@@ -10,7 +10,8 @@ export const getWfmEmployeeTimesheetsCurrentFiltersCurrentDate = createSelector(
   ({ currentDate }) => currentDate,
 );
 
-const selectRemoteTimesheet = createSelector(selectState, ({ timesheet }) => timesheet);
+/** With what is known of its last load. */
+export const selectRemoteTimesheet = createSelector(selectState, ({ timesheet }) => timesheet);
 const selectRemoteConfigGroup = createSelector(selectState, ({ configGroup }) => configGroup);
 export const getWfmCurrentEmployeeTimesheet = createSelector(selectRemoteTimesheet, ({ value }) => value);
 export const getWfmEmployeePreviousTimesheetEndDate = createSelector(
@@ -43,7 +44,10 @@ export const getLaborMetricSettings = createSelector(
 );
 
 /** Not while the period is only loaded anew after a change. */
-export const getWfmEmployeeTimesheetLoading = createSelector(selectRemoteTimesheet, ({ loading }) => loading);
+export const getWfmEmployeeTimesheetLoading = createSelector(
+  selectRemoteTimesheet,
+  ({ loading, value }) => loading && value === null,
+);
 export const getWfmEmployeeTimesheetDateRangeLoading = getWfmEmployeeTimesheetLoading;
 export const getWfmEmployeeTimesheetLoadingErrors = createSelector(
   selectRemoteTimesheet,

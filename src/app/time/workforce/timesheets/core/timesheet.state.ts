@@ -2,7 +2,7 @@ import { createReducer, createSelector, on } from '@ngrx/store';
 import { today } from '../../../../core/dates/instant';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { joinEmployeeId } from '../../../../core/ids/employee-id';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
+import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
 import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
 import { companyPreferencesActions, timesheetActions as actions } from './timesheet.actions';
 import {
@@ -88,12 +88,17 @@ export const employeeTimesheetReducer = createReducer(
     filters: { ...state.filters, personaId: payload.personaId },
     timesheet: startValue<EmployeeTimesheet>(notLoaded),
   })),
+  // the page keeps its contents; forms wait for the newer ones
+  on(actions.wfmApiReloadEmployeeTimesheet, (state): EmployeeTimesheetState => ({
+    ...state,
+    timesheet: startValue(state.timesheet),
+  })),
   on(actions.wfmApiLoadEmployeeTimesheetSuccess, (state, { payload: { timesheet } }): EmployeeTimesheetState => {
     const { personaId, startDate, endDate } = timesheet;
     return {
       ...state,
       filters: { ...state.filters, personaId, startDate, endDate },
-      timesheet: takeValue<EmployeeTimesheet>(notLoaded, timesheet),
+      timesheet: takeValue(state.timesheet, timesheet),
     };
   }),
   // hours that may have changed meanwhile don't stay on show
@@ -102,7 +107,7 @@ export const employeeTimesheetReducer = createReducer(
     actions.wfmApiLoadPersonaIdOfEmployeeFail,
     (state, { payload }): EmployeeTimesheetState => ({
       ...state,
-      timesheet: failValue<EmployeeTimesheet>(notLoaded, payload.error),
+      timesheet: failEmptied(state.timesheet, payload.error),
     }),
   ),
   on(actions.wfmApiLoadTimesheetConfigGroup, (state): EmployeeTimesheetState => ({
@@ -115,7 +120,7 @@ export const employeeTimesheetReducer = createReducer(
   })),
   on(actions.wfmApiLoadTimesheetConfigGroupFail, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
-    configGroup: failValue<EmployeeTimesheetConfigGroup>(notLoaded, payload.error),
+    configGroup: failEmptied(state.configGroup, payload.error),
   })),
   on(actions.wfmApiLoadPeriodFactsSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
   on(actions.wfmApiLoadIssueTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),

@@ -163,9 +163,12 @@ export class WfmTimesheetsEffects {
 
   readonly wfmApiLoadPersonaIdOfEmployee$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.wfmApiLoadPersonaIdOfEmployee),
-      switchMap(({ payload: { eeid, coid, date = today() } }) =>
-        this.employees.getPersonaIdFromEeidAndCoid(eeid, coid).pipe(
+      // who has gone on to their own timesheet doesn't get the colleague's there
+      ofType(actions.wfmApiLoadPersonaIdOfEmployee, actions.wfmApiLoadTimesheetDateRange),
+      switchMap((action) => {
+        if (action.type !== actions.wfmApiLoadPersonaIdOfEmployee.type) return EMPTY;
+        const { eeid, coid, date = today() } = action.payload;
+        return this.employees.getPersonaIdFromEeidAndCoid(eeid, coid).pipe(
           mergeMap((personaId) => [
             actions.wfmApiLoadEmployeeTimesheetForDate({ payload: { date, personaId } }),
             actions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }),
@@ -174,8 +177,8 @@ export class WfmTimesheetsEffects {
           failAs(this.logger, 'Unable to find the employee in the workforce product', (error) =>
             actions.wfmApiLoadPersonaIdOfEmployeeFail({ payload: { error } }),
           ),
-        ),
-      ),
+        );
+      }),
     ),
   );
 
@@ -239,9 +242,12 @@ export class WfmTimesheetsEffects {
   /** When the page opens, the persona is known only with the timesheet. */
   readonly wfmApiLoadTimesheetConfigGroup$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.wfmApiLoadTimesheetConfigGroup),
-      switchMap(({ payload: { date } }) =>
-        this.filters$.pipe(
+      // the rules for somebody else
+      ofType(actions.wfmApiLoadTimesheetConfigGroup, actions.wfmApiLoadPersonaIdOfEmployee),
+      switchMap((action) => {
+        if (action.type !== actions.wfmApiLoadTimesheetConfigGroup.type) return EMPTY;
+        const { date } = action.payload;
+        return this.filters$.pipe(
           map(({ personaId }) => personaId),
           filter(Boolean),
           take(1),
@@ -252,8 +258,8 @@ export class WfmTimesheetsEffects {
           failAs(this.logger, 'Unable to load the timesheet config group for the current user', (error) =>
             actions.wfmApiLoadTimesheetConfigGroupFail({ payload: { error } }),
           ),
-        ),
-      ),
+        );
+      }),
     ),
   );
 

@@ -137,12 +137,15 @@ export class WfmViewTimeModal {
   }
 
   private async editTime(): Promise<void> {
-    const edit = this.edit();
+    const { id } = this.edit();
     await this.modals.dismiss();
-    await this.timesheetModals.open(async () => {
-      const { WfmTimeEntryFormComponent } = await import('./wfm-time-entry-form.component');
-      return { component: WfmTimeEntryFormComponent, componentProps: { edit }, cssClass: 'lum-form' };
-    });
+    await this.timesheetModals.openToEdit(
+      ({ edits }) => edits.find((one) => one.id === id),
+      async (edit) => {
+        const { WfmTimeEntryFormComponent } = await import('./wfm-time-entry-form.component');
+        return { component: WfmTimeEntryFormComponent, componentProps: { edit }, cssClass: 'lum-form' };
+      },
+    );
   }
 
   private async addNote(): Promise<void> {

@@ -73,13 +73,19 @@ export class TimesheetDayView {
       this.publicHolidayEligibilityOverrideSelected(),
   );
   openHolidayEligibilityModal(): void {
-    const [edit] = this.holidayEdits();
-    this.open(DAY_MODALS.holidayEligibility, { edit });
+    const [shown] = this.holidayEdits();
+    void this.modals.openToEdit(
+      ({ edits }) => edits.find(({ id }) => id === shown?.id),
+      async (edit) => ({
+        component: await DAY_MODALS.holidayEligibility(),
+        componentProps: { edit },
+        cssClass: 'lum-form',
+      }),
+    );
   }
 
-  /** To enter time; with an entry, to change it. */
-  addTime(edit?: TimeEdit): void {
-    this.open(DAY_MODALS.enterTime, edit && { edit });
+  addTime(): void {
+    this.open(DAY_MODALS.enterTime);
   }
   viewTimeDetails(edit: TimeEdit): void {
     const day = this.currentTimesheetDay();

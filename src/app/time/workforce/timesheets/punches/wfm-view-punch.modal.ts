@@ -130,16 +130,18 @@ export class WfmViewPunchModal {
   protected readonly hasPlace = computed(() => !!this.punch().latitude && !!this.punch().longitude);
 
   private async editPunch(): Promise<void> {
-    const [punch, canEdit, canEditPunch] = [this.punch(), this.canEdit(), this.canEditPunch()];
+    const [{ id, timeZone }, canEdit, canEditPunch] = [this.punch(), this.canEdit(), this.canEditPunch()];
     const date = this.store.selectSignal(getWfmEmployeeTimesheetsCurrentFiltersCurrentDate)();
     const timesheetConfigGroup = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroup)();
-    const { timeZone } = punch;
     await this.modals.dismiss();
-    await this.timesheetModals?.open(async () => {
-      const { WfmPunchModal } = await import('../modals/wfm-punch.modal');
-      const componentProps = { punch, edit: true, canEdit, canEditPunch, timeZone, date, timesheetConfigGroup };
-      return { component: WfmPunchModal, componentProps, cssClass: 'lum-form' };
-    });
+    await this.timesheetModals?.openToEdit(
+      ({ punches }) => punches.find((one) => one.id === id),
+      async (punch) => {
+        const { WfmPunchModal } = await import('../modals/wfm-punch.modal');
+        const componentProps = { punch, edit: true, canEdit, canEditPunch, timeZone, date, timesheetConfigGroup };
+        return { component: WfmPunchModal, componentProps, cssClass: 'lum-form' };
+      },
+    );
   }
 
   private async deletePunch(): Promise<void> {

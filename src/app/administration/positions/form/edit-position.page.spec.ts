@@ -1,0 +1,54 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { expect, test } from 'vitest';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { NavigationService } from '../../../core/navigation/navigation.service';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
+import { provideStructures } from '../../shared/structure-data.service';
+import { StructureSharedService } from '../../shared/structure-shared.service';
+import { PositionsDataService } from '../shared/positions-data.service';
+import { EditPositionContainerComponent } from './edit-position.page';
+import { PositionSaves } from './position-saves.service';
+import { PositionRecord } from './position-values';
+
+test('the form begins with the position as it is after the last save, and stays while that is loaded again', async () => {
+  const shared = { features: signal([]), hasLocalisation: () => false, want: () => undefined };
+  const params = { paramMap: convertToParamMap({ positionId: 'P1' }), queryParamMap: convertToParamMap({}) };
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideKeysAsTexts(),
+      provideStructures(),
+      { provide: ActivatedRoute, useValue: { snapshot: params } },
+      { provide: AlertsService, useValue: {} },
+      { provide: NavigationService, useValue: {} },
+      { provide: StructureSharedService, useValue: shared },
+    ],
+  });
+  TestBed.overrideComponent(EditPositionContainerComponent, { set: { template: '', imports: [] } });
+  const sent = (end: string) => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith(end));
+  const data = TestBed.inject(PositionsDataService);
+  const position = { positionId: 'P1', employees: [] } as unknown as PositionRecord;
+  data.put('position', ['P1', null], position);
+  // whoever has left the page didn't wait for it
+  TestBed.inject(PositionSaves).assign('P1', []).subscribe();
+
+  const fixture = TestBed.createComponent(EditPositionContainerComponent);
+  const isThere = () => fixture.componentInstance['isThere']();
+  await fixture.whenStable();
+  expect([isThere(), sent('/positions/P1')]).toEqual([false, []]);
+  sent(`/assign-employees/on-date/${new Date().toLocaleDateString('sv')}`)[0].flush({});
+  await fixture.whenStable();
+  const [first] = sent('/positions/P1');
+  expect(isThere()).toBe(false);
+  first.flush(null, { status: 404, statusText: 'No' });
+  expect(isThere()).toBe(false);
+  data.load('position', 'P1', null);
+  sent('/positions/P1')[0].flush(position);
+  expect(isThere()).toBe(true);
+  data.load('position', 'P1', null);
+  expect(isThere()).toBe(true);
+});
