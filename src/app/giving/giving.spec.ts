@@ -170,7 +170,7 @@ describe('the giving store', () => {
     await vi.dynamicImportSettled();
     requests('GET')[0]?.flush({ ...detail, scheduled: [{ ...donation, amount: 40 }] });
     TestBed.tick();
-    expect((await form).componentProps).toMatchObject({ ...place, donation: { amount: 40 } });
+    expect((await form)?.componentProps).toMatchObject({ ...place, donation: { amount: 40 } });
   });
 
   const edit = EditScheduledDonation({ payload: { ...choice, campaignId: 'A', donationId: 'D', employeeId: '17' } });

@@ -134,7 +134,7 @@ test('a shift is changed as it was saved last, once that has come', async () => 
   sent('/shifts/s2')[0]?.flush(null);
   sent('/schedules?')[0]?.flush(week(14));
   TestBed.tick();
-  expect((await form).componentProps).toMatchObject({ dayId: 'd1', shift: { id: 's1', endTime: '14:00' } });
+  expect((await form)?.componentProps).toMatchObject({ dayId: 'd1', shift: { id: 's1', endTime: '14:00' } });
 });
 
 test('a week whose teams didn’t come is asked for again, not the one before it', () => {
