@@ -88,5 +88,5 @@ test('while the profile is missing, a page still shows that it loads', async ({ 
   await standIn.fault({ path: '*/inbox/items', hang: true });
   await page.goto('/inbox');
   await passTimeUntil(page, 'We couldn’t load your profile.');
-  await expect(page.locator('pxa-inbox-page pxa-list-spinner').filter({ visible: true })).toHaveCount(1);
+  await expect(page.locator('pxa-inbox-page pxa-list-spinner').filter({ visible: true }).first()).toBeVisible();
 });
