@@ -2,7 +2,14 @@ import { createReducer, createSelector, on } from '@ngrx/store';
 import { today } from '../../../../core/dates/instant';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { joinEmployeeId } from '../../../../core/ids/employee-id';
-import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
+import {
+  RemoteValue,
+  failEmptied,
+  failValue,
+  notLoaded,
+  startValue,
+  takeValue,
+} from '../../../../core/lists/remote-value';
 import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
 import { companyPreferencesActions, timesheetActions as actions } from './timesheet.actions';
 import {
