@@ -1,6 +1,13 @@
 import { combineReducers, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
-import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../../core/lists/remote-value';
+import {
+  RemoteValue,
+  failEmptied,
+  failValue,
+  notLoaded,
+  startValue,
+  takeValue,
+} from '../../../core/lists/remote-value';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { SelmoActions } from '../context/selmo-context.state';
 import { SelmoValidationResult } from '../foundation/selmo-error-handler';

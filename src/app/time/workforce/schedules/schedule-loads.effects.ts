@@ -13,7 +13,14 @@ import {
   WfmSkillService,
 } from './schedule-clients';
 import { daysOf } from './schedule-dates';
-import { OF_COMPANY, SCHEDULE_LOADS, ScheduleTopic, ScheduleValues, scheduleOwner, scheduleValueActions } from './schedule-values';
+import {
+  OF_COMPANY,
+  SCHEDULE_LOADS,
+  ScheduleTopic,
+  ScheduleValues,
+  scheduleOwner,
+  scheduleValueActions,
+} from './schedule-values';
 import { ShiftRequestService, WfmScheduleEmployeeService, WfmScheduleService } from './schedule.services';
 
 type Payload<T extends ScheduleTopic> =

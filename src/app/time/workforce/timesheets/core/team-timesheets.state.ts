@@ -1,6 +1,13 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
 import { wfmCompanyActions } from '../../shared/wfm-company.actions';
-import { RemoteValue, failEmptied, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
+import {
+  RemoteValue,
+  failEmptied,
+  failValue,
+  notLoaded,
+  startValue,
+  takeValue,
+} from '../../../../core/lists/remote-value';
 import { teamTimesheetActions as actions } from './timesheet.actions';
 import {
   TeamTimesheet,
