@@ -38,6 +38,12 @@ import { LoadCompanyBenefitsDetails, selectCompanyBenefit, selectCompanyBenefits
       <pxa-failure-board [loads]="loads()">{{ 'mobile.common.communicationHiccup' | transloco }}</pxa-failure-board>
     </pxa-infinite-list>
   `,
+  styles: `
+    pxa-failure-board {
+      display: block;
+      margin-inline: var(--orvo_sys_page_side);
+    }
+  `,
 })
 export class BenefitDetailsListComponent extends ErrorBannerFactory {
   private readonly texts = inject(ShownTexts);
