@@ -158,9 +158,9 @@ const ATTESTATION = {
       display: block;
       padding-bottom: var(--orvo_sys_space_xl);
     }
-    pxa-failure-board {
+    pxa-failure-board:not(:empty) {
       display: block;
-      padding: 0 var(--orvo_sys_page_side);
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
     }
     orvo-banner {
       display: block;
