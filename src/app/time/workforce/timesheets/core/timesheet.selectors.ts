@@ -14,7 +14,7 @@ export const getWfmEmployeeTimesheetsCurrentFiltersCurrentDate = createSelector(
 
 /** With what is known of its last load. */
 export const selectRemoteTimesheet = createSelector(selectState, ({ timesheet }) => timesheet);
-const selectRemoteConfigGroup = createSelector(selectState, ({ configGroup }) => configGroup);
+export const selectRemoteConfigGroup = createSelector(selectState, ({ configGroup }) => configGroup);
 export const getWfmCurrentEmployeeTimesheet = createSelector(selectRemoteTimesheet, ({ value }) => value);
 /** Where one couldn't be loaded, the way back leads to the one that was there before. */
 export const getWfmEmployeePreviousTimesheetEndDate = createSelector(
