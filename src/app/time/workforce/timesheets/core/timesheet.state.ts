@@ -10,7 +10,6 @@ import {
   startValue,
   takeValue,
 } from '../../../../core/lists/remote-value';
-import { wfmCompanyActions } from '../../shared/wfm-company.actions';
 import { EmploymentStatusPeriod, TimesheetIssueType } from '../timesheets-api.service';
 import { companyPreferencesActions, timesheetActions as actions } from './timesheet.actions';
 import {
@@ -146,10 +145,6 @@ export const employeeTimesheetReducer = createReducer(
     ...state,
     resolutionTypes: failValue(state.resolutionTypes, payload.error),
   })),
-  // another company may know others
-  on(wfmCompanyActions.chooseCompany, (state, { payload }): EmployeeTimesheetState =>
-    payload.product === 'ta' ? { ...state, issueTypes: null, resolutionTypes: notLoaded } : state,
-  ),
   on(actions.wfmApiLoadShifts, (state): EmployeeTimesheetState => ({ ...state, shifts: startValue(state.shifts) })),
   on(actions.wfmApiLoadShiftsSuccess, (state, { payload }): EmployeeTimesheetState => ({
     ...state,

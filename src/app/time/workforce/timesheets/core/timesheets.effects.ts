@@ -280,14 +280,12 @@ export class WfmTimesheetsEffects {
   );
 
   readonly loadIssueTypes$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(
-        actions.wfmEmployeeTimesheetsOpened,
-        actions.wfmEmployeeTimesheetPeriodRefresh,
-        teamTimesheetActions.wfmApiLoadUnresolvedIssues,
-      ),
-      concatLatestFrom(() => this.store.select(select.getWfmEmployeeTimesheetIssueTypes)),
-      filter(([, known]) => !known?.length),
+    this.whenMissing(
+      select.getWfmEmployeeTimesheetIssueTypes,
+      actions.wfmEmployeeTimesheetsOpened,
+      actions.wfmEmployeeTimesheetPeriodRefresh,
+      teamTimesheetActions.wfmApiLoadUnresolvedIssues,
+    ).pipe(
       exhaustMap(() =>
         this.issues.getIssueTypes().pipe(
           takeUntil(this.otherCompany$),
@@ -301,16 +299,12 @@ export class WfmTimesheetsEffects {
   );
   /** Only managers resolve issues. */
   readonly needIssueResolutionTypes$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(
-        actions.wfmTimesheetDayOpenedAsManager,
-        actions.wfmTimesheetDayManagerIssuesListed,
-        teamTimesheetActions.wfmApiLoadUnresolvedIssues,
-      ),
-      concatLatestFrom(() => this.store.select(select.getWfmTimesheetIssueResolutionTypes)),
-      filter(([, known]) => !known),
-      map(() => actions.wfmApiLoadIssueResolutionTypes()),
-    ),
+    this.whenMissing(
+      select.getWfmTimesheetIssueResolutionTypes,
+      actions.wfmTimesheetDayOpenedAsManager,
+      actions.wfmTimesheetDayManagerIssuesListed,
+      teamTimesheetActions.wfmApiLoadUnresolvedIssues,
+    ).pipe(map(() => actions.wfmApiLoadIssueResolutionTypes())),
   );
   readonly loadIssueResolutionTypes$ = createEffect(() =>
     this.actions$.pipe(
@@ -415,6 +409,25 @@ export class WfmTimesheetsEffects {
       take(1),
       map((current) =>
         actions.wfmApiLoadPersonaIdOfEmployee({ payload: { eeid, coid: coid ?? current, ...(date && { date }) } }),
+      ),
+    );
+  }
+
+  /** Once something asks for it; and again for another company, which may know others. */
+  private whenMissing(
+    selector: (state: object) => readonly unknown[] | null,
+    ...asking: readonly ActionCreator[]
+  ): Observable<unknown> {
+    const isKnown$ = this.store.select(selector).pipe(map((list) => !!list?.length));
+    return merge(
+      this.actions$.pipe(
+        filter(({ type }) => asking.some((one) => one.type === type)),
+        concatLatestFrom(() => isKnown$),
+        filter(([, isKnown]) => !isKnown),
+      ),
+      this.otherCompany$.pipe(
+        concatLatestFrom(() => isKnown$),
+        filter(([, isKnown]) => isKnown),
       ),
     );
   }

@@ -192,8 +192,8 @@ test('from a period that can’t be loaded, the way back leads to the one before
 test('another company names its issues itself', () => {
   openOwn();
   sent('issue-types')[0]?.flush([{ code: 'LATE', nameKey: 'late' }]);
-  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: 'c2' } }));
   coid.next('C2');
+  store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: 'c2' } }));
   expect(sent('issue-types').map(({ request }) => request.headers.get('COID'))).toEqual(['C2']);
 });
 
