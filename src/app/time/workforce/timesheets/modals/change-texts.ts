@@ -95,7 +95,10 @@ export class TimesheetChangeTexts {
         value: this.getEditChangeType(type),
       },
       ...(timeEntry ? [{ fieldName: 'wfm.ta.page.employee.timesheet.day.timeEntry', value: timeEntry }] : []),
-      { fieldName: 'wfm.ta.page.employee.timesheet.editHistory.columns.fieldName', value: this.getFieldName(change, context) },
+      {
+        fieldName: 'wfm.ta.page.employee.timesheet.editHistory.columns.fieldName',
+        value: this.getFieldName(change, context),
+      },
       {
         fieldName: 'wfm.ta.page.employee.timesheet.editHistory.columns.originalValue',
         value: valueOf(change.previous),
