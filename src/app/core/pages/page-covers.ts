@@ -12,7 +12,7 @@ export interface PageCover {
 @Injectable({ providedIn: 'root' })
 export class PageCovers {
   private readonly covers = new Set<PageCover>();
-  /** Set by the open menu: the browser's way back closes it, and the page stays. */
+  /** Set by the open menu, or a filter beside the page: the browser's way back closes it, and the page stays. */
   closeMenu?: () => void;
 
   add(cover: PageCover): void {
