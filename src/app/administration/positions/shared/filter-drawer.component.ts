@@ -34,6 +34,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
         (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
         (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
+        (orvoTaskDrawerDidOpen)="stay()"
         (orvoTaskDrawerWillClose)="letGo()"
         (orvoTaskDrawerDidClose)="takeAway()"
       >
@@ -78,6 +79,11 @@ export class FilterDrawerComponent {
     this.covers.closeMenu = this.closeByBack;
     this.isShown.set(true);
     afterNextRender({ read: () => void this.drawer()?.nativeElement.open() }, { injector: this.injector });
+  }
+
+  /** While it opens, the element hears no wish to close. */
+  protected stay(): void {
+    if (!this.isWanted) this.close();
   }
 
   protected letGo(): void {
