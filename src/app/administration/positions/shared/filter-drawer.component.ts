@@ -34,8 +34,8 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
         (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
         (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
-        (orvoTaskDrawerDidOpen)="stay()"
-        (orvoTaskDrawerWillClose)="letGo()"
+        (orvoTaskDrawerDidOpen)="opened()"
+        (orvoTaskDrawerWillClose)="closes()"
         (orvoTaskDrawerDidClose)="takeAway()"
       >
         <ng-container [ngTemplateOutlet]="content()" />
@@ -65,30 +65,26 @@ export class FilterDrawerComponent {
   protected readonly isShown = signal(false);
   /** Somebody has opened it since it last began to close. */
   private isWanted = false;
-  private readonly closeByBack = () => {
-    this.letGo();
-    this.close();
-  };
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.letGo());
+    inject(DestroyRef).onDestroy(() => this.closes());
   }
 
   open(): void {
     this.isWanted = true;
-    this.covers.closeMenu = this.closeByBack;
+    this.covers.closeBeside = this.closeByHistory;
     this.isShown.set(true);
     afterNextRender({ read: () => void this.drawer()?.nativeElement.open() }, { injector: this.injector });
   }
 
   /** While it opens, the element hears no wish to close. */
-  protected stay(): void {
+  protected opened(): void {
     if (!this.isWanted) this.close();
   }
 
-  protected letGo(): void {
+  protected closes(): void {
     this.isWanted = false;
-    if (this.covers.closeMenu === this.closeByBack) this.covers.closeMenu = undefined;
+    if (this.covers.closeBeside === this.closeByHistory) this.covers.closeBeside = undefined;
   }
 
   protected takeAway(): void {
@@ -101,4 +97,9 @@ export class FilterDrawerComponent {
   close(): void {
     void this.drawer()?.nativeElement.close();
   }
+
+  private readonly closeByHistory = (): void => {
+    this.closes();
+    this.close();
+  };
 }
