@@ -61,6 +61,7 @@ import { SearchBarComponent } from './search-bar/search-bar.component';
 import { SelectComponent } from './selector/select.component';
 import { SplitViewComponent } from './split-view/split-view.component';
 import { GaussianRoundDirective } from './number-inputs/gaussian-round.directive';
+import { HoursAndMinutesDirective } from './number-inputs/hours-and-minutes.directive';
 import { CurrencyInputComponent, DecimalInputComponent, PercentInputComponent } from './number-inputs/number-inputs';
 import { DatetimePickerComponent } from './date-input/datetime-picker.component';
 import { KelqContentAreaComponent } from './kelq-page/kelq-content-area.component';
@@ -117,6 +118,7 @@ export const UiKitModule = [
   FormItemComponent,
   FormRowComponent,
   GaussianRoundDirective,
+  HoursAndMinutesDirective,
   GroupedListComponent,
   GroupHeaderDirective,
   GroupItemDirective,

@@ -15,6 +15,9 @@ export const DateValidationCode = {
   PosteriorToMaxDate: 'posterior_to_max_date',
 } as const;
 
+/** The limits of a field that names none. */
+export const USUAL_LIMITS = { minDate: '1900-01-01', maxDate: '2100-12-31' } as const;
+
 export const DateRangeValidationCode = { EndDateBeforeStartDate: 'end_date_before_start_date' } as const;
 
 export const DateInputValidationCode = { ...InputValidationCode, ...DateValidationCode, ...DateRangeValidationCode };

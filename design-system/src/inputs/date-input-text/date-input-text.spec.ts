@@ -123,10 +123,15 @@ test.each([
   await useLocale('en-US', 'Sunday');
 });
 
-test('a pasted date fills all parts', async () => {
+test.each([
+  [' 05/31/2024 ', '2024-05-31'],
+  ['1/5/2024', '2024-01-05'],
+  ['2024/5/31', '2024-05-31'],
+  ['31/12/2024', ''],
+])('the pasted date "%s" fills all parts with %s', async (text, day) => {
   const { element, inputs } = await dateInput();
   const clipboardData = new DataTransfer();
-  clipboardData.setData('text', ' 05/31/2024 ');
+  clipboardData.setData('text', text);
   inputs()[0].dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
-  expect(element.value).toBe('2024-05-31');
+  expect(element.value).toBe(day);
 });

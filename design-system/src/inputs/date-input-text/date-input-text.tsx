@@ -6,7 +6,7 @@ import { isIsoDateFormat } from '../../foundation/iso-date';
 import { KeyCode } from '../../foundation/key-codes';
 import { createDesignSystemLogger } from '../../foundation/logger';
 import { text } from '../../foundation/translation';
-import { DateValidationCode } from './date-codes';
+import { DateValidationCode, USUAL_LIMITS } from './date-codes';
 import {
   type DatePart,
   type DateParts,
@@ -35,8 +35,8 @@ export class OrvoDateInputText {
   private wasEmptyAtKeyDown = false;
 
   @Prop({ mutable: true }) value: string = '';
-  @Prop() readonly minDate?: string = '1900-01-01';
-  @Prop() readonly maxDate?: string = '2100-12-31';
+  @Prop() readonly minDate?: string = USUAL_LIMITS.minDate;
+  @Prop() readonly maxDate?: string = USUAL_LIMITS.maxDate;
   @Prop() readonly disabled: boolean = false;
   @Prop() readonly readonly: boolean = false;
   @Prop() readonly error: boolean = false;
@@ -176,8 +176,8 @@ export class OrvoDateInputText {
     const day = written && readDay(written);
     if (written) {
       if (!day) return DateValidationCode.InvalidDate;
-      if (day < (this.minDate || '1900-01-01')) return DateValidationCode.PriorToMinDate;
-      if (day > (this.maxDate || '2100-12-31')) return DateValidationCode.PosteriorToMaxDate;
+      if (day < (this.minDate || USUAL_LIMITS.minDate)) return DateValidationCode.PriorToMinDate;
+      if (day > (this.maxDate || USUAL_LIMITS.maxDate)) return DateValidationCode.PosteriorToMaxDate;
     }
     const missing: Record<string, DateValidationCode> = {
       'month,day': DateValidationCode.MissingDayMonth,

@@ -65,5 +65,13 @@ export function readPasted(text: string, format: string): string | undefined {
   const trimmed = text.trim();
   if (isValidIsoDate(trimmed)) return trimmed;
   const read = dayjs(trimmed, [format, 'L'], true);
-  return read.isValid() ? read.format('YYYY-MM-DD') : undefined;
+  if (read.isValid()) return read.format('YYYY-MM-DD');
+  // without leading zeros, or with the year at the other end: day and month stand as people here write them
+  const [, ...numbers] = /^(\d{1,4})\D(\d{1,2})\D(\d{1,4})$/.exec(text.trim()) ?? [];
+  const year = numbers.find(({ length }) => length === partLength.year);
+  const [first, second] = numbers.filter((number) => number !== year);
+  const isDayFirst = layoutOf(format).parts.find(({ name }) => name !== 'year')?.name === 'day';
+  const [day, month] = isDayFirst ? [first, second] : [second, first];
+  const iso = year && day && month ? isoTextOf({ day, month, year }) : '';
+  return isValidIsoDate(iso) ? iso : undefined;
 }

@@ -36,13 +36,13 @@ import { TEAM_NEWS_DETAILS_PAGE } from './team-news.pages';
     }
     /* what is too long gives way to the date, as long as enough of it can be read */
     .short-title {
-      display: block;
+      display: -webkit-box;
       width: 7rem;
       min-width: 100%;
       max-width: 100%;
       overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
     }
   `,
 })

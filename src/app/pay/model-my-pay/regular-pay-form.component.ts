@@ -31,6 +31,7 @@ const MOST_HOURS = 744;
         />
         <pxa-form-item class="regular-pay-input" data-automation="scheduled-hours" [wrapInItem]="false">
           <pxa-decimal-input
+            hours
             formControlName="scheduledHours"
             required
             digitsInfo="1.2-4"

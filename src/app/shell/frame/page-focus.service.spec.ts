@@ -43,6 +43,28 @@ test('what is decided beside its list takes the focus along: it goes to the list
   vi.useRealTimers();
 });
 
+test('what has opened a modal and is off while its page loads anew gets the focus back; a modal beneath gets it at once', async () => {
+  TestBed.inject(PageFocus);
+  document.body.innerHTML = `<ion-router-outlet><div class="ion-page"><button>Add time</button></div></ion-router-outlet>
+    <ion-modal><h1 data-page-title>Swap a shift</h1><button>Save</button></ion-modal>`;
+  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList);
+  const [add, save] = document.querySelectorAll('button');
+  const dismissed = async () => {
+    document.dispatchEvent(new Event('ionModalDidDismiss'));
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  for (const button of [add, save]) button.dispatchEvent(new MouseEvent('click', { bubbles: true, composed: true }));
+  await dismissed();
+  expect(document.activeElement!.textContent).toBe('Swap a shift');
+
+  document.querySelector('ion-modal')!.remove();
+  add.disabled = true;
+  await dismissed();
+  add.disabled = false;
+  await Promise.resolve();
+  expect(document.activeElement).toBe(add);
+});
+
 test('a modal whose opener has gone gives the focus to the page', () => {
   vi.useFakeTimers();
   TestBed.inject(PageFocus);

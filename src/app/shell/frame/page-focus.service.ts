@@ -14,6 +14,8 @@ const REDRAWN_AFTER = 100;
 export class PageFocus {
   /** By page: what was tapped there last. */
   private readonly openers = new WeakMap<Element, HTMLElement>();
+  /** By a key or a screen reader: after a tap there would be a ring where none was. */
+  private isByKey = false;
   private readonly document = inject(DOCUMENT);
   private readonly pressed = new MutationObserver(([{ target }]) => this.giveBack(target as HTMLElement));
 
@@ -46,9 +48,13 @@ export class PageFocus {
     const opener = path.find(({ tabIndex }) => tabIndex >= 0);
     const page = path.find((place) => place.matches('ion-router-outlet > .ion-page'));
     if (opener && page) this.openers.set(page, opener);
+    this.isByKey = (event as MouseEvent).detail === 0;
+    this.watch(opener);
+  }
+
+  private watch(button?: HTMLElement): void {
     this.pressed.disconnect();
-    // by a key or a screen reader: after a tap there would be a ring where none was
-    if (opener && (event as MouseEvent).detail === 0) this.pressed.observe(opener, { attributeFilter: ['disabled'] });
+    if (button && this.isByKey) this.pressed.observe(button, { attributeFilter: ['disabled'] });
   }
 
   private giveBack(button: HTMLElement): void {
@@ -58,7 +64,13 @@ export class PageFocus {
   /** A modal gives the focus back to what has opened it. That may have gone meanwhile, as a draft does that was sent. */
   private backFromModal(): void {
     const page = shownPageIn(this.document);
-    if (page && this.isLost() && !this.document.querySelector('ion-modal, ion-alert')) this.entered(page, true);
+    if (!page || this.document.querySelector('ion-alert')) return;
+    const beneath = [...this.document.querySelectorAll<HTMLElement>('ion-modal:not(.overlay-hidden)')].at(-1);
+    // what has opened it is off while its page loads anew
+    if (!beneath) this.watch(this.openers.get(page));
+    if (!this.isLost()) return;
+    if (beneath) focusOnNewPageTitle(beneath);
+    else this.entered(page, true);
   }
 
   private isLost(): boolean {

@@ -1,7 +1,7 @@
 import { AnimationBuilder, createAnimation } from '@ionic/core/components';
 
 /** From this width on the menu stands beside the page: a page that slides would move past it. */
-const BESIDE_MENU = '(min-width: 1100px)';
+const BESIDE_MENU = '(min-width: 68.75em)';
 
 /** By outlet. */
 const newestPages = new WeakMap<Element, Element>();

@@ -6,7 +6,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
   selector: 'pxa-required-mark',
   imports: [TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<span aria-hidden="true"> *</span><span class="spoken">{{ 'pellix.Required' | transloco }}</span>`,
+  template: `<span aria-hidden="true"> *</span><span class="spoken">&nbsp;{{ 'pellix.Required' | transloco }}</span>`,
   styles: `
     :host {
       position: relative;

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, forwardRef, input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { numberFormatter } from '../../core/numbers/number-formatter';
-import { shiftPoint } from '../../core/numbers/rounding';
+import { roundHalfUp, shiftPoint } from '../../core/numbers/rounding';
+import { readHours } from '../../core/numbers/written-numbers';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { formatAmount } from './number-formats';
 import { Entry, NumericField } from './numeric-field';
@@ -22,7 +23,8 @@ const template = `
       [attr.aria-describedby]="item?.description()"
       [attr.inputmode]="inputMode"
       [attr.step]="hasFocus() ? 'any' : null"
-      [type]="hasFocus() ? 'number' : 'text'"
+      [attr.data-hours]="hours() ? '' : null"
+      [type]="hasFocus() && !hours() ? 'number' : 'text'"
       [placeholder]="placeholder() ?? ''"
       [disabled]="isDisabled()"
       (focus)="enter($event)"
@@ -82,6 +84,8 @@ export class CurrencyInputComponent extends NumericField {
 export class DecimalInputComponent extends NumericField {
   readonly digitsInfo = input('1.2-4');
   readonly keepPrecision = input(true, { transform: booleanAttribute });
+  /** "1:30" is read as well. */
+  override readonly hours = input(false, { transform: booleanAttribute });
   /** An iPhone's numeric keyboard has no decimal point. */
   protected get inputMode(): string {
     return this.digitsInfo().endsWith('-0') ? 'numeric' : 'decimal';
@@ -95,6 +99,13 @@ export class DecimalInputComponent extends NumericField {
   }
   protected override handsBack(shown: Entry): boolean {
     return !this.keepPrecision() && shown !== 0;
+  }
+  /** What goes out is what stands there afterwards: twenty minutes have no end. */
+  protected override toEntry(value: unknown): Entry {
+    if (!this.hours() || typeof value !== 'string') return super.toEntry(value);
+    const hours = readHours(value, document.documentElement.lang);
+    const { maximumFractionDigits: most } = this.digits();
+    return hours && most && value.includes(':') ? roundHalfUp(hours, most) : hours;
   }
 }
 

@@ -47,6 +47,7 @@ export abstract class NumericField implements ControlValueAccessor {
   readonly maxValue = input<number | null>();
   readonly locale = input(USUAL_LOCALE);
   abstract readonly digitsInfo: Signal<string>;
+  readonly hours: Signal<boolean> = signal(false);
   readonly infoIconClick = output<Event>();
   readonly isFocus = output<boolean>();
 

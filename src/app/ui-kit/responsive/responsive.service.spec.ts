@@ -6,8 +6,8 @@ it('follows the window’s width and height', () => {
   const size = { width: 390, height: 700 };
   const queries: EventTarget[] = [];
   vi.stubGlobal('matchMedia', (text: string) => {
-    const [, side, pixels] = /min-(width|height): (\d+)px/.exec(text)!;
-    const matches = () => size[side as 'width' | 'height'] >= Number(pixels);
+    const [, side, least, unit] = /min-(width|height): ([\d.]+)(px|em)/.exec(text)!;
+    const matches = () => size[side as 'width' | 'height'] >= Number(least) * (unit === 'em' ? 16 : 1);
     const query = Object.defineProperty(new EventTarget(), 'matches', { get: matches });
     queries.push(query);
     return query;

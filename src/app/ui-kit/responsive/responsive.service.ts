@@ -17,6 +17,9 @@ const WIDTHS: readonly (readonly [Breakpoint, number])[] = [
   ['s', 480],
 ];
 
+/** With larger letters in the browser's own settings there is room for less. */
+const fromWidth = (pixels: number): string => `(min-width: ${pixels / 16}em)`;
+
 /** The window's width as a named step, so that layouts change in the same places everywhere. */
 @Injectable({ providedIn: 'root' })
 export class ResponsiveService {
@@ -33,7 +36,7 @@ export class ResponsiveService {
       ?.details()
       .then(({ isTablet }) => this.isTablet.set(isTablet));
     for (const [, width] of WIDTHS) {
-      this.window.matchMedia(`(min-width: ${width}px)`).addEventListener('change', () => this.current.set(this.read()));
+      this.window.matchMedia(fromWidth(width)).addEventListener('change', () => this.current.set(this.read()));
     }
   }
 
@@ -59,6 +62,6 @@ export class ResponsiveService {
   }
 
   private read(): Breakpoint {
-    return WIDTHS.find(([, width]) => this.window.matchMedia(`(min-width: ${width}px)`).matches)?.[0] ?? 'xs';
+    return WIDTHS.find(([, width]) => this.window.matchMedia(fromWidth(width)).matches)?.[0] ?? 'xs';
   }
 }

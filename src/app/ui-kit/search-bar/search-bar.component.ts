@@ -6,7 +6,6 @@ import {
   computed,
   inject,
   input,
-  linkedSignal,
   output,
   signal,
   viewChild,
@@ -36,7 +35,6 @@ export const SEARCH_DEBOUNCE = 400;
         [class.beside-filter]="filterEnabled() && !hasFocus()"
         [searchIcon]="'ds/assets/icons/' + searchIcon() + '.svg'"
         [debounce]="debounce()"
-        [value]="text()"
         [placeholder]="label()"
         [attr.aria-label]="label()"
         (ionInput)="changed($event)"
@@ -93,6 +91,7 @@ export class SearchBarComponent {
   readonly searchIcon = input('search-sharp');
   readonly filterEnabled = input(true);
   readonly debounce = input(SEARCH_DEBOUNCE);
+  /** What the page searches for. The user's own text comes back by it, trimmed and late: only another one is written. */
   readonly query = input<string | null>(null);
   readonly placeHolderKey = input<string | null>();
   /** The field's own event: its target holds the text. */
@@ -103,7 +102,6 @@ export class SearchBarComponent {
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly focus = output<Event>();
 
-  protected readonly text = linkedSignal(() => this.query() ?? '');
   protected readonly label = computed(() => this.texts.translate(this.placeHolderKey() || 'pellix.Search'));
   protected readonly hasFocus = signal(false);
   private readonly field = viewChild.required(IonSearchbar);
@@ -111,7 +109,14 @@ export class SearchBarComponent {
     read: ElementRef,
   });
 
+  /** As the page knows it; the field itself may hold more by now. */
+  private known = '';
+
   constructor() {
+    afterRenderEffect(() => {
+      const query = this.query() ?? '';
+      if (query.trim() !== this.known.trim()) this.write(query);
+    });
     // Ionic names what is inside the field in English, whatever its own label
     afterRenderEffect(() => void this.nameInner(this.label(), this.texts.translate('mobile.common.clear')));
   }
@@ -122,8 +127,7 @@ export class SearchBarComponent {
 
   /** Without reporting a search. */
   write(text: string): void {
-    this.text.set(text);
-    // what was typed a moment ago isn't known yet
+    this.known = text;
     this.host().nativeElement.value = text;
   }
   clear(): void {
@@ -131,7 +135,7 @@ export class SearchBarComponent {
   }
 
   protected changed(event: Event): void {
-    this.text.set((event.target as HTMLInputElement).value ?? '');
+    this.known = (event.target as HTMLInputElement).value ?? '';
     this.inputChanged.emit(event);
   }
 

@@ -206,12 +206,6 @@ export class PositionsTableComponent {
       column('positionNumber', 'vemp.positionStructure.positionNumberLabel', ({ positionNumber }) => positionNumber, {
         isOneLine: true,
       }),
-      column(
-        'alternatePositionNumber',
-        'vemp.positionStructure.alternativePositionLabel',
-        (row) => row.alternatePositionNumber,
-        { isOneLine: true, onPhone: 'nowhere' },
-      ),
       column('title', 'vemp.positionStructure.positionNameLabel', ({ title }) => title, { onPhone: 'line' }),
       column('fte', 'vemp.positionStructure.positionFteLabel', ({ fte }) => String(fte), {
         isNumber: true,
@@ -227,6 +221,13 @@ export class PositionsTableComponent {
         isOneLine: true,
         onPhone: 'line',
       }),
+      // mostly empty: who holds a position is seen first
+      column(
+        'alternatePositionNumber',
+        'vemp.positionStructure.alternativePositionLabel',
+        (row) => row.alternatePositionNumber,
+        { isOneLine: true, onPhone: 'nowhere' },
+      ),
       column('path', 'vemp.positionStructure.pathLabel', ({ path }) => path, { isOneLine: true, onPhone: 'line' }),
       column('status', 'vemp.positionStructure.statusLabel', ({ status }) => this.statusOf(status), {
         isOneLine: true,

@@ -1,6 +1,8 @@
 import { JsonPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
+import { startWith, switchMap } from 'rxjs';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 
 export interface FormatOption {
@@ -44,7 +46,7 @@ export type FormatOptions = Readonly<Record<string, string>>;
       }
     </pxa-form-row>
     <pxa-form-row
-      ><code>{{ { value: control().value } | json }}</code></pxa-form-row
+      ><code>{{ { value: value() } | json }}</code></pxa-form-row
     >
   `,
   styles: `
@@ -65,6 +67,9 @@ export class NumberFieldDemoComponent {
   readonly patched = output<number>();
   readonly resetTo = output<unknown>();
 
+  protected readonly value = toSignal(
+    toObservable(this.control).pipe(switchMap((control) => control.valueChanges.pipe(startWith(control.value)))),
+  );
   protected readonly resetSamples = computed(() => [
     { label: String(this.resetSample()), value: this.resetSample() },
     { label: "''", value: '' },

@@ -95,6 +95,9 @@ import { FeedbackResponseDetailsPromptHeaderComponent } from './response-details
       font: var(--orvo_sys_type_small);
       font-variant-numeric: tabular-nums;
     }
+    ion-button {
+      margin-inline-start: calc(-1 * var(--orvo_sys_space_m));
+    }
     .labels,
     .points {
       display: flex;

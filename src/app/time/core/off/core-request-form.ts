@@ -96,6 +96,7 @@ const isNumber = ({ value }: AbstractControl<unknown>): ValidationErrors | null 
           </pxa-form-item>
           <pxa-form-item [wrapInItem]="false">
             <pxa-decimal-input
+              hours
               formControlName="timeOffQuantityHours"
               required
               digitsInfo="1.0-4"

@@ -14,12 +14,13 @@ export const MINUTES_LABEL = 'mobile.selmo.timesheets.minutes';
   imports: [SelmoIfDirective, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form-row *selmoIf="[sheet, element(), 'isActOrView']">
-      @for (field of fields(); track field.label) {
+    <pxa-form-row *selmoIf="[sheet, element(), 'isActOrView']" [pxaHoursAndMinutes]="parts()">
+      @for (field of fields(); track field.label; let isHours = $first) {
         <pxa-form-item [wrapInItem]="false">
           <pxa-decimal-input
             required
             digitsInfo="1.0-0"
+            [hours]="isHours"
             [formControl]="field.formControl"
             [label]="field.label | transloco"
           />
@@ -41,8 +42,12 @@ export class SelmoDurationFieldsComponent {
 
   protected readonly sheet = SelmoForm.TIMESHEET;
   protected readonly element = computed(() => elementOf(this.type(), 'hours'));
-  protected readonly fields = computed(() => {
+  protected readonly parts = computed(() => {
     const [hours, minutes] = this.controls().map((name) => this.form().get(name) as FormControl);
+    return [hours, minutes] as const;
+  });
+  protected readonly fields = computed(() => {
+    const [hours, minutes] = this.parts();
     return [
       { formControl: hours, label: labelOf(this.element()) },
       { formControl: minutes, label: MINUTES_LABEL },

@@ -91,6 +91,7 @@ const ZONE = 'utc';
         @if (hasDuration()) {
           <pxa-form-item [wrapInItem]="false">
             <pxa-decimal-input
+              hours
               formControlName="duration"
               digitsInfo="1.0-2"
               [required]="isDurationRequired()"
@@ -128,7 +129,7 @@ const ZONE = 'utc';
         @if (isHourly()) {
           @for (caption of settings()?.overtime; track $index) {
             <pxa-form-item formGroupName="overtime" [wrapInItem]="false">
-              <pxa-decimal-input digitsInfo="1.0-2" [formControlName]="'ot' + $index" [label]="caption" />
+              <pxa-decimal-input hours digitsInfo="1.0-2" [formControlName]="'ot' + $index" [label]="caption" />
             </pxa-form-item>
           }
         }

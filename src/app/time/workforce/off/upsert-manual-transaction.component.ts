@@ -51,9 +51,10 @@ const amount = (most: number): ValidatorFn[] => [Validators.required, Validators
           <pxa-select formControlName="recordType" required [label]="labels.record | transloco" [config]="records" />
         </pxa-form-item>
         @if (unit() === hours) {
-          <pxa-form-row>
+          <pxa-form-row [pxaHoursAndMinutes]="[form.controls.valueHours, form.controls.valueMinutes]">
             <pxa-form-item [wrapInItem]="false">
               <pxa-decimal-input
+                hours
                 formControlName="valueHours"
                 digitsInfo="1.0-0"
                 required

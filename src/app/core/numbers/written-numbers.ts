@@ -1,0 +1,64 @@
+import { numberFormatter } from './number-formatter';
+
+const writesComma = (language: string): boolean =>
+  numberFormatter(language || undefined, {})
+    .formatToParts(0.5)
+    .some(({ type, value }) => type === 'decimal' && value === ',');
+
+/** With a sign, a currency or a percent sign around it. */
+const WRITTEN = /^(?:[A-Z]{1,3} ?)?\p{Sc}? ?([-+]?)\p{Sc}?([\d.,'’ ]*\d[.,]?) ?(?:%|\p{Sc}|[A-Z]{3})?$/u;
+const IN_GROUPS = /^\d{1,3}([ .,'’])\d{3}(?:\1\d{3})*$/;
+
+/**
+ * The one number that somebody has written, in the digits of a program; null for anything else, such as a date. "1 250,5"
+ * and "$1,250.50" are read in every language; only "1,250" depends on it.
+ */
+export function readNumber(text: string, language: string): string | null {
+  const [, sign, digits = ''] = WRITTEN.exec(text.replace(/\s/g, ' ').replace('−', '-').trim()) ?? [];
+  const marks: readonly string[] = digits.match(/[.,]/g) ?? [];
+  const last = marks.at(-1);
+  const isGroup = marks.length === 1 && last === ',' && IN_GROUPS.test(digits) && !writesComma(language);
+  const point = last && marks.indexOf(last) === marks.length - 1 && !isGroup ? digits.lastIndexOf(last) : digits.length;
+  const [whole, fraction] = [digits.slice(0, point), digits.slice(point + 1)];
+  if (!/\d/.test(digits) || !/^\d*$/.test(fraction) || (/\D/.test(whole) && !IN_GROUPS.test(whole))) return null;
+  return (sign === '-' ? sign : '') + (whole.replace(/\D/g, '') || '0') + (fraction && `.${fraction}`);
+}
+
+/** Hours are written as "1.5", and as "1:30". */
+export function readHours(text: string, language: string): number | null {
+  const [, hours, minutes] = /^(\d+):(\d{0,2})$/.exec(text.trim()) ?? [];
+  if (hours) return Number(minutes) < 60 ? Number(hours) + Number(minutes) / 60 : null;
+  const written = readNumber(text, language);
+  return written === null ? null : Number(written);
+}
+
+/**
+ * A number field leaves out what it doesn't know, and joins the rest: of "1 234,50" a browser that speaks English makes
+ * 123450, and of "1:30" 130. So what is written in another way is read here, and what isn't one number is refused. It goes
+ * for every such field, those inside the elements included. Fields for hours are texts, with the attribute "data-hours".
+ */
+export function takeWrittenNumbers(document: Document, refuse: () => void): void {
+  document.addEventListener('beforeinput', (event) => {
+    const { data } = event;
+    const [field] = event.composedPath();
+    if (!data || !(field instanceof HTMLInputElement)) return;
+    const { lang } = document.documentElement;
+    const isPasted = data.length > 1;
+    if (field.hasAttribute('data-hours')) {
+      if (isPasted ? readHours(data, lang) !== null : /[\d.,:]/.test(data)) return;
+    } else {
+      if (field.type !== 'number' || /^[-+]?\d*\.?\d*$/.test(data)) return;
+      const written = isPasted ? readNumber(data, lang) : data === ',' && writesComma(lang) ? '.' : null;
+      if (written !== null) {
+        event.preventDefault();
+        // a number field tells nobody where its cursor stands
+        document.execCommand('insertText', false, written);
+        return;
+      }
+      // the browser leaves out a letter by itself, and a comma between thousands
+      if (!isPasted && data !== ':' && data !== '/') return;
+    }
+    event.preventDefault();
+    if (isPasted || /[:/]/.test(data)) refuse();
+  });
+}
