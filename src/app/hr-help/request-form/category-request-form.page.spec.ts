@@ -36,7 +36,7 @@ test('a question without its category leads to that, and is sent with it', async
   document.body.append(page);
   await fixture.whenStable();
   const { category, fields } = fixture.componentInstance['form'].controls;
-  fields.controls['category']!.setValue('Why?');
+  fields.controls['category'].setValue('Why?');
   const submit = async () => {
     page.querySelector<HTMLElement>('[data-automation=form-submit]')!.click();
     await fixture.whenStable();

@@ -165,8 +165,8 @@ export class NoteFormComponent implements OnInit {
     return (this.noteParent() && this.parentType()) ?? chosen;
   });
   protected readonly canSave = computed(() => !!this.eeid() && this.writable().includes(this.linkType()));
-  private readonly goal = computed(() =>
-    this.parentType() === NoteLinkType.Goal ? (this.noteParent() as Goal | undefined) : undefined,
+  private readonly goal = computed((): Goal | undefined =>
+    this.parentType() === NoteLinkType.Goal ? this.noteParent() : undefined,
   );
   protected readonly canUpdateProgress = computed(() => !!this.goal()?.canUpdateProgress);
   protected readonly linkLabel = computed((): LocalizedString | null => {
