@@ -200,7 +200,7 @@ describe('navigation', () => {
 
   it.each([
     ['a link', () => navigation.fromOutside(() => navigation.forward('GivingPage')), '/giving'],
-    ['the browser’s back button', () => TestBed.inject(Location).back(), '/home'],
+    ['the browser’s back button', () => Promise.resolve(TestBed.inject(Location).back()), '/home'],
   ])(
     'calls off questions about the page from which %s leads, but no typed text, nor what only tells',
     async (...way) => {
