@@ -34,6 +34,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
         (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
         (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
+        (orvoTaskDrawerDidOpen)="opened()"
         (orvoTaskDrawerWillClose)="closes()"
         (orvoTaskDrawerDidClose)="takeAway()"
       >
@@ -76,6 +77,11 @@ export class FilterDrawerComponent {
     afterNextRender({ read: () => void this.drawer()?.nativeElement.open() }, { injector: this.injector });
   }
 
+  /** While it opens, the element hears no wish to close. */
+  protected opened(): void {
+    if (!this.isWanted) this.close();
+  }
+
   protected closes(): void {
     this.isWanted = false;
     if (this.covers.closeBeside === this.closeByHistory) this.covers.closeBeside = undefined;
@@ -92,5 +98,8 @@ export class FilterDrawerComponent {
     void this.drawer()?.nativeElement.close();
   }
 
-  private readonly closeByHistory = (): void => this.close();
+  private readonly closeByHistory = (): void => {
+    this.closes();
+    this.close();
+  };
 }
