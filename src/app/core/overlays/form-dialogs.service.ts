@@ -16,10 +16,7 @@ export class FormDialogs {
   private readonly overlays = inject(OverlayOpener);
   private readonly modals = inject(ModalController);
 
-  /**
-   * Settles when the form begins to close, with what it gives; at once when it couldn't be opened, or when by then nobody
-   * wants it (null).
-   */
+  /** Settles when the form begins to close, with what it gives; at once when it couldn't be opened, or `load` gives null. */
   async open<T>(
     load: () => Promise<Type<unknown> | null>,
     { componentProps: props, ...options }: DialogOptions,

@@ -200,6 +200,10 @@ export class FormComponent {
       field.closest('.invalid-item')?.scrollIntoView({ block: 'nearest' });
       return;
     }
+    // the field that is missing may be one whose choices couldn't be loaded: in its place is the way to try again
+    const retry = this.host.querySelector<HTMLElement>('pxa-failure-board orvo-button, pxa-list-placeholder button');
+    retry?.scrollIntoView({ block: 'center' });
+    retry?.focus();
   }
 
   /** Closes the modal that it stands in, never another one on top. */
