@@ -70,6 +70,12 @@ test('a manager looks into one submitted timesheet, approves it, and then the ot
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(filters).toHaveCount(0);
   await expect(list.getByText('Adeyemi, Tunde')).toHaveCount(0);
+  // its chip leads straight to the choice
+  await list.getByRole('button', { name: 'Status', exact: true }).click();
+  await expect(page.getByRole('radio', { name: 'Submitted' })).toBeChecked();
+  await page.locator('[data-automation=selector-confirm]').click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(filters).toHaveCount(0);
 
   await list.getByRole('button', { name: /^Amrani, Youssef/ }).click();
   const timesheet = page.locator('tavro-employee-timesheet');

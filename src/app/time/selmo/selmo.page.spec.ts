@@ -76,7 +76,7 @@ test('once a coworker’s shift is chosen, the second tap opens no other schedul
   await fixture.whenStable();
   const list = fixture.componentInstance as unknown as { compareWith: (coworker: object) => void };
   list.compareWith({ empName: 'BEN' });
-  const { componentProps } = await openModal.mock.calls[0]![0]();
+  const { componentProps } = await openModal.mock.calls[0][0]();
   await componentProps.selectedCoworkerShift({});
   list.compareWith({ empName: 'BEN' });
   expect([openModal, selectedCoworkerShift].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);

@@ -111,7 +111,8 @@ testAreaLoads(
       isAskedAnew,
       ask: timesheet.TavroTimesheetActions.loadTimesheetSettings({ payload: { empId: null } }),
       path: '/time-employee/settings',
-      answer: { responses: {} },
+      answer: { responses: { allPaycodes: [], availableTimesheetColumns: [] } },
+      wrong: [{ responses: {} }],
       ...keptAs(timesheet.selectTavroTimesheetSettings),
     },
     'whose timesheets a manager may open': {

@@ -21,7 +21,7 @@ import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import * as team from './tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
 import { TavroTimesheetStatus } from './tavro-timesheet.model';
-import { TavroTimesheetActions, selectTavroTimesheet, selectTavroTimesheetSettings } from './tavro-timesheet.state';
+import { TavroTimesheetActions, selectTavroTimesheet } from './tavro-timesheet.state';
 import { TavroTimeEntry } from './time-entry';
 
 const providersOf = (hasOwn = true) => [
@@ -112,18 +112,6 @@ describe('the timesheet of an employee', () => {
     store.dispatch(TavroTimesheetActions.reloadTimesheet());
     expect(asked()).toEqual([expect.stringContaining('T7')]);
     expect(timesheet()).toMatchObject({ value: {}, error: null });
-  });
-
-  it.each([null, {}])('has no rules where they come as %o, and asks for them again', (answered) => {
-    const { store, open, answer } = timesheets();
-    open({});
-    const load = () => {
-      store.dispatch(TavroTimesheetActions.needTimesheetSettings());
-      return answer('/time-employee/settings', answered);
-    };
-    expect(load()).toHaveLength(1);
-    expect(store.selectSignal(selectTavroTimesheetSettings)()).toMatchObject({ value: null, error: {} });
-    expect(load()).toHaveLength(1);
   });
 
   it('lets an entry be changed again once it holds the last change, and only on its own day', async () => {
