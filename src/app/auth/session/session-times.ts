@@ -15,3 +15,6 @@ export const WARNING_TIME = 3 * ONE_MINUTE;
 export const SPOKEN_TIME = 30 * ONE_SECOND;
 /** Signs of life are noted as often as this. */
 export const ACTIVITY_PAUSE = 30 * ONE_SECOND;
+
+/** A company that doesn't say in time what it wants holds up no sign-in, nor what needs a recent one. */
+export const SETTINGS_LIMIT = 3 * ONE_SECOND;
