@@ -150,13 +150,13 @@ test('a device that can’t say what it keeps is no failure to its user', async 
   expect(toasts).toEqual([]);
 });
 
-test('an upload that fails, or takes only some, keeps the rest and says so', async () => {
-  const { currentQarnSession$, isOffline$, kept, now, plugin, tell, toasts } = all;
+test('an upload that fails, or takes only some, keeps the rest; what was refused is told', async () => {
+  const { currentQarnSession$, isOffline$, kept, now, plugin, tell } = all;
   kept.push({}, {});
   plugin.uploadOfflinePunches.mockReturnValueOnce(throwError(() => new Error('500')));
   isOffline$.next(false);
   currentQarnSession$.next(ANN);
-  await vi.waitFor(() => expect(toasts).toEqual(['mobile.time.offlinePunch.submitError']));
+  await vi.waitFor(() => expect(now(offline.getUnsyncedOfflinePunches)).toHaveLength(2));
   plugin.uploadOfflinePunches.mockImplementationOnce(() => {
     kept.splice(0, 2, { punchTime: new Date(2024, 2, 18, 9).getTime() / 1_000, isRefused: true });
     return of({ partialResult: true, count: 2 });
@@ -211,4 +211,19 @@ test('after a failed upload the punches go up by themselves, as soon as the serv
   vi.useRealTimers();
   expect(tries).toEqual([1, 2, 2, 3, 3]);
   expect(toasts).toEqual(['mobile.time.offlinePunch.submitError', 'mobile.time.offlinePunch.punchesUploaded']);
+});
+
+test('nobody hears of a failure after which a new session has brought the punches away', async () => {
+  vi.useFakeTimers();
+  const { currentQarnSession$, isOffline$, kept, plugin, toasts } = all;
+  kept.push({});
+  plugin.uploadOfflinePunches.mockReturnValueOnce(throwError(() => new Error('401')));
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(plugin.uploadOfflinePunches).toHaveBeenCalledOnce();
+  currentQarnSession$.next({ ...ANN });
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(toasts).toEqual(['mobile.time.offlinePunch.punchesUploaded']);
 });

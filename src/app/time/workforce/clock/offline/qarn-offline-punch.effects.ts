@@ -10,6 +10,7 @@ import {
   catchError,
   combineLatest,
   concatMap,
+  debounceTime,
   defer,
   distinctUntilChanged,
   exhaustMap,
@@ -67,6 +68,7 @@ const NAME = 'QarnOfflinePunchEffects';
 const forFeatureToken = 'mobile.punch.keyword.punch';
 /** Without a connection a device may look for its place for minutes. */
 const PERMISSION_LIMIT = 5_000;
+const NEXT_TRY = 3_000;
 
 /** Punches that the device keeps while there is no connection. What belongs to one user ends with their session. */
 @Injectable()
@@ -275,10 +277,14 @@ export class QarnOfflinePunchEffects {
       ),
     { dispatch: false },
   );
-  /** Once: the tries that follow are made in silence. */
+  /**
+   * Once: the tries that follow are made in silence. After hours without a connection the first may only show that the
+   * server's session is over: then the next one follows at once.
+   */
   readonly showOfflinePunchesFailedMessage = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.uploadFail, actions.uploadSuccess, actions.createSuccess, OfflinePunchModalStarted),
+      debounceTime(NEXT_TRY),
       distinctUntilChanged((before, now) => before.type === now.type),
       filter(({ type }) => type === actions.uploadFail.type),
       map(() => showFailure('mobile.time.offlinePunch.submitError')),
