@@ -7,6 +7,8 @@ export const LONGEST_EXPIRY_MARGIN = 30 * ONE_SECOND;
 
 /** A session that nobody uses ends after this. */
 export const LONGEST_SILENCE = 20 * ONE_MINUTE;
+/** Once there is a connection again, what was done without one has so long to be sent, another try included. */
+export const LONGEST_DELIVERY = 5 * ONE_MINUTE;
 /** So long before, the app asks whether somebody is there. */
 export const WARNING_TIME = 3 * ONE_MINUTE;
 /** Whoever can't see the count-down hears the last of it. */

@@ -22,6 +22,8 @@ interface Answers {
   readonly confirm?: string;
   /** Confirming takes something away for good: that answer is red. */
   readonly isDestructive?: boolean;
+  /** A question for a text stays open until there is one. */
+  readonly needsText?: boolean;
 }
 
 type Answer = 'cancel' | 'later' | 'confirm';
@@ -200,7 +202,9 @@ export class AlertsService {
     for (const role of ['cancel', 'later', 'confirm'] as const) {
       const key = answers[role];
       const cssClass = role === 'confirm' && answers.isDestructive ? 'destructive' : undefined;
-      if (key) buttons.push({ text: await this.textOf(key), role, cssClass });
+      const handler =
+        role === 'confirm' && answers.needsText ? ({ text }: { readonly text?: string }) => !!text : undefined;
+      if (key) buttons.push({ text: await this.textOf(key), role, cssClass, handler });
     }
     return buttons;
   }

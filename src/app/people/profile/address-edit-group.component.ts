@@ -89,6 +89,11 @@ export class AddressEditGroupComponent implements OnInit {
     const { value } = countryCode;
     this.countries.load();
     this.takeCountry(value);
+    // saved without one: its country may have none
+    if (value && !stateCode.value && !this.states.known()) {
+      stateCode.clearValidators();
+      stateCode.updateValueAndValidity();
+    }
     countryCode.valueChanges
       .pipe(startWith(value), distinctUntilChanged(), skip(1), takeUntilDestroyed(this.destroyRef))
       .subscribe((code) => {

@@ -12,7 +12,8 @@ export const teamScheduleDateBarFocusUpdate = createAction(
 export const dateBarFocusReducer = createReducer(
   0,
   on(teamScheduleDateBarFocusUpdate, (_, { payload: { focus } }): number => focus),
-  on(teamScheduleActions.teamScheduleWeekChanged, (): number => 0),
+  // who comes back to the same week finds its list where it was
+  on(teamScheduleActions.setTeamScheduleDateRange, (): number => 0),
 );
 
 export const selectTeamScheduleDateBarFocus = createSelector(

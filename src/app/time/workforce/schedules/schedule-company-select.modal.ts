@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { ShownTexts } from '../../../core/text/shown-texts';
+import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
 import { SearchBarComponent } from '../../../ui-kit/search-bar/search-bar.component';
@@ -44,7 +45,15 @@ export function teamsByCompany(
 /** Which team's schedule is on show: the employee's own, or one that a manager plans. */
 @Component({
   selector: 'wfm-schedule-company-select-modal',
-  imports: [RowComponent, RowsComponent, SearchBarComponent, SectionHeadingComponent, SheetComponent, TranslocoPipe],
+  imports: [
+    ListPlaceholderComponent,
+    RowComponent,
+    RowsComponent,
+    SearchBarComponent,
+    SectionHeadingComponent,
+    SheetComponent,
+    TranslocoPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-sheet [sheetTitle]="'wfm.sched.mobile.page.schedule.selectTeam' | transloco">
@@ -74,6 +83,9 @@ export function teamsByCompany(
               </ul>
             }
           </section>
+        }
+        @if (isNothingFound()) {
+          <pxa-list-placeholder kind="empty">{{ 'selmo.mob_no_records_found' | transloco }}</pxa-list-placeholder>
         }
       </div>
     </pxa-sheet>
@@ -115,6 +127,10 @@ export class WfmScheduleCompanySelectModalComponent {
       ({ name }) => `${this.texts.translate('wfm.sched.page.team.allTeams')} (${name})`,
     );
   });
+
+  protected readonly isNothingFound = computed(
+    () => !!this.teamSearchString() && !this.companies().some(({ teams }) => this.showCompanyName(teams)),
+  );
 
   protected onClick({ id: companyId }: CompanyTeams, { id: teamId }: Team): void {
     const payload = { companyId, teamId };

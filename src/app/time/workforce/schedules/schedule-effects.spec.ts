@@ -21,10 +21,15 @@ import { WfmScheduleLoadsEffects } from './schedule-loads.effects';
 import { selectScheduleValue } from './schedule-values';
 import { employeeScheduleActions, teamScheduleActions } from './schedule.actions';
 import { wfmScheduleReducer } from './schedule.reducer';
+import { shiftRequestActions } from './shift-request.actions';
+import { selectTeamScheduleDateBarFocus, teamScheduleDateBarFocusUpdate } from './date-bar.state';
+import { OwnSchedule } from './own/own-schedule.service';
+import { AlertsService } from '../../../core/overlays/alerts.service';
 import { WfmTeamScheduleEffects } from './team-schedule.effects';
 import * as team from './team-schedule.state';
 import { ShiftItem } from './team/schedule-day.selectors';
 import { TeamScheduleModals } from './team/team-schedule-modals.service';
+import { DayCommentPrompt } from './team/day-comment.service';
 import { TeamScheduleReload } from './team/team-schedule-reload.service';
 
 vi.mock('./team/wfm-shift-form.modal', () => ({ WfmShiftFormComponent: class {} }));
@@ -33,6 +38,7 @@ const COMPANY = { id: 'cc1', coId: 'C1', name: 'One' };
 const PERSONA = { id: 'p1', componentCompany: { id: 'cc1', coId: 'C1' } };
 const toTeam = (id: string) => ({ id, name: id, coid: 'C1', personaId: 'p1', startDayOfTheWeek: 1 });
 const TUESDAY = new Date('2024-03-05T10:00').getTime();
+const WEEK = { from: TUESDAY, to: TUESDAY + 6 * 86_400_000 };
 
 let store: Store;
 beforeEach(() => {
@@ -52,6 +58,7 @@ beforeEach(() => {
         }),
       ),
       provideEffects(WfmScheduleLoadsEffects, WfmScheduleEffects, WfmTeamScheduleEffects),
+      TeamScheduleModals,
       { provide: FeatureFlagsService, useValue: { hasAny: () => of(true), isOn: () => of(true) } },
     ],
   });
@@ -165,14 +172,21 @@ test('the same holds for the employee’s own week', () => {
   again?.flush([toTeam('t1')]);
 });
 
-test('when somebody can work is of the company that is chosen, also when it was on its way', () => {
-  const load = () => store.dispatch(availabilityActions.loadAvailabilities());
-  const value = () => now(selectScheduleValue('availabilities')).value;
-  load();
-  sent('/availabilities')[0]?.flush([{ id: 'usual' }]);
-  expect(value()).toHaveLength(1);
-  load();
-  const [late] = sent('/availabilities');
+test.each([
+  ['availabilities', '/availabilities', availabilityActions.loadAvailabilities(), []],
+  [
+    'shiftRequests',
+    '/shift-requests',
+    shiftRequestActions.loadShiftRequests({ payload: { pendingOnly: false } }),
+    { requests: [], approvals: [] },
+  ],
+] as const)('%s are of the company that is chosen, also when they were on their way', (topic, path, load, answer) => {
+  const value = () => now(selectScheduleValue(topic)).value;
+  store.dispatch(load);
+  sent(path)[0]?.flush(answer);
+  expect(value()).not.toBeNull();
+  store.dispatch(load);
+  const [late] = sent(path);
   store.dispatch(
     wfmCompanyActions.loadSuccess({
       payload: {
@@ -183,4 +197,55 @@ test('when somebody can work is of the company that is chosen, also when it was 
   );
   store.dispatch(wfmCompanyActions.chooseCompany({ payload: { product: 'sched', companyId: 'cc2' } }));
   expect([value(), late?.cancelled]).toEqual([null, true]);
+});
+
+test('coworkers are shown in the days of the week that is on show, wherever the device is', () => {
+  store.dispatch(employeeScheduleActions.initEmployeeSchedule());
+  arrive();
+  // on the other side of midnight
+  for (const timezone of ['Pacific/Pago_Pago', 'Pacific/Kiritimati']) {
+    store.dispatch(employeeScheduleActions.loadEmployeeScheduleTeams({ payload: { personaIds: ['p1'], ...WEEK } }));
+    sent('/schedule-teams/personas?')
+      .at(-1)
+      ?.flush([{ ...toTeam('t1'), timezone }]);
+    store.dispatch(employeeScheduleActions.setEmployeeScheduleDateRange({ payload: WEEK }));
+    const openModal = vi.spyOn(TestBed.inject(OverlayOpener), 'openModal').mockResolvedValue();
+    const schedule = TestBed.inject(OwnSchedule);
+    schedule.viewCoworkerSchedule();
+    expect(schedule.week()).toEqual({ startDate: '2024-03-05', endDate: '2024-03-11' });
+    expect(openModal).toHaveBeenCalledOnce();
+    openModal.mockRestore();
+  }
+});
+
+test('the same week keeps its day on the date bar when it is asked for anew', () => {
+  store.dispatch(teamScheduleActions.loadScheduleTeamsForCompanies({ payload: { ...WEEK, coids: ['C1'] } }));
+  sent('/myself/companies')[0]?.flush([toTeam('t1')]);
+  const focus = () => now(selectTeamScheduleDateBarFocus);
+  store.dispatch(teamScheduleDateBarFocusUpdate({ payload: { focus: 4 } }));
+  store.dispatch(teamScheduleActions.teamScheduleFilterChanged());
+  expect(focus()).toBe(4);
+  store.dispatch(teamScheduleActions.setTeamScheduleDateRange({ payload: WEEK }));
+  expect(focus()).toBe(0);
+});
+
+test('the comment on a day is changed as it was saved last', async () => {
+  store.dispatch(teamScheduleActions.loadScheduleTeamsForCompanies({ payload: { ...WEEK, coids: ['C1'] } }));
+  sent('/myself/companies')[0]?.flush([toTeam('t1')]);
+  const week = (note: string) => [
+    { id: 'w1', scheduleDays: [{ id: 'd1', note, scheduleTeam: { id: 't1' }, schedule: { id: 'w1' } }] },
+  ];
+  sent('/schedules?')[0]?.flush(week('Fair'));
+  const comment = 'Fair, bring boots';
+  const scheduleTeam = { id: 't1' };
+  store.dispatch(teamScheduleActions.addNoteToScheduleDay({ payload: { scheduleTeam, dayId: 'd1', comment } }));
+
+  const ask = vi.spyOn(TestBed.inject(AlertsService), 'askForText').mockResolvedValue(undefined);
+  const prompt = TestBed.runInInjectionContext(() => new DayCommentPrompt()).showCommentPrompt('d1');
+  sent('/days/d1/note')[0]?.flush(null);
+  expect(ask).not.toHaveBeenCalled();
+  sent('/schedules?')[0]?.flush(week(comment));
+  TestBed.tick();
+  await prompt;
+  expect(ask.mock.lastCall).toContain(comment);
 });

@@ -75,7 +75,7 @@ export const scheduleValueActions = createActionGroup({
 const STAYING: readonly ScheduleTopic[] = ['employeeTeams', 'teams', 'shiftRequests'];
 
 /** Their requests name nothing: what they bring is of the company that is chosen. */
-export const OF_COMPANY: readonly ScheduleTopic[] = ['availabilities', 'availabilityConfiguration'];
+export const OF_COMPANY: readonly ScheduleTopic[] = ['availabilities', 'availabilityConfiguration', 'shiftRequests'];
 
 /** What is asked about: another team's or another week's answer doesn't stand in for this one's. */
 export const scheduleOwner = (topic: ScheduleTopic, payload?: object): string | null =>

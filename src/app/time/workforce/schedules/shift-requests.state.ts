@@ -82,8 +82,9 @@ export const getShiftSwapFilteredApprovals = createSelector(requests.value, (val
 );
 
 /** Nobody can hand on a shift that has begun. */
+export const isUpcoming = ({ startTime }: ScheduleDayPart): boolean => startTime > now();
 const upcoming = (schedule: EmployeeSchedule | null): readonly ScheduleDayPart[] | null =>
-  schedule?.days.flatMap(({ parts }) => parts).filter(({ startTime }) => startTime > now()) ?? null;
+  schedule?.days.flatMap(({ parts }) => parts).filter(isUpcoming) ?? null;
 
 export const getShiftRequestFormFailures = createSelector(selectState, ({ failures }) => failures);
 export const getShiftMatchPersonas = createSelector(selectState, ({ matchPersonas }) => matchPersonas);

@@ -48,7 +48,7 @@ export class SelmoShiftSwapSelectCoworkerComponent {
   readonly chosen = input.required<SwapTime>();
   readonly selectedCoworkerShift = input.required<(choice: ChosenCoworkerShift) => void>();
 
-  /** From then on this is closing. */
+  /** A second tap on the shift reaches this list while it closes, and must open nothing above the form. */
   private isChosen = false;
   private readonly filters = signal<SelmoCoworkerFilters>(FILTERS_AT_START);
   private readonly workDate = computed(
@@ -101,6 +101,7 @@ export class SelmoShiftSwapSelectCoworkerComponent {
   }
 
   private presentFilterModal(): void {
+    if (this.isChosen) return;
     const selectedFilters = (filters: SelmoCoworkerFilters) => this.filters.set(filters);
     void this.overlays.openModal(async () => {
       const { SelmoShiftSwapCoworkerFilterComponent: component } = await import('./coworker-filter.component');

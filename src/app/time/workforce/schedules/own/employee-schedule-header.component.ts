@@ -33,8 +33,7 @@ import { OwnSchedule } from './own-schedule.service';
             </button>
           </ion-toolbar>
           <pxa-date-range-toolbar
-            [dateRange]="schedule.week()"
-            [timeZone]="schedule.timezone() ?? undefined"
+            [dateRange]="week()"
             [disableNextArrow]="isLoading()"
             [disablePreviousArrow]="isLoading()"
             (moveBack)="prevWeek()"
@@ -66,6 +65,10 @@ export class WfmEmployeeScheduleHeaderComponent {
 
   protected readonly isLoading = computed(() => this.loading.some((flag) => flag()));
   protected readonly hasTeams = computed(() => !!this.schedule.teams()?.length);
+  protected readonly week = computed(() => {
+    const { startDate: start, endDate: end } = this.schedule.week() ?? {};
+    return { start, end };
+  });
   protected readonly teamName = computed(() => {
     const company = this.company();
     return this.schedule.isOfAllTeams() && company ? this.getAllTeamName(company) : (this.name() ?? '');

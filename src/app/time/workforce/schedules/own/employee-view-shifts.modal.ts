@@ -13,7 +13,7 @@ import { ShiftRequestModals } from '../requests/shift-request-modals.service';
 import { ScheduleDayPart } from '../schedule.records';
 import { ShiftFactsComponent } from '../shift-facts.component';
 import { ShiftRequestType } from '../shift-request.records';
-import { getShiftSwapRequestMap } from '../shift-requests.state';
+import { getShiftSwapRequestMap, isUpcoming } from '../shift-requests.state';
 import { OwnSchedule } from './own-schedule.service';
 import { pendingRequestOf } from './pending-request';
 
@@ -79,10 +79,10 @@ export class WfmEmployeeViewShiftsModal {
     };
   });
 
-  /** What can be asked for; nothing while a request is open. */
+  /** What can be asked for; nothing while a request is open, nor when the shift has begun. */
   private readonly offered = computed((): readonly (readonly [ShiftRequestType, string])[] => {
     const configuration = this.schedule.configuration();
-    if (!configuration || this.pending()) return [];
+    if (!configuration || this.pending() || !isUpcoming(this.shift())) return [];
     const canSwap = configuration.shiftSwappingEnabled && configuration.scheduleExists && this.schedule.isPosted();
     return [
       ...(configuration.employeeGiveawayShiftToUnassignedEnabled

@@ -6,7 +6,7 @@ import { OverlayOpener } from '../../../../core/overlays/overlay-opener.service'
 import * as select from '../employee-schedule.state';
 import type { RequestViewer } from '../requests/request-turns';
 import { ShiftRequestModals } from '../requests/shift-request-modals.service';
-import { daysOf, toScheduleDay } from '../schedule-dates';
+import { daysOf } from '../schedule-dates';
 import { employeeScheduleActions as actions } from '../schedule.actions';
 import { ALL_TEAMS } from '../schedule.records';
 
@@ -27,9 +27,10 @@ export class OwnSchedule {
   readonly isPosted = this.store.selectSignal(select.getPersonaSchedulePostedStatus);
 
   readonly isOfAllTeams = computed(() => this.teamId() === ALL_TEAMS);
+  /** The days that were asked for: near midnight those of the team's own zone are others. */
   readonly week = computed(() => {
-    const { startDate: start, endDate: end } = this.filters();
-    return start && end ? { start, end } : null;
+    const range = select.ownWeekOf(this.filters());
+    return range && daysOf(range);
   });
   /** The employee is asked to say that they have seen the week. */
   readonly needsAcknowledgement = computed(() => {
@@ -51,20 +52,18 @@ export class OwnSchedule {
 
   acknowledgeSchedule(): void {
     const week = this.week();
-    if (!week) return;
-    this.store.dispatch(actions.acknowledgeSchedule({ payload: daysOf({ from: week.start, to: week.end }) }));
+    if (week) this.store.dispatch(actions.acknowledgeSchedule({ payload: week }));
   }
   viewChangeRequests(): void {
     const viewer = this.requestViewer();
     if (viewer) void this.requests.viewChangeRequests(viewer);
   }
-  /** In the team's own time zone: near midnight its week has other days than that of the device. */
   viewCoworkerSchedule(initialDate?: CalendarDay): void {
     const [week, timezone, scheduleTeamId] = [this.week(), this.timezone(), this.teamId()];
     if (!week || !timezone || !scheduleTeamId) return;
     const componentProps = {
-      start: toScheduleDay(week.start, timezone),
-      end: toScheduleDay(week.end, timezone),
+      start: week.startDate,
+      end: week.endDate,
       teamName: this.configuration()?.name ?? '',
       scheduleTeamId,
       timezone,

@@ -4,7 +4,7 @@ import { teamsByCompany } from '../schedule-company-select.modal';
 import { PersonaRates, Schedule, ScheduleDay, ScheduleTeamConfiguration } from '../schedule.records';
 import { computeScheduleCostEntriesByDay } from './schedule-cost';
 import * as days from './schedule-day.selectors';
-import { isMissed } from './week-figures';
+import { figureIn, isMissed } from './week-figures';
 import { dayAtTop } from './wfm-team-schedule.component';
 
 const MONDAY = '2026-05-04' as CalendarDay;
@@ -153,4 +153,9 @@ test('teams stand with their companies, and an employee of several can see them 
   expect(teamsByCompany(companies, own, personas, ({ name }) => `All (${name})`)).toMatchObject([
     { id: 'b', teams: [{ id: '1' }, { id: '3' }, { id: 'ALL', name: 'All (b)' }] },
   ]);
+});
+
+test('a figure is written as people do where they live', () => {
+  const written = ['$4,585 / $5,200', '35h 30m / 40h', '4 / 12'].map((figure) => figureIn('fr-CA', figure));
+  expect(written.map((text) => text.replace(/\s/g, ' '))).toEqual(['4 585 $ / 5 200 $', '35h 30m / 40h', '4 / 12']);
 });

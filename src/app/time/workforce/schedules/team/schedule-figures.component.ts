@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { activeLanguage } from '../../../../core/text/active-language';
 import { OrvoIcon } from '../../../../../ds/orvo-icon';
+import { figureIn } from './week-figures';
 
 export interface ScheduleFigure {
   readonly value: string;
@@ -37,7 +39,7 @@ export interface ScheduleFigure {
         @if (figure.isMissed) {
           <orvo-icon name="warning-sharp" [iconAriaLabel]="'wfm.sched.page.schedule.summary.missed' | transloco" />
         }
-        {{ figure.value }}
+        {{ textOf(figure) }}
       </span>
       <span>{{ figure.label | transloco }}</span>
     </ng-template>
@@ -94,5 +96,11 @@ export interface ScheduleFigure {
   `,
 })
 export class ScheduleFiguresComponent {
+  private readonly language = activeLanguage();
+
   readonly figures = input.required<readonly ScheduleFigure[]>();
+
+  protected textOf({ value }: ScheduleFigure): string {
+    return figureIn(this.language(), value);
+  }
 }

@@ -216,7 +216,12 @@ export class WfmTeamScheduleDayPage {
     if (!this.canDisplayAddShiftButton()) return [];
     const translationKey = commentKey(note);
     return [
-      { label: { translationKey }, isPrimary: true, daKey: 'comment', handler: () => void this.showCommentPrompt() },
+      {
+        label: { translationKey },
+        isPrimary: true,
+        daKey: 'comment',
+        handler: () => void this.prompt.showCommentPrompt(this.dayId),
+      },
     ];
   });
 
@@ -256,9 +261,5 @@ export class WfmTeamScheduleDayPage {
   }
   protected viewShift({ id }: ShiftItem): void {
     void this.modals.openShiftDetails({ id, dayId: this.dayId, canAddShifts: this.canDisplayAddShiftButton() });
-  }
-  private async showCommentPrompt(): Promise<void> {
-    const day = this.scheduleDay();
-    if (day) await this.prompt.showCommentPrompt(day);
   }
 }

@@ -91,9 +91,14 @@ export class TeamScheduleModals {
     });
   }
 
+  /** For whoever changes something that is there: settles once what was saved before is. */
+  async newestWeek(): Promise<void> {
+    await this.records.newest(this.schedules, { load: () => this.loadWeek(), changedBy: [CHANGES_TEAM_SCHEDULE] });
+  }
+
   /** The form sends all of the shift, also what was saved just before. */
   private async newest(dayId: string, shiftId: string): Promise<ShiftItem> {
-    await this.records.newest(this.schedules, { load: () => this.loadWeek(), changedBy: [CHANGES_TEAM_SCHEDULE] });
+    await this.newestWeek();
     const shifts = this.store.selectSignal(createGetCurrentScheduleDayShiftsById({ id: dayId }))();
     const shift = shifts?.find(({ id }) => id === shiftId);
     if (!shift) throw new Error('The shift is gone.');

@@ -1,6 +1,7 @@
 import { createSelector } from '@ngrx/store';
 import { weekdayOf } from '../../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../../core/dates/time-kinds';
+import { numberFormatter } from '../../../../core/numbers/number-formatter';
 import { ScheduleTeamConfiguration } from '../schedule.records';
 import {
   getCurrentTeamScheduleDays,
@@ -41,6 +42,16 @@ export function isMissed(value: string | null | undefined, warningActualLessThan
 
 const sum = (numbers: readonly number[]): number => numbers.reduce((total, one) => total + one, 0);
 const dollars = (amount: number): string => `$${Math.round(amount).toLocaleString('en-US')}`;
+/** As people write amounts where they live. */
+export const figureIn = (language: string, figure: string): string =>
+  figure.replace(/\$[\d,]+/g, (amount) =>
+    numberFormatter(language, {
+      style: 'currency',
+      currency: 'USD',
+      currencyDisplay: 'narrowSymbol',
+      maximumFractionDigits: 0,
+    }).format(Number(amount.replace(/\D/g, ''))),
+  );
 const perDay = (total: number, days: number): number => (days > 0 ? total / days : 0);
 
 const getCostFigure = createSelector(

@@ -11,7 +11,7 @@ import { TimeAttendanceFormat } from '../../shared/time-attendance-format';
 import { WfmScheduleMetric } from '../schedules';
 import { TeamScheduleFilters, getCurrentTeamScheduleStatus } from '../team-schedule.state';
 import { scheduleStatusKey } from './schedule-status';
-import { DayFigure, isMissed } from './week-figures';
+import { DayFigure, figureIn, isMissed } from './week-figures';
 
 /** One figure of a team's week, and how it comes about day by day. */
 @Component({
@@ -27,7 +27,7 @@ import { DayFigure, isMissed } from './week-figures';
       <div class="total">
         @if (totalValue$()(); as total) {
           <p data-automation="wfm-team-schedule-total-value">
-            {{ headerValue() | transloco }} - {{ total }}
+            {{ headerValue() | transloco }} - {{ textOf(total) }}
             @if (isWarningIcon(total)) {
               <orvo-icon name="warning-sharp" [iconAriaLabel]="'wfm.sched.page.schedule.summary.missed' | transloco" />
             }
@@ -39,10 +39,10 @@ import { DayFigure, isMissed } from './week-figures';
           <li>
             <div pxaRow data-automation="wfm-team-schedule-per-day-list">
               @if (isTargetHours()) {
-                {{ day.value }}
+                {{ textOf(day.value) }}
               } @else {
                 <span [class.missed]="isWarningIcon(day.value)"
-                  >{{ day.value }}
+                  >{{ textOf(day.value) }}
                   @if (isWarningIcon(day.value)) {
                     <orvo-icon
                       name="warning-sharp"
@@ -105,6 +105,9 @@ export class WfmTeamScheduleSummaryWeekViewComponent {
   }
   protected isWarningIcon(value: string | null): boolean {
     return isMissed(value, this.warningActualLessThanRequired());
+  }
+  protected textOf(value: string): string {
+    return figureIn(this.language(), value);
   }
   protected dateOf({ date }: DayFigure): string {
     return this.wfmTimeHelperService.getDayDate(date);

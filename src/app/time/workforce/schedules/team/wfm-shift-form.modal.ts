@@ -229,6 +229,7 @@ export class WfmShiftFormComponent {
     return {
       startTime: { ...this.say.of(start), endBeforeStart: startError },
       endTime: { ...this.say.of(end), endBeforeStart: endError },
+      ...Object.fromEntries(this.metrics().map(({ code, title }) => [`laborMetrics.${code}`, this.say.of(title)])),
       startDay: this.say.of(startDay, 'error'),
       endDay: this.say.of(endDay, 'error'),
       currentShiftAssignee: {

@@ -1,16 +1,22 @@
 import { TestBed } from '@angular/core/testing';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { expect, test } from 'vitest';
 import { provideSlices } from '../../../../core/app-state';
+import { TimesheetsApiService } from '../timesheets-api.service';
 import { teamTimesheetsReducer } from './team-timesheets.state';
 import { WfmTeamTimesheetsFilter, WfmTimesheetEditHistoryFilter, timesheetFilters } from './timesheet-filters';
 import { teamTimesheetActions, timesheetActions } from './timesheet.actions';
 
 function filters() {
   TestBed.configureTestingModule({
-    providers: [provideStore(), provideSlices('wfmTimesheets', { team: teamTimesheetsReducer }), ...timesheetFilters],
+    providers: [
+      provideStore(),
+      provideSlices('wfmTimesheets', { team: teamTimesheetsReducer }),
+      { provide: TimesheetsApiService, useValue: { getAllLaborMetrics: () => of([]) } },
+      ...timesheetFilters,
+    ],
   });
   return TestBed.inject<Store>(Store);
 }

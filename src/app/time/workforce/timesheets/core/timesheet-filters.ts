@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Observable, filter, map, of } from 'rxjs';
 import {
   FilterChoices,
@@ -9,6 +10,8 @@ import {
   FilterValue,
   OptionsSource,
 } from '../../../../ui-kit/filters/filter-group';
+import { changedFieldLabel } from '../domain/changed-field';
+import { TimesheetsApiService } from '../timesheets-api.service';
 import { allTeamIds } from './team-options';
 import {
   getWfmTeamTimesheetsConfigGroups,
@@ -58,11 +61,15 @@ abstract class StoredOptions<T> implements OptionsSource {
 
 @Injectable()
 export class WfmTimesheetFieldFilter extends StoredOptions<string> {
+  private readonly api = inject(TimesheetsApiService);
+  private readonly laborMetrics = toSignal(this.api.getAllLaborMetrics(), { initialValue: [] });
+
   constructor() {
     super(getTimesheetHistoryChangedFields);
   }
   protected toOption(value: string): FilterValue {
-    return { label: { translationKey: `wfm.ta.${value}` }, value };
+    const titleOf = (code: string) => this.api.getTaLaborMetricTitle(code);
+    return { label: { translationKey: changedFieldLabel(value, this.laborMetrics(), titleOf) }, value };
   }
 }
 @Injectable()

@@ -91,12 +91,14 @@ export const timesheetActions = createActionGroup({
     }>(),
     wfmApiLoadIssueTypesFail: failure(),
     wfmApiLoadIssueTypesSuccess: data<{ readonly issueTypes: readonly TimesheetIssueType[] }>(),
+    wfmApiLoadIssueResolutionTypes: emptyProps(),
     wfmApiLoadIssueResolutionTypesSuccess: data<{
       readonly resolutionTypes: readonly records.IssueResolutionType[];
     }>(),
     wfmApiLoadShifts: emptyProps(),
     wfmApiLoadShiftsSuccess: data<{ readonly shifts: readonly records.CompanyShift[] }>(),
     wfmApiLoadShiftsFail: failure(),
+    wfmApiLoadIssueResolutionTypesFail: failure(),
     wfmTimesheetDayOpenedAsManager: emptyProps(),
     wfmTimesheetDayManagerIssuesListed: emptyProps(),
 

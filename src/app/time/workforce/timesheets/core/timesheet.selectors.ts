@@ -1,4 +1,6 @@
 import { createSelector } from '@ngrx/store';
+import { addDays } from '../../../../core/dates/calendar-day';
+import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { periodStatus, periodStatusKey } from '../domain/period-status';
 import { WfmDurationDisplayOption, WfmTimesheetType } from '../../shared/domain/timesheets';
 import { TimesheetAction, TimesheetDay } from './timesheet.records';
@@ -12,15 +14,24 @@ export const getWfmEmployeeTimesheetsCurrentFiltersCurrentDate = createSelector(
 
 /** With what is known of its last load. */
 export const selectRemoteTimesheet = createSelector(selectState, ({ timesheet }) => timesheet);
-const selectRemoteConfigGroup = createSelector(selectState, ({ configGroup }) => configGroup);
+export const selectRemoteConfigGroup = createSelector(selectState, ({ configGroup }) => configGroup);
 export const getWfmCurrentEmployeeTimesheet = createSelector(selectRemoteTimesheet, ({ value }) => value);
+/** Where one couldn't be loaded, the way back leads to the one that was there before. */
 export const getWfmEmployeePreviousTimesheetEndDate = createSelector(
   getWfmCurrentEmployeeTimesheet,
-  (timesheet) => timesheet?.previousEndDate ?? null,
+  selectState,
+  (timesheet, { filters: { startDate, endDate }, askedDate }): CalendarDay | null => {
+    if (timesheet) return timesheet.previousEndDate ?? null;
+    return endDate && askedDate && askedDate > endDate ? endDate : startDate && addDays(startDate, -1);
+  },
 );
 export const getWfmEmployeeNextTimesheetStartDate = createSelector(
   getWfmCurrentEmployeeTimesheet,
-  (timesheet) => timesheet?.nextStartDate ?? null,
+  selectState,
+  (timesheet, { filters: { startDate, endDate }, askedDate }): CalendarDay | null => {
+    if (timesheet) return timesheet.nextStartDate ?? null;
+    return startDate && askedDate && askedDate < startDate ? startDate : endDate && addDays(endDate, 1);
+  },
 );
 export const getWfmCurrentEmployeeTimesheetAggregateDays = createSelector(
   getWfmCurrentEmployeeTimesheet,
@@ -59,11 +70,9 @@ export const getWfmEmployeeTimesheetLoadingErrors = createSelector(
 );
 export const getWfmEmployeeTimesheetSubmitError = createSelector(selectState, ({ submitError }) => submitError);
 export const getWfmEmployeeTimesheetIssueTypes = createSelector(selectState, ({ issueTypes }) => issueTypes);
+export const selectRemoteResolutionTypes = createSelector(selectState, ({ resolutionTypes }) => resolutionTypes);
 /** Null until a manager has opened a day. */
-export const getWfmTimesheetIssueResolutionTypes = createSelector(
-  selectState,
-  ({ resolutionTypes }) => resolutionTypes,
-);
+export const getWfmTimesheetIssueResolutionTypes = createSelector(selectRemoteResolutionTypes, ({ value }) => value);
 export const getWfmTimesheetShifts = createSelector(selectState, ({ shifts }) => shifts);
 export const getWfmEmployeeTimesheetHasUnprocessedPunch = createSelector(
   selectState,

@@ -40,7 +40,7 @@ export interface EmployeeTimesheetState {
   readonly hasUnprocessedPunch: boolean;
   readonly submitError: { readonly error: unknown } | null;
   readonly issueTypes: readonly TimesheetIssueType[] | null;
-  readonly resolutionTypes: readonly IssueResolutionType[] | null;
+  readonly resolutionTypes: RemoteValue<readonly IssueResolutionType[]>;
   readonly shifts: RemoteValue<readonly CompanyShift[]>;
   readonly companyPreferences: TimesheetCompanyPreferences | null;
   readonly issueFilters: TimesheetIssueFilters;
@@ -56,7 +56,7 @@ const initialState: EmployeeTimesheetState = {
   hasUnprocessedPunch: false,
   submitError: null,
   issueTypes: null,
-  resolutionTypes: null,
+  resolutionTypes: notLoaded,
   shifts: notLoaded,
   companyPreferences: null,
   issueFilters: {},
@@ -133,9 +133,17 @@ export const employeeTimesheetReducer = createReducer(
   on(actions.wfmApiLoadIssueTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({ ...state, ...payload })),
   // the days can do without the words for their issues
   on(actions.wfmApiLoadIssueTypesFail, (state): EmployeeTimesheetState => ({ ...state, issueTypes: [] })),
+  on(actions.wfmApiLoadIssueResolutionTypes, (state): EmployeeTimesheetState => ({
+    ...state,
+    resolutionTypes: startValue(state.resolutionTypes),
+  })),
   on(actions.wfmApiLoadIssueResolutionTypesSuccess, (state, { payload }): EmployeeTimesheetState => ({
     ...state,
-    ...payload,
+    resolutionTypes: takeValue(state.resolutionTypes, payload.resolutionTypes),
+  })),
+  on(actions.wfmApiLoadIssueResolutionTypesFail, (state, { payload }): EmployeeTimesheetState => ({
+    ...state,
+    resolutionTypes: failValue(state.resolutionTypes, payload.error),
   })),
   on(actions.wfmApiLoadShifts, (state): EmployeeTimesheetState => ({ ...state, shifts: startValue(state.shifts) })),
   on(actions.wfmApiLoadShiftsSuccess, (state, { payload }): EmployeeTimesheetState => ({

@@ -70,6 +70,11 @@ test('hours are those of the place, whatever the day of the picker and the zone 
   expect(hoursOn(DAY, '08:00', null)).toBeNull();
 });
 
+test('no hours lie in the one that is left out when clocks go forward', () => {
+  const on = (day: string) => hoursOn(day as CalendarDay, '02:30', '03:15', 'America/New_York');
+  expect([on('2024-03-10'), on('2024-03-11')?.endTime]).toEqual([null, '2024-03-11T07:15:00.000Z']);
+});
+
 test('a number is sent with the decimals of its time code', () => {
   expect([numericAmount(3.14159, 2), numericAmount(3, 2), numericAmount(3.14159, 0)]).toEqual([
     '3.14',

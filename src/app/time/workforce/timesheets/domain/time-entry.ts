@@ -77,7 +77,10 @@ export function momentOn(day: CalendarDay, picked: string, zone?: string | null)
   return time && instantAt(day, time, zone ?? undefined);
 }
 
-/** Null while one of them is missing. What ends before it begins ends on the next day. */
+/**
+ * Null while one of them is missing. What ends before it begins ends on the next day. On the day on which clocks go
+ * forward an hour is missing: what was typed there may last no time at all, and is none either.
+ */
 export function hoursOn(
   day: CalendarDay,
   start: string | null,
@@ -88,7 +91,7 @@ export function hoursOn(
   if (!from || !to) return null;
   const startTime = momentOn(day, from, zone);
   const endTime = momentOn(to < from ? addDays(day, 1) : day, to, zone);
-  return startTime && endTime && { startTime, endTime };
+  return startTime && endTime && startTime < endTime ? { startTime, endTime } : null;
 }
 
 /** A text with as many decimals as the time code has, so that none gets lost on the way. */

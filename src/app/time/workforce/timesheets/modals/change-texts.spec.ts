@@ -24,6 +24,7 @@ beforeEach(() => {
           laborMetricDisplayFilter: displayLaborMetricChoice,
           getHourMinutesForTotalMinutes: (minutes: number) => `${minutes}m`,
           getPunchType: (type: string) => type,
+          getTaLaborMetricTitle: (code: string) => code,
           isValidPunch: (name: string) => name === 'domain.punch.type.checkIn',
           getLaborMetricValueType: (type: keyof typeof LABOR_METRIC_VALUE_KEYS) => LABOR_METRIC_VALUE_KEYS[type],
         },
@@ -89,4 +90,13 @@ test.each([
   const valueOf = (name: string) => plain(details.find((row) => row.fieldName.endsWith(name))?.value);
   expect([valueOf('.newValue'), valueOf('.originalValue')]).toEqual([expected, '--']);
   expect([valueOf('.day'), valueOf('.updatedOn')]).toEqual(['Mar 07', '03/07/2024, 09:05:07pm']);
+});
+
+test.each([
+  ['domain.time.duration', 'wfm.ta.domain.time.duration'],
+  ['custom.lot', 'lot'],
+])('%s is called %s', (fieldName, name) => {
+  const change = { fieldName, current: null };
+  const [, , , row] = texts.getDetails(change, entry({ duration: 90 }), context);
+  expect([texts.getFieldName(change, context), row?.value]).toEqual([name, name]);
 });

@@ -7,6 +7,7 @@ import { CalendarDay } from '../../../../core/dates/time-kinds';
 import { activeLanguage } from '../../../../core/text/active-language';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { EmployeeTimesheetConfigGroup, TimesheetChange } from '../core/timesheet.records';
+import { changedFieldLabel } from '../domain/changed-field';
 import { ordinalDate, timeOfDay } from '../domain/day-texts';
 import { LaborMetric } from '../../shared/domain/labor-metrics';
 import { WfmDurationDisplayOption } from '../../shared/domain/timesheets';
@@ -48,8 +49,9 @@ export class TimesheetChangeTexts {
   getDay(date: CalendarDay): string {
     return ordinalDate(date, this.language());
   }
-  getFieldName({ fieldName }: ChangedField): string {
-    return this.texts.translate(`wfm.ta.${fieldName}`);
+  getFieldName({ fieldName }: ChangedField, { allLaborMetrics }: ChangeContext): string {
+    const titleOf = (code: string) => this.api.getTaLaborMetricTitle(code);
+    return this.texts.translate(changedFieldLabel(fieldName, allLaborMetrics, titleOf));
   }
   getEditChangeType(type: string): string {
     const key = CHANGE_TYPES[type];
@@ -93,7 +95,10 @@ export class TimesheetChangeTexts {
         value: this.getEditChangeType(type),
       },
       ...(timeEntry ? [{ fieldName: 'wfm.ta.page.employee.timesheet.day.timeEntry', value: timeEntry }] : []),
-      { fieldName: 'wfm.ta.page.employee.timesheet.editHistory.columns.fieldName', value: this.getFieldName(change) },
+      {
+        fieldName: 'wfm.ta.page.employee.timesheet.editHistory.columns.fieldName',
+        value: this.getFieldName(change, context),
+      },
       {
         fieldName: 'wfm.ta.page.employee.timesheet.editHistory.columns.originalValue',
         value: valueOf(change.previous),

@@ -7,7 +7,7 @@ import { ModalController } from '../../../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../../../core/text/text.fixtures';
 import { WfmComponentsHelper } from '../components/wfm-components-helper';
 import { personaChoicesActions, personaChoicesReducer } from '../core/persona-choices.state';
-import { timesheetActions } from '../core/timesheet.actions';
+import { companyPreferencesActions, timesheetActions } from '../core/timesheet.actions';
 import { EmployeeTimesheet, TimeEdit, TimesheetDay } from '../core/timesheet.records';
 import { WFM_TIMESHEETS_FEATURE, employeeTimesheetReducer } from '../core/timesheet.state';
 import { displayLaborMetricChoice } from '../../shared/domain/labor-metrics';
@@ -81,7 +81,7 @@ async function open(edit?: Partial<TimeEdit>) {
     await fixture.whenStable();
     return sent.mock.calls.map(([action]) => action.payload.addTimeBody);
   };
-  return { fixture, page, form, save };
+  return { store, fixture, page, form, save };
 }
 
 test('a time code decides what is asked for, and only that is sent', async () => {
@@ -125,4 +125,31 @@ test('an entry of hours shows the hours of its place, and takes the place of wha
       id: 'e1',
     },
   ]);
+});
+
+test('hours stay those of the place when the day can’t be loaded anew meanwhile', async () => {
+  const { store, fixture, page, form, save } = await open();
+  store.dispatch(timesheetActions.wfmApiLoadEmployeeTimesheetFail({ payload: { error: { status: 500 } } }));
+  form.controls.timeCode.setValue({ value: codes[1], label: { value: 'TRN' } });
+  await fixture.whenStable();
+  form.patchValue({ hourlyStartTime: '2026-05-04T18:00:00-04:00', hourlyEndTime: '2026-05-04T19:00:00-04:00' });
+  await fixture.whenStable();
+  expect([...page.querySelectorAll('pxa-datetime-picker .text')].map((time) => time.textContent)).toEqual([
+    '6:00 PM',
+    '7:00 PM',
+  ]);
+  expect(await save()).toMatchObject([{ startTime: '2026-05-04T22:00:00.000Z', endTime: '2026-05-04T23:00:00.000Z' }]);
+});
+
+test('what was typed stays when it turns out that the company counts in decimal hours', async () => {
+  const { store, fixture, page, form, save } = await open();
+  form.patchValue({ durationHour: 7, durationMinute: 30 });
+  const companyPreferences = { displayPreferences: { durationDisplayOption: 'HOURS' } } as const;
+  store.dispatch(companyPreferencesActions.loadCompanyPreferencesSuccess({ payload: { companyPreferences } }));
+  await fixture.whenStable();
+  expect([...page.querySelectorAll<HTMLInputElement>('pxa-decimal-input input')].map(({ value }) => value)).toEqual([
+    '7.5',
+  ]);
+  form.patchValue({ durationHourMinute: 8 });
+  expect(await save()).toMatchObject([{ duration: 480 }]);
 });

@@ -145,7 +145,11 @@ export class WfmIssueResolutionModal {
     selectedResolution: new FormControl<string | null>(null, Validators.required),
     punchTime: new FormControl<string | null>(null, Validators.required),
     punchPairIn: this.punchPairIn,
-    punchPairOut: endOf(this.punchPairIn, Validators.required),
+    punchPairOut: endOf(
+      this.punchPairIn,
+      () => ({ date: this.day(), timeZone: this.issue().timeZone }),
+      Validators.required,
+    ),
     selectedTimeCode: new FormControl<TimeCodeChoice | null>(null, Validators.required),
   });
 

@@ -14,7 +14,11 @@ import { WfmLaborMetricGroupComponent } from '../components/wfm-labor-metric-gro
 import { getPersonaChoices, personaChoicesActions } from '../core/persona-choices.state';
 import { timesheetActions } from '../core/timesheet.actions';
 import { TimesheetPunch } from '../core/timesheet.records';
-import { getLaborMetricSettings, getWfmEmployeeTimesheetsCurrentFilters } from '../core/timesheet.selectors';
+import {
+  getLaborMetricSettings,
+  getWfmEmployeeTimesheetConfigGroup,
+  getWfmEmployeeTimesheetsCurrentFilters,
+} from '../core/timesheet.selectors';
 import { ChoicesByKey, LaborMetricSetting, WfmReservedLaborMetric, isChoice } from '../../shared/domain/labor-metrics';
 import { TimesheetConfigGroup } from '../../shared/domain/punch';
 import { availablePunches, laborMetricsOfPunch, momentOfPunch } from '../domain/punch-request';
@@ -63,7 +67,7 @@ const TIME = 'wfm.ta.domain.timeCode.datatype.time';
           <div [formGroup]="laborMetrics">
             <wfm-labor-metric-group
               [currentPersonaId]="personaId()"
-              [timesheetConfigGroup]="timesheetConfigGroup()"
+              [timesheetConfigGroup]="rules()"
               [laborMericMap]="laborMericMap()"
             />
           </div>
@@ -115,10 +119,13 @@ export class WfmPunchModal {
   /** By itself: a labor metric that the persona doesn't have keeps nobody from punching. */
   protected readonly laborMetrics = new FormGroup<Record<string, FormControl>>({});
 
+  /** They may come when the form is open already. */
+  private readonly knownRules = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroup);
+  protected readonly rules = computed(() => this.timesheetConfigGroup() ?? this.knownRules());
   protected readonly types = computed(() =>
     oneOf(
       TYPE,
-      availablePunches(this.timesheetConfigGroup()?.punchTypes).map((value) => ({
+      availablePunches(this.rules()?.punchTypes).map((value) => ({
         value,
         label: { translationKey: punchNameKey(value) ?? value },
       })),
@@ -140,7 +147,7 @@ export class WfmPunchModal {
     if (!primaryChoices || !isChoiceKnown) return null;
     const settings = this.settings().filter(({ laborMetric }) => laborMetric.code !== WfmReservedLaborMetric.TIME_CODE);
     const valueOf = this.edit() ? (setting: LaborMetricSetting) => this.valueBefore(setting) : undefined;
-    const displayType = this.timesheetConfigGroup()?.laborMetricDisplayType;
+    const displayType = this.rules()?.laborMetricDisplayType;
     return laborMetricEntries({ settings, displayType, primaryChoices, valueOf }, this.components);
   });
   /** A transfer without them would lead nowhere. */

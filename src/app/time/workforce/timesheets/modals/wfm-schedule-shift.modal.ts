@@ -7,9 +7,10 @@ import { activeLanguage } from '../../../../core/text/active-language';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { oneOf } from '../../../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
+import { keptDay } from '../core/kept-day';
 import { ScheduleRequest, timesheetActions } from '../core/timesheet.actions';
 import { CompanyShift } from '../core/timesheet.records';
-import { getWfmCurrentTimesheetDay, getWfmTimesheetShifts } from '../core/timesheet.selectors';
+import { getWfmTimesheetShifts } from '../core/timesheet.selectors';
 import { timeOfDay } from '../domain/day-texts';
 import { hoursOn } from '../domain/time-entry';
 import { TimesheetsApiService } from '../timesheets-api.service';
@@ -128,7 +129,7 @@ export class WfmScheduleShiftModal {
   protected readonly select = 'wfm.ta.controls.form.action.select';
   protected readonly custom = CUSTOM;
 
-  private readonly day = this.store.selectSignal(getWfmCurrentTimesheetDay);
+  private readonly day = keptDay();
   protected readonly timeZone = computed(() => this.day()?.timeZone);
   protected readonly shifts = this.store.selectSignal(getWfmTimesheetShifts);
   private readonly dateDisplay = computed(() => formatDate(this.day()?.date, this.language(), 'materialDate'));
@@ -144,7 +145,7 @@ export class WfmScheduleShiftModal {
   protected readonly form = new FormGroup({
     selectedShift: new FormControl<AvailableShift | null>(null),
     customStartTime: this.customStartTime,
-    customEndTime: endOf(this.customStartTime),
+    customEndTime: endOf(this.customStartTime, this.day),
   });
   private readonly noLength = noLengthMessage();
   protected readonly messages = computed((): FormMessages => ({ customEndTime: this.noLength() }));

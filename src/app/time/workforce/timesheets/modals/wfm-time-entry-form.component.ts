@@ -15,6 +15,7 @@ import { UiKitSharedModule } from '../../../../ui-kit/ui-kit.module';
 import { laborMetricEntries } from '../components/labor-metric-entries';
 import { WfmComponentsHelper } from '../components/wfm-components-helper';
 import { WfmLaborMetricGroupComponent } from '../components/wfm-labor-metric-group.component';
+import { keptDay } from '../core/kept-day';
 import { getPersonaTimeCodes, personaChoicesActions } from '../core/persona-choices.state';
 import { TimeEditRequest, timesheetActions } from '../core/timesheet.actions';
 import { ALL_DAYS, TimeCodeChoice, TimeEdit } from '../core/timesheet.records';
@@ -114,7 +115,7 @@ export class WfmTimeEntryFormComponent {
     const { currentDate } = this.filters();
     return currentDate === ALL_DAYS ? null : currentDate;
   });
-  private readonly day = this.store.selectSignal(selectors.getWfmCurrentTimesheetDay);
+  private readonly day = keptDay();
   protected readonly timeZone = computed(() => this.day()?.timeZone);
   protected readonly timeCodes = this.store.selectSignal(getPersonaTimeCodes);
   private readonly primaryChoices = toSignal<ChoicesByKey | null>(
@@ -132,7 +133,7 @@ export class WfmTimeEntryFormComponent {
     {
       timeCode: new FormControl<SelectorOption | null>(null, Validators.required),
       hourlyStartTime: this.startTime,
-      hourlyEndTime: endOf(this.startTime, Validators.required),
+      hourlyEndTime: endOf(this.startTime, this.day, Validators.required),
       durationHour: new FormControl<Amount>(null, upTo(24)),
       durationMinute: new FormControl<Amount>(null, upTo(59)),
       durationHourMinute: new FormControl<Amount>(null, upTo(24)),
@@ -179,9 +180,14 @@ export class WfmTimeEntryFormComponent {
     effect(() => {
       if (this.personaId() && this.date()) untracked(() => this.load());
     });
+    let countedIn = this.durationDisplayOption();
     effect(() => {
-      const kind = this.kind();
-      untracked(() => this.askFor(kind));
+      const [kind, option] = [this.kind(), this.durationDisplayOption()];
+      untracked(() => {
+        this.countIn(option, countedIn);
+        this.askFor(kind);
+      });
+      countedIn = option;
     });
     const start = effect(() => {
       if (!this.isReady()) return;
@@ -253,6 +259,12 @@ export class WfmTimeEntryFormComponent {
   private toPicker(time: string | null | undefined): string | null {
     const instant = parseInstant(time);
     return instant && toOffsetText(instant, this.timeZone());
+  }
+
+  /** The company's way to count may come when something has been typed. */
+  private countIn(option: WfmDurationDisplayOption, before: WfmDurationDisplayOption): void {
+    const minutes = option === before ? null : minutesOf(this.form.getRawValue(), before);
+    if (minutes !== null) this.form.patchValue(typedDurationOf(minutes, option));
   }
 
   /** Only what is on show counts. */

@@ -12,10 +12,12 @@ import { SheetComponent } from '../../../../ui-kit/sheet/sheet.component';
 import { OrvoProgressCircular } from '../../../../../ds/orvo-progress-circular';
 import { WfmIssueLinesComponent } from '../components/wfm-issue-lines.component';
 import { TimesheetModals } from '../core/timesheet-modals.service';
+import { timesheetActions } from '../core/timesheet.actions';
 import { ALL_DAYS, IssueResolutionType, TimesheetDayIssue } from '../core/timesheet.records';
 import {
   getWfmCurrentTimesheetDayPartIssues,
   getWfmEmployeeTimesheetIssueTypes,
+  getWfmEmployeeTimesheetLoadingErrors,
   getWfmEmployeeTimesheetsCurrentFiltersCurrentDate,
 } from '../core/timesheet.selectors';
 import { ordinalDate } from '../domain/day-texts';
@@ -39,7 +41,9 @@ import { WEEKDAY_KEYS } from '../../shared/domain/weekdays';
   host: { class: 'ion-page' },
   template: `
     <pxa-sheet [sheetTitle]="'wfm.ta.page.employee.timesheet.column.issues' | transloco" [subtitle]="getDayDate()">
-      @if (!issues() || !issueTypes()) {
+      @if (!issues() && failure()) {
+        <pxa-list-placeholder showRetry [error]="failure()?.error" (retry)="load()" />
+      } @else if (!issues() || !issueTypes()) {
         <orvo-progress-circular size="small" indeterminate />
       } @else {
         <ul pxaRows>
@@ -101,6 +105,8 @@ export class WfmTimesheetIssuesModal {
   readonly durationTimeFormatDisplayOption = input<WfmDurationDisplayOption>();
 
   protected readonly issues = this.store.selectSignal(getWfmCurrentTimesheetDayPartIssues);
+  /** After a change the day is loaded anew. */
+  protected readonly failure = this.store.selectSignal(getWfmEmployeeTimesheetLoadingErrors);
   protected readonly issueTypes = this.store.selectSignal(getWfmEmployeeTimesheetIssueTypes);
   private readonly date = this.store.selectSignal(getWfmEmployeeTimesheetsCurrentFiltersCurrentDate);
   protected readonly canResolve = computed(() => this.managerLoggedIn() && !!this.resolutionTypes());
@@ -111,6 +117,10 @@ export class WfmTimesheetIssuesModal {
     if (date === ALL_DAYS) return '';
     return `${this.texts.translate(WEEKDAY_KEYS[weekdayOf(date) % 7] ?? '')} ${ordinalDate(date, this.language())}`;
   });
+
+  protected load(): void {
+    this.store.dispatch(timesheetActions.wfmEmployeeTimesheetRetry());
+  }
 
   protected openIssueResolutionModal(issue: TimesheetDayIssue): void {
     const componentProps = { issue, issueTypes: this.issueTypes(), resolutionTypes: this.resolutionTypes() };

@@ -72,7 +72,8 @@ type ChangedField = TimesheetChange['changes'][number];
                   data-automation="change-item-detail"
                   (click)="openViewChangeDetailModal(row.change, row.entry)"
                 >
-                  {{ texts.getFieldName(row.change) }} <span rowValue>{{ texts.getDay(row.entry.date) }}</span>
+                  {{ texts.getFieldName(row.change, context()) }}
+                  <span rowValue>{{ texts.getDay(row.entry.date) }}</span>
                   <span rowLine>{{ texts.getTimeEntryDetail(row.entry, context()) }}</span>
                   <span rowLine>{{ texts.getEditChangeType(row.entry.type) }}</span>
                 </button>

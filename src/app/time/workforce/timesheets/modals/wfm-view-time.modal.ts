@@ -14,7 +14,7 @@ import { displayAddNoteOnCurrentDay, getWfmCurrentDayItemsToAddNoteFor } from '.
 import { TimesheetModals } from '../core/timesheet-modals.service';
 import { timesheetActions } from '../core/timesheet.actions';
 import { EmployeeTimesheetConfigGroup, TimeEdit } from '../core/timesheet.records';
-import { getWfmTimesheetSubject } from '../core/timesheet.selectors';
+import { getWfmEmployeeTimesheetConfigGroup, getWfmTimesheetSubject } from '../core/timesheet.selectors';
 import { timeOfDay } from '../domain/day-texts';
 import { WfmDurationDisplayOption, WfmTimesheetType } from '../../shared/domain/timesheets';
 import { TimesheetEntryTexts } from '../pages/entry-texts';
@@ -38,7 +38,7 @@ import { formChange } from '../../../../core/changes/form-change';
       <ion-card data-automation="wfm-time-entry-detail-list"><pxa-value-rows [rows]="rows()" /></ion-card>
       <wfm-display-labor-metrics
         [lmMap]="laborMetricMap()"
-        [laborMetricDisplayType]="timesheetConfigGroup()?.laborMetricDisplayType"
+        [laborMetricDisplayType]="rules()?.laborMetricDisplayType"
       />
     </pxa-sheet>
   `,
@@ -62,10 +62,13 @@ export class WfmViewTimeModal {
   readonly canEdit = input(false);
   readonly durationTimeFormatDisplayOption = input<WfmDurationDisplayOption>();
 
+  /** They may come when the entry is on show already. */
+  private readonly knownRules = this.store.selectSignal(getWfmEmployeeTimesheetConfigGroup);
+  protected readonly rules = computed(() => this.timesheetConfigGroup() ?? this.knownRules());
   private readonly displayEdit = computed(() => this.canEdit() && this.displayAddTime());
   /** On a time clock's day hours come from punches, but what was typed beside them can be changed. */
   private readonly displayTimeClockTimeCodeEdit = computed(
-    () => this.canEdit() && this.timesheetConfigGroup()?.timesheetType === WfmTimesheetType.TIME_CLOCK,
+    () => this.canEdit() && this.rules()?.timesheetType === WfmTimesheetType.TIME_CLOCK,
   );
   private readonly canAddNote = this.store.selectSignal(displayAddNoteOnCurrentDay);
   private readonly noteItems = this.store.selectSignal(getWfmCurrentDayItemsToAddNoteFor);
@@ -97,7 +100,7 @@ export class WfmViewTimeModal {
 
   private readonly timeCodeLabel = computed(() => {
     const { timeCode } = this.edit();
-    return timeCode && this.api.laborMetricDisplayFilter(timeCode, this.timesheetConfigGroup()?.timeCodeDisplayType);
+    return timeCode && this.api.laborMetricDisplayFilter(timeCode, this.rules()?.timeCodeDisplayType);
   });
   /** Nothing that comes to nothing has a row. */
   protected readonly rows = computed((): readonly ValueRow[] => {
@@ -120,7 +123,7 @@ export class WfmViewTimeModal {
     return rows.flatMap(([label, value]) => (value ? [{ label: this.texts.translate(label), value }] : []));
   });
   protected readonly laborMetricMap = computed((): ShownLaborMetrics => {
-    const settings = this.timesheetConfigGroup()?.laborMetricSettings ?? [];
+    const settings = this.rules()?.laborMetricSettings ?? [];
     return Object.fromEntries(
       settings.flatMap(({ display, laborMetric }) => {
         const value = display ? bookedValueOf(this.edit(), laborMetric) : null;

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { catchError, filter, of, scan, switchMap } from 'rxjs';
 import { TimesheetModals } from '../core/timesheet-modals.service';
 import * as daySelectors from '../core/timesheet-day.selectors';
+import { timesheetActions } from '../core/timesheet.actions';
 import { ALL_DAYS, TimeEdit, TimesheetDayIssue, TimesheetPunch, WrittenNote } from '../core/timesheet.records';
 import * as selectors from '../core/timesheet.selectors';
 import { NoteItem } from '../domain/day-items';
@@ -26,6 +27,7 @@ export class TimesheetDayView {
   readonly isManagerLoggedIn = !!this.employeeId;
 
   readonly currentTimesheetDay = this.store.selectSignal(selectors.getWfmCurrentTimesheetDay);
+  private readonly remoteRules = this.store.selectSignal(selectors.selectRemoteConfigGroup);
   readonly timesheetConfigGroup = this.store.selectSignal(selectors.getWfmEmployeeTimesheetConfigGroup);
   readonly durationTimeFormatDisplayOption = this.store.selectSignal(selectors.getDurationDisplayOption);
   private readonly filters = this.store.selectSignal(selectors.getWfmEmployeeTimesheetsCurrentFilters);
@@ -88,6 +90,7 @@ export class TimesheetDayView {
     this.open(DAY_MODALS.enterTime);
   }
   viewTimeDetails(edit: TimeEdit): void {
+    this.loadMissingRules();
     const day = this.currentTimesheetDay();
     const canEdit = !!day?.canEdit || !!day?.canEditPunches;
     this.open(DAY_MODALS.viewTime, {
@@ -100,6 +103,7 @@ export class TimesheetDayView {
   }
 
   openAddPunchModal(): void {
+    this.loadMissingRules();
     this.open(DAY_MODALS.enterPunch, {
       timeZone: this.timeZone(),
       date: this.currentDayDate(),
@@ -152,7 +156,20 @@ export class TimesheetDayView {
     this.open(DAY_MODALS.scheduleShift);
   }
 
+  /** What can be changed depends on them. The day is shown without. */
+  private loadMissingRules(): void {
+    const [date, { value, loading }] = [this.currentDayDate(), this.remoteRules()];
+    if (date && !value && !loading) {
+      this.store.dispatch(timesheetActions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }));
+    }
+  }
+
+  /** Not over another day, nor over one that has gone meanwhile: the page says why. */
   private open(load: ModalLoad, componentProps: Readonly<Record<string, unknown>> = {}): void {
-    void this.modals.open(async () => ({ component: await load(), componentProps, cssClass: 'lum-form' }));
+    const date = this.currentDayDate();
+    void this.modals.open(async () => {
+      const component = await load();
+      return this.currentTimesheetDay()?.date === date ? { component, componentProps, cssClass: 'lum-form' } : null;
+    });
   }
 }

@@ -113,7 +113,7 @@ export class EmployeeTimesheetsHeaderComponent {
   private readonly configGroup = this.store.selectSignal(select.getWfmEmployeeTimesheetConfigGroup);
   private readonly loadingErrors = this.store.selectSignal(select.getWfmEmployeeTimesheetLoadingErrors);
   protected readonly isPeriodLoading = this.store.selectSignal(select.getWfmEmployeeTimesheetDateRangeLoading);
-  /** Nothing at the end of what the company has planned, and after a failure. */
+  /** Nothing at the end of what the company has planned. */
   protected readonly previousPeriod = this.store.selectSignal(select.getWfmEmployeePreviousTimesheetEndDate);
   protected readonly nextPeriod = this.store.selectSignal(select.getWfmEmployeeNextTimesheetStartDate);
   private readonly durationTimeFormatDisplayOption = this.store.selectSignal(select.getDurationDisplayOption);
@@ -128,9 +128,13 @@ export class EmployeeTimesheetsHeaderComponent {
   );
   /** A status without a name of its own is called "Loading", which it would stay for ever. */
   protected readonly status = computed(() => (this.statusKey() === 'pellix.Loading' ? null : this.statusKey()));
+  private readonly askedDate = this.store.selectSignal(select.getWfmTimesheetAskedDate);
+  /** Of a period that couldn't be loaded only the day is known for which it was asked for. */
   protected readonly dateRange = computed(() => {
-    const { startDate: start, endDate: end } = this.filters();
-    return start && end ? { start, end } : null;
+    const [{ startDate: start, endDate: end }, asked] = [this.filters(), this.askedDate()];
+    if (!start || !end) return null;
+    const isOther = !!asked && (asked < start || asked > end);
+    return isOther && this.remoteTimesheet().error ? { start: asked, end: asked } : { start, end };
   });
   private readonly showUnapproveButton = computed(
     () =>
