@@ -27,7 +27,8 @@ export function cancelQuestions(document: Document): void {
 }
 
 /** The page to which its answer belongs must stay. */
-export const isTextAskedFor = (document: Document): boolean => [...document.querySelectorAll('ion-alert')].some(holdsText);
+export const isTextAskedFor = (document: Document): boolean =>
+  [...document.querySelectorAll('ion-alert')].some(holdsText);
 
 /** A question that only an answer closes: Escape says what its "Cancel" says, where it has one. */
 export function cancelQuestionsByEscape(document: Document): void {

@@ -56,6 +56,12 @@ export class AlertsService {
     return (await this.show(texts, answers, false)) as Answer | undefined;
   }
 
+  /** The same where nothing depends on the answer: a tap beside it is one, too. */
+  async askInPassing(texts: AlertTexts, answers: Answers): Promise<Answer | undefined> {
+    const role = await this.show(texts, answers, true);
+    return role === 'backdrop' ? undefined : (role as Answer | undefined);
+  }
+
   /** Whether the user gives up what was typed. */
   askToLoseText(): Promise<boolean> {
     return this.ask(

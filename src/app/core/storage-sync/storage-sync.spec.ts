@@ -369,10 +369,11 @@ describe('storage sync', () => {
       storageReady: new BehaviorSubject(true),
       written: [],
       get: (key: string) => Promise.resolve(stored.get(key) ?? null),
-      set: async (key: string, value: unknown) => {
-        if (value === null) return void stored.delete(key);
-        if (isFull) throw new Error('full');
-        stored.set(key, value);
+      set: (key: string, value: unknown) => {
+        if (value !== null && isFull) return Promise.reject(new Error('full'));
+        if (value === null) stored.delete(key);
+        else stored.set(key, value);
+        return Promise.resolve();
       },
     };
     plain = storage as unknown as FakeStorage;

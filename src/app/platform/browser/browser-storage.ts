@@ -13,7 +13,9 @@ export class BrowserPlainStorage extends PlainStorage {
   }
   set(key: string, value: unknown): Promise<void> {
     // a storage that is full still lets go of something
-    return attempt(() => (value === null ? localStorage.removeItem(key) : localStorage.setItem(key, JSON.stringify(value))));
+    return attempt(() =>
+      value === null ? localStorage.removeItem(key) : localStorage.setItem(key, JSON.stringify(value)),
+    );
   }
 }
 
