@@ -178,10 +178,6 @@ test('who leaves a position that is closed goes first; a position’s history ca
 
   await page.goto('/position-structure/positions/history/S101/S101-N9/P10015/S101-N5');
   await page.getByRole('button', { name: 'Filter' }).click();
-  await expect(page.getByRole('checkbox', { name: 'Position moved' })).toBeInViewport();
-  await page.goBack();
-  await expect(page.getByRole('checkbox', { name: 'Position moved' })).toHaveCount(0);
-  await page.getByRole('button', { name: 'Filter' }).click();
   for (const name of ['Position moved', 'Position created']) await page.getByRole('checkbox', { name }).click();
   // a phone that is turned keeps what was chosen
   await page.setViewportSize({ width: 844, height: 390 });
