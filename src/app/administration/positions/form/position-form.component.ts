@@ -280,7 +280,8 @@ export class PositionFormComponent {
   }
 
   protected async handleAssignEmployeeClickEvent(): Promise<void> {
-    const chosen = this.dialogs.open<readonly ChosenEmployee[]>(
+    this.isCovered.set(true);
+    const assignEmployees = await this.dialogs.open<readonly ChosenEmployee[]>(
       async () => (await import('./assign-employees.modal')).AssignEmployeesModal,
       {
         id: 'assign-employees',
@@ -292,7 +293,7 @@ export class PositionFormComponent {
         },
       },
     );
-    const assignEmployees = await this.whileCovered(chosen);
+    this.isCovered.set(false);
     if (assignEmployees) this.set({ assignEmployees });
   }
 
@@ -323,15 +324,15 @@ export class PositionFormComponent {
       ...this.entered()[field],
       [own]: this.values()[field],
     };
-    const typed = await this.whileCovered(
-      this.localised.open({
-        label,
-        localeCodes: (this.structures.of('locales').value ?? []).map(({ localeCode }) => localeCode),
-        texts,
-        maxLength,
-        requiredCode: field === 'positionName' ? own : '',
-      }),
-    );
+    this.isCovered.set(true);
+    const typed = await this.localised.open({
+      label,
+      localeCodes: (this.structures.of('locales').value ?? []).map(({ localeCode }) => localeCode),
+      texts,
+      maxLength,
+      requiredCode: field === 'positionName' ? own : '',
+    });
+    this.isCovered.set(false);
     if (!typed) return;
     this.entered.update((entered) => ({ ...entered, [field]: typed }));
     this.set({ [field]: typed[own] || typed[DEFAULT_LOCALE_CODE] || '' });
@@ -371,11 +372,6 @@ export class PositionFormComponent {
       isPositionChanged: changed.position,
       isEmployeesChanged: changed.employees,
     });
-  }
-
-  private async whileCovered<T>(window: Promise<T>): Promise<T> {
-    this.isCovered.set(true);
-    return window.finally(() => this.isCovered.set(false));
   }
 
   private showFirstProblem(): void {

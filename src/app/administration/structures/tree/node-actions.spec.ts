@@ -59,6 +59,8 @@ test.each([
   TestBed.inject(StructureDataService).put('structure', ['S1'], structure);
   const actions = TestBed.inject(NodeActions);
   actions.open({ id: 'N1', parentNodeId: 'N0', typeCode: 'ORG1' } as BusinessStructureNode, new Event('click'));
+  // the menu still closes when a quick answer comes
+  document.body.append(document.createElement('ion-popover'));
   menu.at(-1)!.handler?.();
   goOn(router);
   TestBed.inject(HttpTestingController)
