@@ -20,7 +20,7 @@ import { FLAGS_OF_CHANNELS, offeredPart } from './notification-channels';
   template: `
     @if (load.error(); as failure) {
       <pxa-list-placeholder showRetry [error]="failure" (retry)="load.tryAgain()" />
-    } @else if (!load.isLoaded() && mayNotify() !== false) {
+    } @else if (!load.isLoaded() && mayNotify()) {
       <pxa-list-spinner wrapInCard />
     } @else if (subChannels().length > 0) {
       <ion-list inset>
@@ -48,7 +48,7 @@ export class ToggleNotificationSettingsComponent {
 
   /** The page may have been opened by its own address. */
   protected readonly load = channelsLoad();
-  /** Without it there is nothing to wait for. */
+  /** Where nobody has allowed notifications there is nothing to wait for. */
   protected readonly mayNotify = this.store.selectSignal(selectGetHasNotificationPermissionEnabled);
   readonly channelCode = input('');
   protected readonly changing = this.store.selectSignal(pushFeature.selectChanging);
