@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 test('a change is approved: the inbox, its count and the person’s data follow', async ({ page, standIn }) => {
@@ -44,4 +45,17 @@ test('a request for time off is decided from the team’s list, which then knows
   await page.locator('ion-alert').getByRole('button', { name: 'Approve' }).click();
   await expect(asked).toHaveCount(0);
   await expect(team.getByRole('button', { name: /Tom Rivera.*Approved/s })).toHaveCount(2);
+});
+
+test('the way back from a request leads to its place in the list', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 420 });
+  await signIn(page, { at: '/inbox' });
+  const last = page.locator('pxa-inbox-page').getByRole('tabpanel', { name: 'To do' }).getByRole('button').last();
+  await last.scrollIntoViewIfNeeded();
+  await last.click();
+  await expect(page).not.toHaveURL(/\/inbox$/);
+  await settled(page);
+  await page.goBack();
+  await settled(page);
+  await expect(last).toBeInViewport();
 });

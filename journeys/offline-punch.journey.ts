@@ -90,7 +90,7 @@ test('a kept punch goes up after the sign-in was renewed, and again when the ans
   await expect(punches).toHaveText([/\(offline\)$/]);
 });
 
-test('whoever punched in without a connection can punch out hours later; with one, the silence counts', async ({
+test('whoever punched in without a connection can punch out hours later; with one, the silence counts once all is sent', async ({
   page,
   standIn,
 }) => {
@@ -100,6 +100,7 @@ test('whoever punched in without a connection can punch out hours later; with on
   await expect(page.locator('.notice').getByRole('button', { name: 'Offline punch' })).toBeVisible();
   await report(page, 'online');
   await expect(page).toHaveURL(/\/login$/);
+  expect(await standIn.journal(/offlinesync$/)).toHaveLength(1);
 });
 
 test('the device’s plug-ins are tried by hand on a page of their own', async ({ page }) => {

@@ -272,6 +272,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   TeamInsights: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Median pay|Salaire médian)$/ },
   EmployeeInsightsPage: { user: 'ruth.castellanos', params: { eeid: '100130' }, shows: /^(Pay|Salaire)$/ },
   OpportunitiesListPage: { user: 'ruth.castellanos', shows: 'Shift Supervisor' },
+  LaunchLearningPage: { answer: 'OK', shows: /^(Learning|Formation)$/ },
   TaskAssignmentPage: {
     user: 'daniel.okafor',
     params: { assignmentId: '1' },

@@ -86,6 +86,10 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
     const button = page.getByRole('button', { name: answer });
     await expect(button.or(texts).first()).toBeVisible();
     if (await button.isVisible()) await button.click();
+    // some ask with every visit
+    await page.addLocatorHandler(page.getByRole('alertdialog').getByRole('button', { name: answer }), (again) =>
+      again.click(),
+    );
   }
   const back = page.locator(
     'ion-router-outlet .ion-page:not(.ion-page-hidden) :is([data-automation=app-bar-back], .nav-close-button, .nav-back-button)',

@@ -95,6 +95,14 @@ test('of a new position whose people are refused only these are sent again, and 
   const other = list.filter({ has: page.getByRole('heading', { name: 'Machine Operator' }) });
   await expect(other.locator('[data-row]').first()).toBeVisible();
   await expect(other.getByText('couldn’t be assigned')).toHaveCount(0);
+
+  // the way back closes the filter, not the page
+  await other.getByRole('button', { name: 'Filter' }).click();
+  const apply = page.getByRole('button', { name: 'Apply' });
+  await expect(apply).toBeVisible();
+  await page.goBack();
+  await expect(apply).toHaveCount(0);
+  await expect(other.locator('[data-row]').first()).toBeVisible();
 });
 
 test('a position that has left its place isn’t deleted; with the last one of a job the tree opens above it', async ({

@@ -4,6 +4,7 @@ import { provideSlices } from '../core/app-state/feature-slices';
 import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
 import { GivingAccessService } from './giving-access.service';
+import { givingActions } from './giving.actions';
 import { GivingEffects } from './giving.effects';
 import * as select from './giving.state';
 
@@ -68,6 +69,7 @@ testAreaLoads(
     'the donations of a history': {
       ask: historyPage,
       path: '/employees/17/campaigns/C%2F1/donations?year=2023',
+      beside: givingActions.loadCampaignDonationDetail({ payload: { ...year, campaignId: 'C2' } }),
       answer: { scheduled: [], processing: [], processed: [donation], total: { year: '2023', total: 5 } },
       value: (state) => select.getProcessedDonationsForCampaign(year)(state)?.length,
       error: (state) => select.selectDonationsForCampaign(year)(state).error,

@@ -30,6 +30,10 @@ import { CampaignYear, Donation } from './giving.records';
 
 const PICTURES_AT_ONCE = 4;
 
+/** What payroll has taken up already can't be changed any more, however often one tries. */
+const unlessTakenUp = (refused: string) => (error: unknown) =>
+  isProblem(error) && error.type === EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE ? 'mobile.giving.changeRefused' : refused;
+
 const unlessOfToday = (kept: KeptOnDay, load: Action): readonly Action[] => (isOfToday(kept) ? [] : [load]);
 @Injectable()
 export class GivingEffects {
@@ -240,16 +244,13 @@ export class GivingEffects {
     ...this.touching(payload),
     send: () => this.api.editDonation(payload),
     saved: 'mobile.giving.donationChanged',
-    refused: (error) =>
-      isProblem(error) && error.type === EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE
-        ? 'mobile.giving.changeRefused'
-        : 'mobile.giving.notChanged',
+    refused: unlessTakenUp('mobile.giving.notChanged'),
   }));
   readonly stopDonation$ = this.changes.on(actions.stopDonation, ({ payload }) => ({
     ...this.touching(payload),
     send: () => this.api.stopDonation(payload),
     saved: 'mobile.giving.donationStopped',
-    refused: 'mobile.giving.notStopped',
+    refused: unlessTakenUp('mobile.giving.notStopped'),
   }));
 
   /** The form sends all of the donation, also what was saved just before. */

@@ -183,6 +183,7 @@ describe('the giving store', () => {
     ['PUT', edit, 409, refusal(EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE), 'changeRefused'],
     ['PUT', edit, 409, refusal('https://other.example/error.giving.edit-donation-not-allowed'), 'notChanged'],
     ['DELETE', stop, 500, {}, 'notStopped'],
+    ['DELETE', stop, 409, refusal(EDIT_DONATION_NOT_ALLOWED_ERROR_TYPE), 'changeRefused'],
   ])('%s: a refusal has words of its own (%#)', (method, action, status, body, told) => {
     store.dispatch(action);
     const headers = { 'Content-Type': 'application/problem+json' };

@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideSlices } from '../core/app-state';
 import { providePendingWorkflowItems } from '../core/changes/pending-workflow.effects';
+import { needsQuery } from '../core/navigation/needs-query';
 import { pageRoutes } from '../core/pages/app-area';
 import { CommunityBroadcastInboxDetailsEffects } from './broadcast/broadcast.effects';
 import { broadcastReducer } from './broadcast/broadcast.state';
@@ -18,6 +19,7 @@ import { unifiedReducer } from './unified/unified.state';
 export const INBOX_ROUTES: Routes = [
   {
     path: '',
+    canActivateChild: [needsQuery('selfHref', ['inbox/details', 'inbox/item', 'inbox/broadcast'], '/inbox')],
     providers: [
       providePendingWorkflowItems(),
       provideSlices(INBOX_FEATURE, {

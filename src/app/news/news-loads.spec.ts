@@ -4,6 +4,8 @@ import { provideSlices } from '../core/app-state/feature-slices';
 import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
 import { teamNewsActions } from '../core/news/team-news.actions';
+import { provideContentSearch } from '../core/news/content-search.service';
+import { SearchContent, contentSearchFeature } from '../core/news/content-search.state';
 import { TEAM_NEWS_FEATURE } from '../core/news/team-news-unread';
 import { TeamNewsEffects, TeamNewsTasksEffects } from './team-news/team-news.effects';
 import * as select from './team-news/team-news.state';
@@ -70,5 +72,16 @@ testAreaLoads([provideState(news), provideEffects(NewsInformationEffects)], {
     answer: [{ contentId: 1, title: 'Shoes' }],
     value: (state) => selectBoxList(4)(state as never).loaded,
     error: (state) => selectBoxList(4)(state as never).error,
+  },
+});
+
+testAreaLoads([provideContentSearch()], {
+  'what a search finds': {
+    isAskedAnew: true,
+    ask: SearchContent({ searchText: 'tea' }),
+    path: '/news-information/search?searchText=tea',
+    answer: [{ value: '7', type: 'ITEM', label: { value: 'Tea' } }],
+    value: (state) => contentSearchFeature.selectSearchResults(state as never).results.length,
+    error: (state) => contentSearchFeature.selectSearchResults(state as never).error,
   },
 });

@@ -1,5 +1,7 @@
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
+import { provideSlices } from '../core/app-state/feature-slices';
+import { CompanyDataFacade } from '../core/employee-data/companies/company-data.facade';
 import { AuthManagementService } from '../auth/reauthentication/auth-management.service';
 import { testAreaLoads } from '../core/navigation/area-loads.fixtures';
 import { pageShown } from '../core/navigation/navigation.fixtures';
@@ -7,6 +9,8 @@ import { NavigationService } from '../core/navigation/navigation.service';
 import { FormDialogs } from '../core/overlays/form-dialogs.service';
 import { provideKeysAsTexts } from '../core/text/text.fixtures';
 import { directDepositActions } from './direct-deposit/direct-deposit.actions';
+import { BenefitsEffects } from './benefits/benefits.effects';
+import * as benefits from './benefits/benefits.state';
 import { DirectDepositEffects } from './direct-deposit/direct-deposit.effects';
 import {
   directDepositsReducer,
@@ -37,7 +41,9 @@ testAreaLoads(
       payStatements: payStatementsReducer,
       retirement: retirement.retirementReducer,
     }),
-    provideEffects(DirectDepositEffects, PayHubEffects, PayStatementsEffects, RetirementEffects),
+    provideSlices(benefits.BENEFITS_FEATURE, benefits.BENEFITS_REDUCERS),
+    provideEffects(BenefitsEffects, DirectDepositEffects, PayHubEffects, PayStatementsEffects, RetirementEffects),
+    { provide: CompanyDataFacade, useValue: {} },
     { provide: AuthManagementService, useValue: {} },
     { provide: FormDialogs, useValue: {} },
     { provide: NavigationService, useValue: {} },
@@ -81,6 +87,16 @@ testAreaLoads(
       answer: { accountType: 'Checking', allocation: { type: 'Percent', value: 5 } },
       value: getDirectDepositForEmployee({ employeeId: 'myself', ...account }),
       error: getDirectDepositDetailError(account),
+    },
+    'the benefits of one company': {
+      isAskedAnew,
+      ask: benefits.LoadCompanyBenefitsDetails({ payload: { companyId: 'C1' } }),
+      path: '/benefits/employees/myself/companies/C1',
+      answer: { companyId: 'C1', benefits: [] },
+      value: benefits.selectCompanyBenefitsSummary({ companyId: 'C1' }),
+      error: (state) => benefits.selectCompanyBenefitsLoad({ companyId: 'C1' })(state).error,
+      loading: (state) => benefits.selectCompanyBenefitsLoad({ companyId: 'C1' })(state).loading,
+      beside: benefits.LoadCompanyBenefitsDetails({ payload: { companyId: 'C2' } }),
     },
     'the retirement plans': {
       isAskedAnew,

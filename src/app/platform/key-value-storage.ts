@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 abstract class KeyValueStorage {
   /** Null when nothing is stored under the key. */
   abstract get(key: string): Promise<unknown>;
+  /** Null takes the value away. */
   abstract set(key: string, value: unknown): Promise<void>;
 }
 

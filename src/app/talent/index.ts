@@ -2,6 +2,7 @@ import { AppArea } from '../core/pages/app-area';
 import { DEVELOPMENT_PAGES, DEVELOPMENT_PERSON_LINKS, DEVELOPMENT_TEAM_LINKS } from './development/development.pages';
 import { FEEDBACK_MENU, FEEDBACK_PAGES } from './feedback/feedback.pages';
 import { INSIGHTS_PAGES, INSIGHTS_TEAM_LINKS } from './insights/insights.pages';
+import { LEARNING_PAGES } from './learning/learning.pages';
 import { OPPORTUNITIES_PAGES } from './opportunities/opportunities.pages';
 import { CHECK_IN_MEETING_PAGES, TALENT_MENU } from './check-ins/check-ins.pages';
 
@@ -22,6 +23,10 @@ export const talentArea: AppArea = {
     {
       pages: OPPORTUNITIES_PAGES,
       loadRoutes: () => import('./opportunities/opportunities.routes').then((module) => module.OPPORTUNITIES_ROUTES),
+    },
+    {
+      pages: LEARNING_PAGES,
+      loadRoutes: () => import('./learning/learning.routes').then((module) => module.LEARNING_ROUTES),
     },
     {
       pages: INSIGHTS_PAGES,

@@ -14,6 +14,8 @@ import { PositionChecks } from './shared/positions-data.service';
 const payload = { structureId: 'S1', parentStructureNodeId: 'N1', jobOrgUnitId: 'JOB-1' } as PositionPayload;
 const row = { positionId: 'P1', structureId: 'S1', jobStructureNodeId: 'N1' } as PositionListRow;
 
+const file = new File(['Place,Name,FTE'], 'positions.csv');
+
 const common = { loadsAnew: ['api/pa/v1/position-counts'], isSilent: true, isRefusedOnPage: true } as const;
 const remove = (action: RowAction, sends: string): AreaChange => ({
   ...common,
@@ -70,7 +72,14 @@ testChanges(
     },
     'Positions in a file': {
       ...common,
-      begin: () => inject(ImportPositionsApiService).upload('S1', new File(['Place,Name,FTE'], 'positions.csv')),
+      begin: () => inject(ImportPositionsApiService).upload('S1', file, () => true),
+      sends: `upload/v1/structures/S1/on-date/${today()}`,
+      loadsAnew: ['structures/S1/import-status'],
+    },
+    'Positions in a file, for somebody who has closed its window': {
+      ...common,
+      isRefusedOnPage: undefined,
+      begin: () => inject(ImportPositionsApiService).upload('S1', file, () => false),
       sends: `upload/v1/structures/S1/on-date/${today()}`,
       loadsAnew: ['structures/S1/import-status'],
     },

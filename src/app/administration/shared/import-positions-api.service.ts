@@ -34,14 +34,14 @@ export class ImportPositionsApiService {
       .pipe(switchMap((summary) => from(summary.text())));
   }
 
-  upload(structureId: string, file: File): Observable<Outcome> {
+  upload(structureId: string, file: File, isShown: () => boolean): Observable<Outcome> {
     const path = gatewayPath`api/orchestrator/upload/v1/structures/${structureId}/on-date/${today()}`;
     const form = new FormData();
     form.append('file', file, file.name);
     return this.changes.run('PS Import Positions', [structureId, file.name, file.size, file.lastModified], {
       send: () => this.gateway.post(path, form, { caller: 'ImportPositionsApiService.upload' }),
-      // the modal tells, with the way to try again
-      refused: () => null,
+      // as long as it is open, the modal tells, with the way to try again
+      refused: () => (isShown() ? null : 'vemp.positionStructure.importPage.notImported'),
       lookAt: 'vemp.positionStructure.positions.title',
       // the page below follows what is running
       loadAnew: () => this.data.load('importStatus', structureId),

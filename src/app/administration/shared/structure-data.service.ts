@@ -60,10 +60,12 @@ const READS = {
       .pipe(map(listIn)),
   /** Whether the structure has changed since its tree was made. */
   notification: (id: string) =>
-    inject(GatewayRequest).get<{ readonly showNotification: boolean }>(
-      gatewayPath`api/bs/v1/structures/${id}/notification-status`,
-      caller('notification'),
-    ),
+    inject(GatewayRequest)
+      .get<{ readonly showNotification: boolean }>(
+        gatewayPath`api/bs/v1/structures/${id}/notification-status`,
+        caller('notification'),
+      )
+      .pipe(map((status) => recordIn(status, 'showNotification'))),
   importStatus: (id: string) => readImportStatus(id),
   /** Units of a type; with a node only those that can stand below it. */
   orgUnits: (type: string, structure: string, below: string | null) =>

@@ -5,6 +5,7 @@ import { Changes } from '../../core/changes/changes.service';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { isProblem } from '../../core/http/problem-details';
+import { recordIn } from '../../core/http/expected-answer';
 import { Refusal } from '../../core/http/retry-with-backoff';
 import { Side, StructureDataService } from '../shared/structure-data.service';
 import {
@@ -43,6 +44,7 @@ const lookAt = 'vemp.positionStructure';
 /** The page itself tells of a refusal, where it can be mended; nobody would read it there once the user has gone on. */
 const toldBeside = (isOnPage: () => boolean, words: string) => () => (isOnPage() ? null : words);
 const NOT_SAVED = 'vemp.positionStructure.settingsPage.notSaved';
+const PUBLISHED = 'vemp.positionStructure.structuresTree.publishSuccessMessage';
 const NOT_PUBLISHED = 'vemp.positionStructure.structuresTree.notPublished';
 
 /** All that administrators change about structures. With `refused: () => null` the page tells it, where it can be mended. */
@@ -133,21 +135,27 @@ export class StructureChanges {
 
   /** Who works there now, asked for at each try. */
   employeeStatus(id: string, node: string): Observable<EmployeeStatus> {
-    return this.gateway.get(gatewayPath`api/pa/v1/structures/${id}/nodes/${node}/employee-status`, {
-      caller: 'StructureChanges.employeeStatus',
-    });
+    return this.gateway
+      .get<EmployeeStatus>(gatewayPath`api/pa/v1/structures/${id}/nodes/${node}/employee-status`, {
+        caller: 'StructureChanges.employeeStatus',
+      })
+      .pipe(map((status) => recordIn(status, 'hasActivePositions')));
   }
 
+  /** The page leads on, and the list tells. */
   publish({ id }: StructureRecord, isOnPage: () => boolean): Observable<Outcome> {
     return this.run(`publish ${id}`, null, {
       send: () => this.gateway.post(gatewayPath`api/bs/v1/structures/${id}/publish`, null),
+      saved: toldBeside(isOnPage, PUBLISHED),
       refused: toldBeside(isOnPage, NOT_PUBLISHED),
+      loadAnew: (became) => this.take(id, became === 'saved' ? StructureStatus.PUBLISHED : null),
     });
   }
 
   deactivate({ id }: StructureRecord): Observable<Outcome> {
     return this.run(`deactivate ${id}`, null, {
       send: () => this.gateway.post(gatewayPath`api/bs/v1/structures/${id}/deactivate`, null),
+      loadAnew: (became) => this.take(id, became === 'saved' ? StructureStatus.DEACTIVATED : null),
     });
   }
 
@@ -186,6 +194,14 @@ export class StructureChanges {
       lookAt,
       ...change,
     });
+  }
+
+  /** What is kept of it tells at once how it stands, not only when its record has come. */
+  private take(id: string, status: StructureStatus | null): void {
+    const { value } = this.data.of('structure', id);
+    if (value && status) this.data.put('structure', [id], { ...value, status });
+    if (value) this.data.load('structure', id);
+    this.loadLists();
   }
 
   private loadLists(): void {

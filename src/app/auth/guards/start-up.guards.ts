@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, Router } from '@angular/router';
+import { ActivatedRouteSnapshot, Router, UrlTree } from '@angular/router';
 import { Observable, map, take } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
+import { mainPathOf } from '../../core/navigation/detail-pane';
 import { APP_IS_READY$ } from '../auth.tokens';
 import { inAppPath } from './in-app-path';
 
@@ -18,6 +19,18 @@ export class AppReadyGuard {
   }
 }
 
+const START_PAGES = ['/', '/loading', '/index.html'];
+
+/**
+ * Where the address of the start page leads on to, by its "inPageRedirect". Null: nowhere, or to the start page itself,
+ * for which the router also takes what it can't read.
+ */
+export function redirectFrom(value: string | null, router: Router): UrlTree | null {
+  const path = inAppPath(value);
+  const target = path === null ? null : router.parseUrl(path);
+  return target && !START_PAGES.includes(mainPathOf(target)) ? target : null;
+}
+
 /** Follows "inPageRedirect" in the address of the start page, which names a place in the app. */
 @Injectable({ providedIn: 'root' })
 export class InPageRedirectGuard {
@@ -25,11 +38,11 @@ export class InPageRedirectGuard {
   private readonly router = inject(Router);
 
   canActivate({ queryParamMap }: ActivatedRouteSnapshot): true {
-    const redirectUrl = inAppPath(queryParamMap.get('inPageRedirect'));
-    if (redirectUrl) {
-      this.logger.debug('inPageRedirectGuard parsing url', { context: { redirectUrl } });
+    const target = redirectFrom(queryParamMap.get('inPageRedirect'), this.router);
+    if (target) {
+      this.logger.debug('inPageRedirectGuard parsing url', { context: { redirectUrl: target.toString() } });
       // in the place of this address: the browser's back button would only be led on again
-      void this.router.navigateByUrl(redirectUrl, { replaceUrl: true });
+      void this.router.navigateByUrl(target, { replaceUrl: true });
     }
     return true;
   }

@@ -1,14 +1,14 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Selector, Store } from '@ngrx/store';
-import { Observable, combineLatest, filter, map, switchMap } from 'rxjs';
+import { Observable, combineLatest, filter, map, of, switchMap, timeout } from 'rxjs';
 import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
 import {
   selectAwaitsCompSettings,
   selectOppHighRiskExpireTime,
   selectV2HighRiskExpireTime,
 } from '../company-settings/comp-settings.selectors';
-import { ONE_HOUR, ONE_SECOND } from '../session/session-times';
+import { ONE_HOUR, ONE_SECOND, SETTINGS_LIMIT } from '../session/session-times';
 
 /** How long a sign-in counts as fresh enough for what needs it: by the company's settings, or as developers set it. */
 @Injectable({ providedIn: 'root' })
@@ -46,8 +46,9 @@ export class HighRiskFeatureConfigurationService {
 
   private timeBy(selectSetting: Selector<object, unknown>, fallback: number): Observable<number> {
     return this.store.select(selectAwaitsCompSettings).pipe(
-      // what a company says counts from the first tap on
+      // what a company says counts from the first tap on, unless it says nothing
       filter((isAwaited) => !isAwaited),
+      timeout({ first: SETTINGS_LIMIT, with: () => of(false) }),
       switchMap(() => combineLatest([this.store.select(selectSetting), this.override$])),
       map(([setting]) => {
         if (this.getIsEnabledToOverrideEnvironment()) return this.highRiskTimeToAuthRequiredInSeconds * ONE_SECOND;

@@ -7,6 +7,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { LoggerService } from '../../core/logging/logger.service';
 import { RouterService } from '../../core/navigation/router.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { AuthDataService } from '../../core/session/session';
 import { FakeSession } from '../../core/session/session.fixtures';
 import {
@@ -96,6 +97,18 @@ test('nothing runs before the company’s settings have come', async () => {
   isAwaited$.next(false);
   await settled();
   expect([task.mock.calls.length, ask.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('a company whose settings hang holds nobody up for long', async () => {
+  vi.useFakeTimers();
+  state.set(selectAwaitsCompSettings, new BehaviorSubject(true));
+  const task = vi.fn();
+  TestBed.inject(AuthManagementService).performHighRiskTask(task);
+  await vi.advanceTimersByTimeAsync(2_900);
+  expect([task.mock.calls.length, TestBed.inject(AppLoadingService).isLoading()]).toEqual([0, true]);
+  await vi.advanceTimersByTimeAsync(200);
+  vi.useRealTimers();
+  expect([task.mock.calls.length, TestBed.inject(AppLoadingService).isLoading()]).toEqual([1, false]);
 });
 
 test.each([

@@ -7,6 +7,7 @@ import {
   NEVER,
   Observable,
   combineLatest,
+  concat,
   defer,
   distinctUntilChanged,
   filter,
@@ -19,8 +20,8 @@ import {
   switchMap,
   take,
   tap,
-  throttleTime,
   timer,
+  withLatestFrom,
 } from 'rxjs';
 import { getAppIsOffline } from '../../core/app-state';
 import { AlertsService } from '../../core/overlays/alerts.service';
@@ -29,7 +30,7 @@ import { runningInQuillon } from '../../core/session/session';
 import { APP_IS_READY$, PLATFORM_RESUME$ } from '../auth.tokens';
 import { authActions } from './auth.actions';
 import { selectIsLoggedIn, selectLastUserActivityTime } from './auth.selectors';
-import { ACTIVITY_PAUSE, LONGEST_SILENCE, WARNING_TIME } from './session-times';
+import { ACTIVITY_PAUSE, LONGEST_DELIVERY, LONGEST_SILENCE, WARNING_TIME } from './session-times';
 import { SharedActivity } from './shared-activity.service';
 
 const SIGNS_OF_LIFE = ['pointerdown', 'keydown', 'wheel', 'touchmove'];
@@ -59,15 +60,21 @@ export class IdleSessionEffects {
     ),
   );
 
+  private readonly strip = inject(OfflineStrip);
+  private readonly waiting$ = toObservable(this.strip.waiting).pipe(startWith(null));
   /**
    * Who is of use without a connection stays signed in until there is one again: nobody could punch out any more. Then the
-   * silence counts.
+   * silence counts, once that is sent what was done meanwhile: it would wait for the next sign-in.
    */
   private readonly isNeeded$ = combineLatest([
     this.store.select(getAppIsOffline),
-    toObservable(inject(OfflineStrip).isOfUse).pipe(startWith(false)),
+    toObservable(this.strip.isOfUse).pipe(startWith(false)),
+    this.waiting$,
   ]).pipe(
-    map(([isOffline, isOfUse]) => isOffline && isOfUse),
+    switchMap(([isOffline, isOfUse, waiting]) => {
+      if (isOffline || !waiting) return of(isOffline && isOfUse);
+      return concat(of(true), timer(LONGEST_DELIVERY).pipe(map(() => false)));
+    }),
     distinctUntilChanged(),
   );
 
@@ -80,12 +87,13 @@ export class IdleSessionEffects {
     ),
   );
 
-  /** Whoever comes back finds the sign-in page, and learns why. */
+  /** Whoever comes back finds the sign-in page, and learns why. What waits is told a turn late: as it was at the end. */
   readonly explainTimeOut$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(authActions.sessionTimedOut),
-        tap(() => void this.alerts.tell({ message: 'mobile.session.timedOut' })),
+        withLatestFrom(this.waiting$),
+        tap(([, waiting]) => void this.alerts.tell({ message: waiting ?? 'mobile.session.timedOut' })),
       ),
     { dispatch: false },
   );
@@ -97,7 +105,8 @@ export class IdleSessionEffects {
       filter(() => !this.isAsking),
       startWith(null),
       map(() => Date.now()),
-      throttleTime(ACTIVITY_PAUSE, undefined, { leading: true, trailing: true }),
+      // by the clock: a timer stands still in the background, and the first tap after it would count for nothing
+      distinctUntilChanged((noted, now) => Math.abs(now - noted) < ACTIVITY_PAUSE),
       tap((time) => this.shared.tell(time)),
     );
   }

@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppIsReady, AppNetworkStatusChange } from '../../core/app-state';
 import { featureFlagsFeature } from '../../core/flags/feature-flags.state';
+import { AlertsService } from '../../core/overlays/alerts.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OfflineStrip } from '../../core/pages/standing-task';
 import { authForTests, tenant, tokenSet } from '../auth.fixtures';
@@ -73,6 +74,34 @@ describe('a session that nobody uses', () => {
     app.store.dispatch(AppNetworkStatusChange({ online: true }));
     await pass(0);
     expect(isSignedIn()).toBe(false);
+  });
+
+  it.each([
+    ['is sent', 1, null, 'mobile.session.timedOut'],
+    ['can’t be sent for five minutes', 5, 'waits', 'waits'],
+  ])('goes on until that which was done without a connection %s', async (_name, minutes, left, told) => {
+    const tell = vi.spyOn(TestBed.inject(AlertsService), 'tell').mockResolvedValue();
+    const { isOfUse, waiting } = TestBed.inject(OfflineStrip);
+    isOfUse.set(true);
+    waiting.set('waits');
+    app.store.dispatch(AppNetworkStatusChange({ online: false }));
+    await pass(60);
+    app.store.dispatch(AppNetworkStatusChange({ online: true }));
+    await pass(minutes - 0.1);
+    expect(isSignedIn()).toBe(true);
+    waiting.set(left);
+    await pass(0.2);
+    expect(isSignedIn()).toBe(false);
+    expect(tell).toHaveBeenCalledExactlyOnceWith({ message: told });
+  });
+
+  it('counts the first tap after the phone has slept, while its timers stood still', async () => {
+    document.dispatchEvent(new Event('keydown'));
+    vi.setSystemTime(NOW + 60 * MINUTE);
+    document.dispatchEvent(new Event('keydown'));
+    resume$.next();
+    await pass(16);
+    expect(isSignedIn()).toBe(true);
   });
 
   it('is over when the app comes back too late, whatever its timers say', () => {

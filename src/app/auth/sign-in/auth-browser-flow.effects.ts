@@ -25,7 +25,7 @@ import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
 import { authActions } from '../session/auth.actions';
 import { selectIdTokenValue } from '../session/auth.selectors';
-import { ONE_SECOND } from '../session/session-times';
+import { ONE_SECOND, SETTINGS_LIMIT } from '../session/session-times';
 import { TenantDataService } from '../tenant/tenant-data.service';
 import { ClearTenant } from '../tenant/tenant.actions';
 import {
@@ -46,7 +46,6 @@ import {
 } from './browser-sign-in.actions';
 import { AccountError } from './oauth.constants';
 
-const SETTINGS_LIMIT = 3 * ONE_SECOND;
 const SETTLE_LIMIT = 5 * ONE_SECOND;
 
 /** What has to be there before the identity service's page opens, and after it has let the user in. */

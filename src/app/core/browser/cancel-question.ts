@@ -11,11 +11,24 @@ export const uppermostOverlay = (document: Document): Overlay | undefined =>
 
 const cancel = (question: Element): void => question.querySelector<HTMLElement>('.alert-button-role-cancel')?.click();
 
+const holdsText = (alert: Element): boolean =>
+  [...alert.querySelectorAll<HTMLTextAreaElement>('.alert-input')].some(({ value }) => value !== '');
+/** It has one button, and nothing to choose. */
+const onlyTells = (alert: Element): boolean =>
+  alert.querySelector('.alert-button:only-child') !== null && !alert.querySelector('.alert-radio');
+
 /** Those about a page that is left. What holds text stays, and what only tells something. */
 export function cancelQuestions(document: Document): void {
-  for (const alert of document.querySelectorAll('ion-alert'))
-    if (!alert.querySelector('.alert-input, .alert-button-role-cancel:only-child')) cancel(alert);
+  for (const alert of document.querySelectorAll('ion-alert')) {
+    if (holdsText(alert) || onlyTells(alert)) continue;
+    if (alert.querySelector('.alert-button-role-cancel')) cancel(alert);
+    else void alert.dismiss();
+  }
 }
+
+/** The page to which its answer belongs must stay. */
+export const isTextAskedFor = (document: Document): boolean =>
+  [...document.querySelectorAll('ion-alert')].some(holdsText);
 
 /** A question that only an answer closes: Escape says what its "Cancel" says, where it has one. */
 export function cancelQuestionsByEscape(document: Document): void {

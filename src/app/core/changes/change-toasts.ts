@@ -15,7 +15,7 @@ export function toastOf<Answer>(change: Change<Answer>, outcome: Outcome<Answer>
   if (change.refused === undefined && !['saved', 'pending'].includes(outcome.kind)) return null;
   switch (outcome.kind) {
     case 'saved':
-      return change.saved === undefined ? null : savedToast(change, outcome.answer);
+      return savedToast(change, outcome.answer);
     case 'pending':
       return toast('mobile.core.successfullySubmittedRequest', ToastType.Success);
     case 'refused': {
@@ -49,8 +49,9 @@ function wordsOf(error: unknown): string | undefined {
   return said || (getDefaultError(error)?.message ?? undefined);
 }
 
-function savedToast<Answer>({ saved, warnings }: Change<Answer>, answer: Answer): Action {
-  const words = (typeof saved === 'function' ? saved(answer) : saved)!;
+function savedToast<Answer>({ saved, warnings }: Change<Answer>, answer: Answer): Action | null {
+  const words = typeof saved === 'function' ? saved(answer) : saved;
+  if (!words) return null;
   const said = warnings?.(answer).join(' ');
   if (!said) return toast(words, ToastType.Success);
   const params = { saved: typeof words === 'string' ? { translationKey: words } : words, warnings: said };

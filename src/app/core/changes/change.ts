@@ -21,8 +21,8 @@ export interface Change<Answer = unknown> {
   readonly mayNeedApproval?: true;
   /** Where a record is due: whether this is one. Any other success of a server is no answer. */
   readonly isAnswer?: (answer: Answer) => boolean;
-  /** Absent where the page itself shows that it is done. */
-  readonly saved?: Words | ((answer: Answer) => Words);
+  /** Absent where the page itself shows that it is done; null where it does so for whoever is still there. */
+  readonly saved?: Words | ((answer: Answer) => Words | null);
   /** What the server has to say about a change that it has made. */
   readonly warnings?: (answer: Answer) => readonly string[];
   /**

@@ -15,6 +15,7 @@ import {
   withLatestFrom,
 } from 'rxjs';
 import { AppIsReady, AppNavigationReady, AppPlatformResume } from '../app-state/app.actions';
+import { cancelQuestions } from '../browser/cancel-question';
 import { today } from '../dates/instant';
 import { PageCovers } from '../pages/page-covers';
 import { PagesService } from '../pages/pages.service';
@@ -210,12 +211,13 @@ export class NavigationEffects {
 
   /**
    * The browser's own back button changes the page beneath, not what lies over it. A form in which the user has typed is
-   * asked first, with the page's guards.
+   * asked first, with the page's guards. An answer to a question of the page before would still count.
    */
   readonly leaveOverlaysByHistory$ = createEffect(() =>
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart || event instanceof GuardsCheckEnd),
       filter(() => this.router.currentNavigation()?.trigger === 'popstate' && !this.covers.holdText),
+      tap(() => cancelQuestions(this.document)),
       map(() => navigationActions.dismissAllOverlays()),
     ),
   );

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
@@ -197,23 +198,43 @@ describe('navigation', () => {
     await address('/home');
   });
 
-  it('calls off a question about the page from which a link leads, but neither a text nor what only tells something', async () => {
-    const cancel = '<button class="alert-button-role-cancel"></button>';
-    const alerts = [
-      `${cancel}<button></button>`,
-      `${cancel}`,
-      `<textarea class="alert-input"></textarea><p>${cancel}<b></b></p>`,
-    ];
-    document.body.innerHTML = alerts.map((content) => `<ion-alert><div>${content}</div></ion-alert>`).join('');
-    const cancelled: number[] = [];
-    document
-      .querySelectorAll('button.alert-button-role-cancel')
-      .forEach((button, place) => button.addEventListener('click', () => cancelled.push(place)));
-    await navigation.fromOutside(() => navigation.forward('GivingPage'));
-    await address('/giving');
-    expect(cancelled).toEqual([0]);
-    document.body.innerHTML = '';
-  });
+  it.each([
+    ['a link', () => navigation.fromOutside(() => navigation.forward('GivingPage')), '/giving'],
+    ['the browser’s back button', () => Promise.resolve(TestBed.inject(Location).back()), '/home'],
+  ])(
+    'calls off questions about the page from which %s leads, but no typed text, nor what only tells',
+    async (...way) => {
+      const [, leave, arrival] = way;
+      navigation.forward('HomePage');
+      await address('/home');
+      navigation.forward('CampaignsPage');
+      await address('/giving/campaigns');
+      const [cancel, ok] = ['alert-button-role-cancel', ''].map(
+        (role) => `<button class="alert-button ${role}"></button>`,
+      );
+      const alerts = {
+        question: `${cancel}${ok}`,
+        told: cancel,
+        text: `<textarea class="alert-input">Because</textarea><p>${cancel}${ok}</p>`,
+        noText: `<textarea class="alert-input"></textarea><p>${cancel}${ok}</p>`,
+        choice: `<button class="alert-radio"></button><p>${ok}</p>`,
+      };
+      const calledOff: string[] = [];
+      for (const [name, content] of Object.entries(alerts)) {
+        const alert = Object.assign(document.createElement('ion-alert'), { dismiss: () => calledOff.push(name) });
+        alert.innerHTML = `<div>${content}</div>`;
+        alert.querySelector('.alert-button-role-cancel')?.addEventListener('click', () => {
+          alert.remove();
+          calledOff.push(name);
+        });
+        document.body.append(alert);
+      }
+      await leave();
+      await address(arrival);
+      expect([...new Set(calledOff)]).toEqual(['question', 'noText', 'choice']);
+      document.body.innerHTML = '';
+    },
+  );
 
   it('tells features which page a navigation shows, once navigation is ready', async () => {
     const events: NavigationEvent[] = [];

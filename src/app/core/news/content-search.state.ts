@@ -33,21 +33,31 @@ export interface ContentSearchState {
     readonly error: boolean;
     readonly loading: boolean;
   };
+  /** What was asked for last: what was found for other words must not stand below these. */
+  readonly searchText: string;
 }
-const initialState: ContentSearchState = { searchResults: { results: [], error: false, loading: false } };
+const initialState: ContentSearchState = {
+  searchResults: { results: [], error: false, loading: false },
+  searchText: '',
+};
 
 export const contentSearchFeature = createFeature({
   name: 'news-information-shared',
   reducer: createReducer(
     initialState,
     // an emptied field asks nothing
-    on(SearchContent, ({ searchResults }, { searchText }): ContentSearchState =>
-      searchText?.trim() ? { searchResults: { ...searchResults, loading: true, error: false } } : initialState,
-    ),
-    on(SearchContentSuccess, (_, { searchResults }): ContentSearchState => ({
+    on(SearchContent, (state, { searchText }): ContentSearchState => {
+      const text = searchText?.trim();
+      if (!text) return initialState;
+      const results = text === state.searchText ? state.searchResults.results : [];
+      return { searchText: text, searchResults: { results, loading: true, error: false } };
+    }),
+    on(SearchContentSuccess, (state, { searchResults }): ContentSearchState => ({
+      ...state,
       searchResults: { results: searchResults, loading: false, error: false },
     })),
-    on(SearchContentFailed, (): ContentSearchState => ({
+    on(SearchContentFailed, (state): ContentSearchState => ({
+      ...state,
       searchResults: { results: [], loading: false, error: true },
     })),
     on(ClearNewsAndInformationShared, (): ContentSearchState => initialState),

@@ -35,7 +35,7 @@ test('what is typed or pasted into a number field is taken as it was meant, or r
   const refuse = vi.fn();
   takeWrittenNumbers(document, refuse);
   const field = document.body.appendChild(document.createElement('input'));
-  const became = (data: string) => {
+  const became = (data: string): unknown => {
     insert.mockClear();
     refuse.mockClear();
     const isLeft = field.dispatchEvent(new InputEvent('beforeinput', { data, bubbles: true, cancelable: true }));

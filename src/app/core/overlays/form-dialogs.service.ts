@@ -16,15 +16,16 @@ export class FormDialogs {
   private readonly overlays = inject(OverlayOpener);
   private readonly modals = inject(ModalController);
 
-  /** Settles when the form begins to close, with what it gives; at once when it couldn't be opened. */
+  /** Settles when the form begins to close, with what it gives; at once when it couldn't be opened, or `load` gives null. */
   async open<T>(
-    load: () => Promise<Type<unknown>>,
+    load: () => Promise<Type<unknown> | null>,
     { componentProps: props, ...options }: DialogOptions,
   ): Promise<T | undefined> {
     let closing: Promise<{ data?: T }> | undefined;
     let isOpen = false;
     await this.overlays.open(async () => {
       const component = await load();
+      if (!component) return null;
       const componentProps = typeof props === 'function' ? props() : props;
       const modal = await this.modals.create({ component, componentProps, cssClass: 'lum-form', ...options });
       closing = modal.onWillDismiss<T>();

@@ -17,3 +17,8 @@ export class ModalController extends IonicModalController {
     return modal;
   }
 }
+
+/** For a question that nobody has asked for: over something else it would seem to belong to that. */
+export async function allClosed(modals: Pick<ModalController, 'getTop'>): Promise<void> {
+  for (let open = await modals.getTop(); open; open = await modals.getTop()) await open.onDidDismiss();
+}

@@ -1,8 +1,9 @@
 import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter, withRouterConfig } from '@angular/router';
+import { NavigationCancel, Router, provideRouter, withRouterConfig } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { filter, firstValueFrom } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AuthDataService } from '../session/session';
 import { FakeSession } from '../session/session.fixtures';
@@ -61,14 +62,25 @@ test('a page is asked before each way out, the browser’s own included, and can
 test('the browser’s way back closes the open menu first, and only then leads back', async () => {
   canLeave.mockReturnValue(true);
   const covers = TestBed.inject(PageCovers);
-  const closeMenu = vi.fn(() => (covers.closeMenu = undefined));
-  covers.closeMenu = closeMenu;
+  const closeBeside = vi.fn(() => (covers.closeBeside = undefined));
+  covers.closeBeside = closeBeside;
   const location = TestBed.inject(Location);
   location.back();
-  await vi.waitFor(() => expect(closeMenu).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(closeBeside).toHaveBeenCalledOnce());
   await vi.waitFor(() => expect(location.path()).toBe('/form'));
   location.back();
   await vi.waitFor(() => expect(router.url).toBe('/other'));
+});
+
+test('the browser’s way back leaves no typed text over another page', async () => {
+  canLeave.mockReturnValue(true);
+  document.body.innerHTML = '<ion-alert><textarea class="alert-input">Because</textarea></ion-alert>';
+  const location = TestBed.inject(Location);
+  const ended = firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationCancel)));
+  location.back();
+  await ended;
+  await vi.waitFor(() => expect(location.path()).toBe('/form'));
+  document.body.innerHTML = '';
 });
 
 test('nobody is kept whose session has ended', async () => {

@@ -1,6 +1,7 @@
-import { inject } from '@angular/core';
+import { DOCUMENT, inject } from '@angular/core';
 import { CanDeactivateFn, MaybeAsync, Router } from '@angular/router';
 import { Observable, concat, defer, every, from, isObservable, of, switchMap, take } from 'rxjs';
+import { isTextAskedFor } from '../browser/cancel-question';
 import { AuthDataService } from '../session/session';
 import { PageCovers } from './page-covers';
 
@@ -28,10 +29,11 @@ const answerOf = (answer: MaybeAsync<boolean>): Observable<boolean> =>
 export const asksPageBeforeLeaving: CanDeactivateFn<object | null> = (page, _route, current, next) => {
   const covers = inject(PageCovers);
   const isByHistory = inject(Router).currentNavigation()?.trigger === 'popstate';
-  if (isByHistory && covers.closeMenu) {
-    covers.closeMenu();
+  if (isByHistory && covers.closeBeside) {
+    covers.closeBeside();
     return false;
   }
+  if (isByHistory && isTextAskedFor(inject(DOCUMENT))) return false;
   const isWayBack = isByHistory && covers.holdText;
   if (!isWayBack && !keepsUser(page)) return true;
   // a session that has ended lets go of everybody

@@ -12,8 +12,8 @@ export interface PageCover {
 @Injectable({ providedIn: 'root' })
 export class PageCovers {
   private readonly covers = new Set<PageCover>();
-  /** Set by the open menu: the browser's way back closes it, and the page stays. */
-  closeMenu?: () => void;
+  /** Set by what is open beside the page, a menu or its filters: the browser's way back closes it, and the page stays. */
+  closeBeside?: () => void;
 
   add(cover: PageCover): void {
     this.covers.add(cover);

@@ -16,4 +16,9 @@ export class OfflineStrip {
   readonly action = signal<Type<unknown> | null>(null);
   /** Whoever is signed in may do it. Without a connection nobody could sign in again for it. */
   readonly isOfUse = signal(false);
+  /**
+   * While something that was done waits on the device for a server: what to tell whoever is signed out before it was sent,
+   * as the key of a text.
+   */
+  readonly waiting = signal<string | null>(null);
 }

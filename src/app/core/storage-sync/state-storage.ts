@@ -3,7 +3,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { PlainStorage, SecureStorage } from '../../platform';
 import { LoggerService } from '../logging/logger.service';
 import { runningInQuillon } from '../session/session';
-import { StateRecord, StorageSyncMetaReducerConfig, mergeRestored, valueAt } from './state-paths';
+import { StateRecord, StorageSyncMetaReducerConfig, cutOut, mergeRestored, valueAt } from './state-paths';
 import { RecordStorage, StoredPart } from './stored-part';
 
 /** The key under which both storages hold their part of the state. */
@@ -50,9 +50,19 @@ export class StateStorage {
 
   private readonly plain = new StoredPart({
     key: this.isInHost ? `${this.key}--nonsecure` : this.key,
-    storage: () => (this.isInHost ? this.hostStorage : this.plainStorageWhenReady()),
+    storage: () => (this.isInHost ? this.hostStorage : this.plainStorageWithoutEnd()),
     // the company comes from the host, whatever became of this part: it is no reason to write over what is there
     vitalPaths: this.isInHost ? [] : VITAL_PLAIN_PATHS,
+    onWriteError: this.onWriteError,
+  });
+  /** Apart, for the next sign-in takes it away: a storage that is full takes no record, but it lets go of one. */
+  private readonly signOut = new StoredPart({
+    key: `${this.key}--signed-out`,
+    storage: () => {
+      const { get, set } = this.plainStorageWhenReady();
+      return { get, set: (key, state) => set(key, valueAt(state, SIGNED_OUT_PATH) === true ? state : null) };
+    },
+    vitalPaths: [],
     onWriteError: this.onWriteError,
   });
   private readonly secure = new StoredPart({
@@ -73,6 +83,8 @@ export class StateStorage {
     onWriteError: this.onWriteError,
   });
 
+  private readonly parts = [this.signOut, this.plain, this.secure, this.hostTokens];
+
   /** Restored slices whose feature hasn't registered yet. */
   readonly waitingSlices = new Map<string, unknown>();
   private newestState: StateRecord | null = null;
@@ -86,6 +98,7 @@ export class StateStorage {
   register({ persist = [], secure = [] }: StorageSyncMetaReducerConfig): void {
     const isOurs = (path: string) => !this.isInHost || !GIVEN_BY_HOST.test(path);
     this.plain.register(persist.filter(isOurs));
+    this.signOut.register(persist.filter((path) => isOurs(path) && path === SIGNED_OUT_PATH));
     this.secure.register(secure.filter(isOurs));
     if (this.isInHost) this.hostTokens.register(secure.filter((path) => path.startsWith('auth.tokens.')));
   }
@@ -122,6 +135,7 @@ export class StateStorage {
     this.newestState = state;
     clearTimeout(this.timer);
     this.timer = undefined;
+    this.signOut.write(state);
     this.plain.write(state);
     this.secure.write(state);
     this.hostTokens.write(state);
@@ -130,20 +144,25 @@ export class StateStorage {
   /** Settles once everything that the state holds by now is stored: before the page is left, for example. */
   async flush(): Promise<void> {
     if (this.timer !== undefined && this.newestState) this.writeNow(this.newestState);
-    await Promise.all([this.plain, this.secure, this.hostTokens].map((part) => part.settled()));
+    await Promise.all(this.parts.map((part) => part.settled()));
   }
 
   /** The user has left: what was restored for features that nobody has opened yet belongs to no one any more. */
   forgetUser(): void {
     this.waitingSlices.clear();
-    this.plain.release();
-    this.secure.release();
-    this.hostTokens.release();
+    for (const part of this.parts) part.release();
     if (!this.newestState) return;
     this.write(this.newestState);
     // the tokens go first: an app that is closed now must not find them beside another company
     this.secure.write(this.newestState);
     void this.secure.settled().then(() => this.newestState && this.writeNow(this.newestState));
+  }
+
+  /** There the end of a session stood in earlier versions. */
+  private plainStorageWithoutEnd(): RecordStorage {
+    const { get, set } = this.plainStorageWhenReady();
+    const withoutEnd = (state: unknown) => cutOut({}, [SIGNED_OUT_PATH], state as StateRecord);
+    return { get, set: (key, state) => set(key, this.signOut.isUsed ? withoutEnd(state) : state) };
   }
 
   private plainStorageWhenReady(): RecordStorage {
@@ -159,7 +178,8 @@ export class StateStorage {
 
   private async fetchState(): Promise<StateRecord | null> {
     try {
-      return await this.plain.read();
+      const [plain, signOut] = await Promise.all([this.plain.read(), this.signOut.isUsed ? this.signOut.read() : {}]);
+      return mergeRestored(plain, signOut) as StateRecord;
     } catch (error) {
       return this.countAsEmpty('plain', error);
     }

@@ -328,6 +328,15 @@ describe('storage sync', () => {
       await wait();
       expect(secure.stored).toMatchObject({ auth: { codeVerifier: 'w' } });
     });
+
+    it('gets a sign-out without another change, however long it refuses that', async () => {
+      await start();
+      secure.failingWrites = 7;
+      set('auth', { tokens: null });
+      await wait(60_000);
+      expect(secure.stored).toMatchObject({ auth: { tokens: {} } });
+      expect(secure.failingWrites).toBe(-1);
+    });
   });
 
   it('drops what an earlier installation left in the key store', async () => {
@@ -351,6 +360,35 @@ describe('storage sync', () => {
     expect(secure.stored).toEqual({ auth: { tokens: {}, codeVerifier: 'v' }, core: { auth: {} } });
     await start();
     expect(state().auth).toMatchObject({ codeVerifier: 'v' });
+  });
+
+  it('keeps whoever has signed in since, though a full storage still says that somebody has signed out', async () => {
+    const stored = new Map<string, unknown>([['state', SIGNED_IN.plain]]);
+    let isFull = false;
+    const storage = {
+      storageReady: new BehaviorSubject(true),
+      written: [],
+      get: (key: string) => Promise.resolve(stored.get(key) ?? null),
+      set: (key: string, value: unknown) => {
+        if (value !== null && isFull) return Promise.reject(new Error('full'));
+        if (value === null) stored.delete(key);
+        else stored.set(key, value);
+        return Promise.resolve();
+      },
+    };
+    plain = storage as unknown as FakeStorage;
+    const restart = () => start(() => TestBed.inject(StateStorage).register({ persist: ['auth.userLoggedOut'] }));
+    await restart();
+    set('auth', { userLoggedOut: true });
+    await wait();
+    await restart();
+    expect(state().auth.tokens).toBeNull();
+
+    isFull = true;
+    set('auth', { userLoggedOut: false, tokens: TOKENS });
+    await wait(10_000);
+    await restart();
+    expect(state().auth.tokens).toEqual(TOKENS);
   });
 
   describe('order of writes', () => {

@@ -20,6 +20,8 @@ const STEPS = 10;
 /** A storage that is busy or locked takes the same state a moment later. */
 const TRIES = 3;
 const PAUSE = 1_000;
+/** After a sign-out no next change may come: the tokens must go all the same. Each next pause is twice as long. */
+const LONG_PAUSE = 15_000;
 
 /** Left over from an earlier layout of the state: taken back on a restore, but never written again. */
 const LEGACY_FEATURE = 'core';
@@ -35,12 +37,17 @@ export class StoredPart {
   private writing: Promise<void> | null = null;
   /** What the storage holds, or will hold once the queue is empty. */
   private latest: string | null = null;
+  private longPause = LONG_PAUSE;
 
   constructor(private readonly options: StoredPartOptions) {}
 
   /** Paths are only ever added: a feature that was opened once keeps its place. */
   register(paths: readonly string[]): void {
     this.paths.push(...paths.filter((path) => !this.paths.includes(path)));
+  }
+
+  get isUsed(): boolean {
+    return this.paths.length > 0;
   }
 
   /** Fails when the record can't be read. What is stored then stays as it is until there is something to replace it. */
@@ -79,7 +86,7 @@ export class StoredPart {
 
   /** One write at a time, and only the newest state waits: the last one written is the last one there was. */
   write(state: StateRecord): void {
-    if (this.paths.length === 0) return;
+    if (!this.isUsed) return;
     const record = this.cutOutOf(state);
     if (this.isUnreadable && !this.holdsSomethingVital(record)) return;
     this.isUnreadable = false;
@@ -114,6 +121,7 @@ export class StoredPart {
       try {
         await this.options.storage().set(this.options.key, record);
         tries = 0;
+        this.longPause = LONG_PAUSE;
       } catch (error) {
         this.options.onWriteError(error);
         if (tries < TRIES) {
@@ -121,10 +129,24 @@ export class StoredPart {
           this.next ??= record;
         }
         // left to the next change
-        else if (!this.next) this.latest = null;
+        else if (!this.next) {
+          this.latest = null;
+          if (this.options.vitalPaths.length > 0 && !this.holdsSomethingVital(record)) this.tryLater(record);
+        }
       }
     }
     this.writing = null;
+  }
+
+  private tryLater(record: StateRecord): void {
+    setTimeout(() => {
+      // a newer state may have come, or be on its way
+      if (this.latest !== null || this.writing) return;
+      this.latest = JSON.stringify(record);
+      this.next = record;
+      this.writing = this.emptyQueue();
+    }, this.longPause);
+    this.longPause *= 2;
   }
 }
 

@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { FakeFlags, ORIGIN, fakeFrame, fakeLogger, provideFakes } from '../embedded.fixtures';
 import { LAYER_WITHOUT_URL } from '../frame/protocol';
 import { QarnIframeMessagingService } from '../frame/qarn-iframe-messaging.service';
-import { afterBack, canGoBack, withPage } from './page-history';
+import { afterBack, canGoBack, openPages, withPage } from './page-history';
 import { QarnOnUnloadGuard } from './qarn-on-unload.guard';
 
 test.each([
@@ -18,7 +18,8 @@ test.each([
 
 test('a layer without an address is closed by the application that keeps the history', () => {
   const pages = ['a', LAYER_WITHOUT_URL];
-  expect(afterBack(pages, true)).toEqual(pages);
+  const closed = afterBack(pages, true);
+  expect([closed.length, openPages(closed), withPage(closed, 'b')]).toEqual([2, ['a'], ['a', 'b']]);
   expect(afterBack(pages, false)).toEqual(['a']);
   expect(withPage(['a'], 'a')).toEqual(['a']);
   expect(withPage(pages, LAYER_WITHOUT_URL)).toHaveLength(3);

@@ -49,7 +49,7 @@ import { QarnIframeService } from '../frame/qarn-iframe.service';
 import { QarnNavigationService } from '../navigation/qarn-navigation.service';
 import { DeviceAnswers } from './device-answers.service';
 import { EmbeddedAppRequests } from './embedded-app-requests.service';
-import { PageHistory, afterBack, canGoBack, withPage } from './page-history';
+import { PageHistory, afterBack, canGoBack, openPages, withPage } from './page-history';
 import { QarnOnUnloadGuard, QarnPage, isCancelled } from './qarn-on-unload.guard';
 
 const NAME = 'QarnAppContainerPage';
@@ -212,6 +212,7 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
   }
 
   private handleBackOperation(frame: Window, origin: string): void {
+    this.historyStack$.next(openPages(this.historyStack$.value));
     if (canGoBack(this.historyStack$.value, this.keepsHistory())) this.doOnBackFlow(frame, origin);
     else this.doOnUnloadFlow(frame, origin).pipe(takeUntil(this.onDestroy$)).subscribe();
   }
@@ -294,13 +295,13 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
   }
 
   /** Addresses come from messages and menus: only those of the application itself are framed. */
-  private setQarnIframeSrc(address: string, origin: string): void {
+  private setQarnIframeSrc(address: string, origin: string, isNextPage = this.keepsHistory()): void {
     const target = frameTarget(address, origin);
     if (!target) this.logger.warn(`${NAME}: refused to open an address that is none of a web page`);
     else if (!target.isFramed) this.browser.openInSystemBrowser(target.url);
     else {
       this.qarnIframe().nativeElement.src = target.url;
-      if (this.keepsHistory()) this.historyStack$.next(withPage(this.historyStack$.value, target.url));
+      if (isNextPage) this.historyStack$.next(withPage(this.historyStack$.value, target.url));
     }
   }
 
@@ -315,7 +316,7 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
         )
         .subscribe(act);
     whileInView(messaging.getTitleUpdates(origin), (title) => this.setTitle(title));
-    whileInView(messaging.getNavigationRequests(origin), (url) => this.setQarnIframeSrc(url, origin));
+    whileInView(messaging.getNavigationRequests(origin), (url) => this.setQarnIframeSrc(url, origin, true));
     whileInView(messaging.getNavigationForwards(origin), (url) =>
       this.historyStack$.next(withPage(this.historyStack$.value, url)),
     );

@@ -54,6 +54,7 @@ const NAME = '[kovr] QarnIframeService';
 const CHECK_AFTER = 100;
 /** A page that hasn't said anything by then isn't going to. */
 const READY_LIMIT = 60_000;
+const SHORTEST_SESSION = 10 * 60_000;
 
 interface Wanted extends QarnIframeConfig {
   readonly owner: string;
@@ -131,12 +132,19 @@ export class QarnIframeService {
     ),
   );
 
-  /** The workforce application asks for it, or the user's token was renewed: the same frame signs in again. */
+  /**
+   * The workforce application asks for it, the user's token was renewed, or the session seems to be over, as after hours
+   * without a connection: the same frame signs in again.
+   */
   private readonly sessionKeepAliveHandler$ = this._qarnIframe$.pipe(
     switchMap((frame) => {
       if (!frame) return EMPTY;
       const isRenewed$ = this.idToken$.pipe(filter((token) => token !== null && token !== frame.idToken));
-      return merge(isRenewed$, this.messaging.getSessionRestarts(frame.targetOrigin)).pipe(
+      // a young session was refused for something else, which another one wouldn't change
+      const isOver$ = this.relay.refused$.pipe(
+        filter((window) => window === frame.window && Math.abs(Date.now() - frame.signedInAt) > SHORTEST_SESSION),
+      );
+      return merge(isRenewed$, isOver$, this.messaging.getSessionRestarts(frame.targetOrigin)).pipe(
         withLatestFrom(this.owner$),
         filter(([, owner]) => owner === frame.owner && frame.isLoggedIn$.value && !frame.isLoggingInOrOut$.value),
         exhaustMap(() => this.loginWithToken(frame)),
@@ -210,6 +218,7 @@ export class QarnIframeService {
         if (!reply.result) throw new Error(`Login response did not have expected result: ${JSON.stringify(reply)}`);
         this.logger.info(`${NAME}: User Login Success!`);
         frame.idToken = idToken;
+        frame.signedInAt = Date.now();
         frame.error$.next(null);
         frame.isLoggedIn$.next(true);
         return reply;
@@ -343,10 +352,17 @@ export class QarnIframeService {
     );
   }
 
+  /** The id token is as old as the access token, and too old a one would be refused. */
   private loginWithToken(frame: QarnIframe): Observable<WindowMessage | null> {
-    return this.idToken$.pipe(
+    return this.session.getUsableAccessToken().pipe(
+      switchMap(() => this.idToken$),
       first((token) => token !== null),
       switchMap((token) => this.login(frame, token)),
+      catchError(() => {
+        // nobody has refused anything: it is tried again like whatever stays without an answer
+        frame.error$.next(new TimeoutError());
+        return EMPTY;
+      }),
     );
   }
 

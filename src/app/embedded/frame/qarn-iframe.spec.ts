@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { BehaviorSubject, NEVER, Observable, Subject, TimeoutError, map, of, throwError } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, Subject, TimeoutError, defer, map, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { selectIdTokenValue } from '../../auth/session/auth.selectors';
 import { getAppIsOffline } from '../../core/app-state';
@@ -114,6 +114,35 @@ test('a renewed token signs in again in the same frame, for a session that the p
   expect(tokens()).toEqual(['token of ann', 'newer']);
   expect(ids()).toEqual(before);
   expect(initSession).toHaveBeenCalledTimes(2);
+});
+
+test('after hours a refused request has the token renewed and the frame signed in again, once', async () => {
+  await signIn('ann');
+  await load();
+  const relay = TestBed.inject(WindowRelay);
+  const refuse = () => relay.refused$.next(frames()[0].contentWindow!);
+  refuse();
+  expect(tokens()).toHaveLength(1);
+  vi.setSystemTime(Date.now() + 3 * 3_600_000);
+  session.usableToken = defer(() => {
+    idToken.next('newer');
+    return of('t');
+  });
+  refuse();
+  refuse();
+  expect(tokens()).toEqual(['token of ann', 'newer']);
+  expect(initSession).toHaveBeenCalledTimes(2);
+});
+
+test('nobody signs in with an id token that couldn’t be renewed: that is tried again', async () => {
+  session.usableToken = throwError(() => new Error('no connection'));
+  await signIn('ann');
+  await load();
+  expect(messaging.login).not.toHaveBeenCalled();
+  session.usableToken = of('t');
+  await vi.advanceTimersByTimeAsync(60_000);
+  await load();
+  expect(tokens()).toEqual(['token of ann']);
 });
 
 test('the plug-in’s session is asked for again after a pause, and when the connection is back', async () => {

@@ -15,6 +15,8 @@ export interface QarnIframe extends QarnIframeConfig {
   window: Window | null;
   /** With which it was signed in; null after a failure. */
   idToken: string | null;
+  /** When that was, by the device's clock. */
+  signedInAt: number;
   readonly isLoggedIn$: BehaviorSubject<boolean>;
   readonly isLoggingInOrOut$: BehaviorSubject<boolean>;
   readonly isInitialized$: BehaviorSubject<boolean>;
@@ -41,6 +43,7 @@ export function newQarnIframe(document: Document, { src, targetOrigin }: QarnIfr
     element,
     window: null,
     idToken: null,
+    signedInAt: 0,
     isLoggedIn$: new BehaviorSubject(false),
     isLoggingInOrOut$: new BehaviorSubject(false),
     isInitialized$: new BehaviorSubject(false),

@@ -33,9 +33,12 @@ export const menuLeaves = (
   );
 
 export const menuRows = (tree: readonly QarnMenuNode[], level: number, open: Open): ReportedMenuItem[] =>
-  tree.flatMap(({ symbolicId, text, menu }) =>
-    symbolicId === TILES
-      ? menuLeaves(menu, level, open)
+  tree.flatMap((row) => {
+    const { symbolicId, text, menu } = row;
+    if (symbolicId === TILES) return menuLeaves(menu, level, open);
+    // a page that stands on the first level by itself
+    return !menu?.length && row.uri
+      ? menuLeaves([row], level, open)
       : [
           {
             id: `qarn-${symbolicId}`,
@@ -45,5 +48,5 @@ export const menuRows = (tree: readonly QarnMenuNode[], level: number, open: Ope
             isExternal: false,
             action: () => true,
           },
-        ],
-  );
+        ];
+  });

@@ -92,7 +92,11 @@ export class OfflinePunchUpload {
       serverUrl,
       headerSource,
       locale,
-    );
+    ).catch((error: unknown): SyncAnswer => {
+      // another try would end the same way: its user has to know
+      if (errorCodeOf(error) === REJECTED) return { offlineSyncResult: { errorCode: REJECTED } };
+      throw error;
+    });
     const is207 = !!answer.offlineSyncResult?.errorCode;
     await this.forget(punches, answer);
     if (is207) this.notices?.tell(strings.INJECT_ERROR, strings.INJECT_POST_PARTIAL_SUCCESS);
@@ -144,7 +148,7 @@ export class OfflinePunchUpload {
         );
         return JSON.parse(answer) as SyncAnswer;
       } catch (error) {
-        if (error instanceof RelayFailure && errorCodeOf(error) === REJECTED) tellFailure();
+        if (errorCodeOf(error) === REJECTED) tellFailure();
         throw error;
       }
     }
@@ -173,9 +177,7 @@ export class OfflinePunchUpload {
   private describe(status: number, responseText: string): string {
     if (status !== 400) return `failed to post offline punches. Status: ${status}`;
     try {
-      const { body, errorCode } = JSON.parse(responseText) as { body?: { errorCode?: string }; errorCode?: string };
-      const code = body?.errorCode ?? errorCode;
-      return `failed to post offline punches. Status: ${status} Error code: ${code}`;
+      return `failed to post offline punches. Status: ${status} Error code: ${codeIn(responseText)}`;
     } catch (exception) {
       return `failed to post offline punches. Status:${status}Exception: ${String(exception)}`;
     }
@@ -194,7 +196,20 @@ export class OfflinePunchUpload {
   }
 }
 
-function errorCodeOf({ reply }: RelayFailure): unknown {
-  const result = reply.result as { payload?: { body?: { errorCode?: unknown } } } | undefined;
-  return result?.payload?.body?.errorCode;
+function codeIn(responseText: string): string | undefined {
+  const { body, errorCode } = JSON.parse(responseText) as { body?: { errorCode?: string }; errorCode?: string };
+  return body?.errorCode ?? errorCode;
+}
+
+/** Of a request through the page, or of a direct one. */
+function errorCodeOf(error: unknown): unknown {
+  if (error instanceof RelayFailure) {
+    const result = error.reply.result as { payload?: { body?: { errorCode?: unknown } } } | undefined;
+    return result?.payload?.body?.errorCode;
+  }
+  try {
+    return codeIn((error as Partial<XMLHttpRequest>).responseText ?? '');
+  } catch {
+    return undefined;
+  }
 }

@@ -61,6 +61,12 @@ const rights = async () => valueOf<readonly AccessProfileEntry[]>(await tdorData
 const transfers = async () => valueOf<readonly RecentTransfer[]>(await tdorDatabase.getUserValue('MRU'), []);
 const lastPunch = async () => valueOf<LastPunch | null>(await tdorDatabase.getUserValue('LAST_PUNCH_TS'), null);
 
+/** The server doesn't know yet of those that the device still keeps. */
+function laterOf(own: LastPunch | null, ofServer: LastPunch | null): LastPunch | null {
+  const timeOf = ({ punchDtm }: LastPunch) => Date.parse(punchDtm.toUpperCase());
+  return own && (!ofServer || timeOf(own) > timeOf(ofServer)) ? own : ofServer;
+}
+
 /**
  * What a session needs to be punched from without a connection. The token of the session isn't kept. The device may be
  * slow: once the session has ended, the next user's may be the current one, and the rest would be kept as theirs.
@@ -73,7 +79,9 @@ export async function rememberUser(
   const { mobileExtras, ...rest } = session;
   const { xsrf: _secret, ...kept } = mobileExtras;
   await tdorDatabase.setCurrentSession({ ...rest, offlineUser: String(session.offlineUser), mobileExtras: kept });
-  const values = { FACP: record.facps, MRU: record.mruTransfers ?? [], LAST_PUNCH_TS: record.lastPunch ?? null };
+  if (hasEnded()) return;
+  const last = laterOf(await lastPunch(), record.lastPunch ?? null);
+  const values = { FACP: record.facps, MRU: record.mruTransfers ?? [], LAST_PUNCH_TS: last };
   for (const name of ['FACP', 'MRU', 'LAST_PUNCH_TS'] as const) {
     if (hasEnded()) return;
     await tdorDatabase.setUserValue(name, values[name]);

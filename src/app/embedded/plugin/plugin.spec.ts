@@ -173,16 +173,60 @@ test('an upload that takes long is waited for, never begun twice; the session’
   expect(uploads()).toHaveLength(1);
 });
 
-test('where the server doesn’t say which punch it has refused, none is lost', async () => {
-  const { frame } = serverBehind({
+test('a punch that was made during an upload goes up after it, for whoever has asked meanwhile', async () => {
+  const { frame, asked } = serverBehind({
     'mobileapp/userdata': USER,
     'mobileapp/time': { serverTime: '', defaultOffset: 0, transitions: [] },
-    'mobileapp/offlinesync': { offlineSyncResult: { errorCode: 'X' } },
+  });
+  const plugin = TestBed.inject(QarnPluginService);
+  await plugin.initSession(frame);
+  stored.set('OFFLINE_PUNCHES', [punch('1')]);
+  const uploads = () => asked().filter(({ endpoint }) => endpoint === 'mobileapp/offlinesync');
+  const take = async (count: number) => {
+    await vi.waitFor(() => expect(uploads()).toHaveLength(count));
+    hear({ requestId: uploads()[count - 1].requestId, result: { status: true, payload: {} } });
+  };
+  const [first, second] = [vi.fn(), vi.fn()];
+  plugin.uploadOfflinePunches().subscribe(first);
+  await vi.waitFor(() => expect(uploads()).toHaveLength(1));
+  stored.set('OFFLINE_PUNCHES', [punch('1'), punch('2')]);
+  plugin.uploadOfflinePunches().subscribe(second);
+  await take(1);
+  await take(2);
+  await vi.waitFor(() => expect(second).toHaveBeenCalledWith({ partialResult: false, count: 2 }));
+  expect(first).toHaveBeenCalledWith({ partialResult: false, count: 1 });
+  expect(uploads().map(({ bodyData }) => (JSON.parse(bodyData!) as { punches: [] }).punches.length)).toEqual([1, 1]);
+  expect(stored.get('OFFLINE_PUNCHES')).toEqual([]);
+});
+
+test.each([
+  ['own', '2024-03-17T17:02:00', '2024-03-18T09:00:00.000'],
+  ['server’s', '2024-03-18T17:02:00', '2024-03-18T17:02:00'],
+  ['own, where the server knows none', null, '2024-03-18T09:00:00.000'],
+])('the last punch is the later one: the device’s %s', async (_name, ofServer, expected) => {
+  const { frame } = serverBehind({
+    'mobileapp/userdata': { ...USER, lastPunch: ofServer && { punchDtm: ofServer } },
+  });
+  stored.set('LAST_PUNCH_TS', { punchDtm: '2024-03-18T09:00:00.000' });
+  await TestBed.inject(QarnPluginService).initSession(frame);
+  expect(stored.get('LAST_PUNCH_TS')).toEqual({ punchDtm: expected });
+});
+
+test.each([
+  ['which punch it has refused', { status: true, payload: { offlineSyncResult: { errorCode: 'X' } } }],
+  ['more than that it takes none', { status: false, payload: { body: { errorCode: 'OFFLINE_PUNCHES_REJECTED' } } }],
+])('where the server doesn’t say %s, none is lost, and its user learns of it', async (_name, result) => {
+  const { frame, asked } = serverBehind({
+    'mobileapp/userdata': USER,
+    'mobileapp/time': { serverTime: '', defaultOffset: 0, transitions: [] },
   });
   const plugin = TestBed.inject(QarnPluginService);
   await plugin.initSession(frame);
   stored.set('OFFLINE_PUNCHES', [punch('1'), punch('2')]);
-  expect(await firstValueFrom(plugin.uploadOfflinePunches())).toEqual({ partialResult: true, count: 2 });
+  const uploaded = firstValueFrom(plugin.uploadOfflinePunches());
+  await vi.waitFor(() => expect(asked().at(-1)?.endpoint).toBe('mobileapp/offlinesync'));
+  hear({ requestId: asked().at(-1)!.requestId, result });
+  expect(await uploaded).toEqual({ partialResult: true, count: 2 });
   const isRefused = true;
   expect(await plugin.getOfflinePunches()).toMatchObject([{ punches: [{ isRefused }, { isRefused }] }]);
 });

@@ -16,7 +16,6 @@ import {
 import { writeDown } from '../../core/logging/log-record';
 import { LoggerService } from '../../core/logging/logger.service';
 import { QarnUrlProvider } from '../navigation/qarn-url-provider';
-import { OfflineSaveResult } from './offline-punch-upload';
 import { OfflineData, OfflineUser, StoredUser } from './offline-users';
 import { QarnLogger } from './qarn-logger';
 import { QarnSessionInfo } from './session-info';
@@ -48,7 +47,7 @@ export class QarnPluginService {
   private readonly library = inject(WorkforceLibrary);
   private readonly _currentSession$ = new BehaviorSubject<CurrentSession | null>(null);
   /** The next punch goes out only when this one has ended: nobody else knows what the server has taken. */
-  private runningUpload: Promise<OfflineSaveResult> | null = null;
+  private runningUpload: Promise<UploadResult> | null = null;
 
   private endedSessions = 0;
 
@@ -213,21 +212,34 @@ export class QarnPluginService {
     }
   }
 
-  /** Whoever asks during an upload gets its result: a second one would book the same punches again. */
+  /**
+   * Whoever asks during an upload gets its result, and that of another one for what was punched since it began. Both at once
+   * would book the same punches twice.
+   */
   uploadOfflinePunches(): Observable<UploadResult> {
-    return this.guarded('Upload Offline Punches', ({ iframe }) => {
-      if (!this.runningUpload) {
-        this.library.setIframeWindow(iframe);
-        this.library.setAppID(APP_ID);
-        const upload = this.library.submitOfflinePunches();
-        this.runningUpload = upload;
-        const end = () => (this.runningUpload = null);
-        upload.then(end, end);
-      }
-      return this.runningUpload;
-    }).pipe(
-      map(({ is207, count }) => ({ partialResult: is207 === true, count: Number.parseInt(String(count), 10) || 0 })),
-    );
+    return this.guarded('Upload Offline Punches', () => {
+      const running = this.runningUpload;
+      const upload = running ? running.then((first) => this.submitRest(first)) : this.submitPunches();
+      this.runningUpload = upload;
+      const end = () => {
+        if (this.runningUpload === upload) this.runningUpload = null;
+      };
+      upload.then(end, end);
+      return upload;
+    });
+  }
+
+  private async submitPunches(): Promise<UploadResult> {
+    const session = this._currentSession$.value;
+    if (!session) throw new Error('Iframe not available');
+    this.library.setIframeWindow(session.iframe);
+    this.library.setAppID(APP_ID);
+    const { is207, count } = await this.library.submitOfflinePunches();
+    return { partialResult: is207 === true, count: Number.parseInt(String(count), 10) || 0 };
+  }
+  private async submitRest(first: UploadResult): Promise<UploadResult> {
+    const { partialResult, count } = await this.submitPunches();
+    return { partialResult: first.partialResult || partialResult, count: first.count + count };
   }
 
   private guarded<T>(name: string, call: (session: CurrentSession) => Promise<T>, shownAs = name): Observable<T> {

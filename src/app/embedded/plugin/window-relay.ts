@@ -32,6 +32,8 @@ export class WindowRelay {
   private readonly isConnectionLost$ = inject(Store).select(getAppIsOffline).pipe(skip(1), filter(Boolean));
   /** Pages from which no answer will come any more. */
   readonly silent$ = new Subject<Window>();
+  /** Pages whose server has refused a request: their session may be over. */
+  readonly refused$ = new Subject<Window>();
 
   /** The page is gone, and with it whatever it was asked. */
   abandon(target: Window): void {
@@ -73,7 +75,10 @@ export class WindowRelay {
     target.postMessage({ requestId, source, action: QarnRequest.API_CALLS, apiPayload }, origin);
     return answer.then((reply) => {
       const { status, payload } = (reply.result ?? {}) as { readonly status?: unknown; readonly payload?: unknown };
-      if (status !== true) throw new RelayFailure(reply);
+      if (status !== true) {
+        this.refused$.next(target);
+        throw new RelayFailure(reply);
+      }
       return JSON.stringify(payload);
     });
   }

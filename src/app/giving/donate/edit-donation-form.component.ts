@@ -16,7 +16,7 @@ import { DonationCoreFormComponent, donationIn } from './donation-core-form.comp
     <pxa-form
       [title]="'mobile.giving.editDonation' | transloco"
       [saving]="submitting()"
-      [hideSubmitButton]="!campaignDetail() || !donation()"
+      [hideSubmitButton]="!donation() || companies().length === 0"
     >
       @let campaign = campaignDetail();
       @let edited = donation();
@@ -28,18 +28,22 @@ import { DonationCoreFormComponent, donationIn } from './donation-core-form.comp
               <p class="wide">{{ 'mobile.giving.recurringDonationTag' | transloco }}</p>
             }
           </header>
-          <pxa-donation-core-form
-            [companies]="companies()"
-            [defaultCompanyId]="edited.companyId"
-            [defaultDonationDate]="edited.donationDate"
-            [defaultAmount]="edited.amount"
-            [maxAmount]="campaign.maxAmount"
-            [payDateSelectorDisabled]="payDateSelectorDisabled()"
-            [amountSubtext]="'mobile.giving.amountMustBeGreaterThan0' | transloco"
-            [companySubtext]="'mobile.giving.companySelectInfo' | transloco"
-            [donationDateSubtext]="donationDateSubtext()"
-            [donationDateLabelKey]="dateFieldLableKey()"
-          />
+          @if (companies().length > 0) {
+            <pxa-donation-core-form
+              [companies]="companies()"
+              [defaultCompanyId]="edited.companyId"
+              [defaultDonationDate]="edited.donationDate"
+              [defaultAmount]="edited.amount"
+              [maxAmount]="campaign.maxAmount"
+              [payDateSelectorDisabled]="payDateSelectorDisabled()"
+              [amountSubtext]="'mobile.giving.amountMustBeGreaterThan0' | transloco"
+              [companySubtext]="'mobile.giving.companySelectInfo' | transloco"
+              [donationDateSubtext]="donationDateSubtext()"
+              [donationDateLabelKey]="dateFieldLableKey()"
+            />
+          } @else {
+            <pxa-warning [label]="'mobile.giving.noPayrollForDonation' | transloco" />
+          }
           <ion-button
             fill="outline"
             shape="round"

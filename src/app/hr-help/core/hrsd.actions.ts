@@ -226,6 +226,7 @@ export const hrsdFileActions = createActionGroup({
     'Upload File Success': props<{ payload: { readonly form: number; readonly upload: HrsdUpload } }>(),
     'Upload File Fail': props<{ payload: { readonly form: number } & HrsdFailure }>(),
     'Delete Uploaded File': props<{ payload: { readonly file: UploadedFile; readonly draftId?: string } }>(),
+    'Uploads Given Up': emptyProps(),
     'Form Dismissed': emptyProps(),
   },
 });

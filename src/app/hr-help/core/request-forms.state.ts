@@ -157,6 +157,8 @@ export const REQUEST_FORMS_REDUCERS = {
     on(hrsdFileActions.uploadFileFail, (state, { payload }): Uploads =>
       payload.form === state.form ? { ...state, running: state.running - 1 } : state,
     ),
+    // an answer that comes all the same is that of another form
+    on(hrsdFileActions.uploadsGivenUp, (state): Uploads => ({ ...state, form: state.form + 1, running: 0 })),
     on(hrsdFileActions.deleteUploadedFile, (state, { payload }): Uploads => ({
       ...state,
       files: state.files.filter(({ id }) => id !== payload.file.id),

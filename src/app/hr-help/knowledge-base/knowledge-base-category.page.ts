@@ -9,7 +9,13 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { HrsdLanguageService } from '../core/hrsd-language.service';
 import { knowledgeBaseActions } from '../core/hrsd.actions';
 import { HrsdCategory } from '../core/hrsd.records';
-import { getArticles, getCategories, selectArticles, selectCategory } from '../core/knowledge-base.state';
+import {
+  getArticles,
+  getCategories,
+  selectArticles,
+  selectCategories,
+  selectCategory,
+} from '../core/knowledge-base.state';
 import { HrsdRequestForm } from '../core/request-form.records';
 import { getRequestFormDetailsByFormId, selectRequestForms } from '../core/request-forms.state';
 import type { CategoryChoice } from '../request-form/category-request-form.component';
@@ -86,7 +92,7 @@ import { KnowledgeBaseSearchService } from './knowledge-base-search.service';
               >
             </section>
           } @else if (!forms().error && defaultForm().error; as error) {
-            <pxa-list-placeholder showRetry [error]="error" (retry)="loadForms()" />
+            <pxa-list-placeholder showRetry [error]="error" (retry)="reload()" />
           }
         </ng-container>
       </kelq-content-area>
@@ -131,12 +137,15 @@ export class KnowledgeBaseCategoryPageComponent {
   private readonly defaultForms = computed(() =>
     this.store.selectSignal(selectRequestForms({ categoryId: this.slug(), isDefault: true }))(),
   );
+  private readonly categories = this.store.selectSignal(selectCategories);
   private readonly allCategories = this.store.selectSignal(getCategories);
   /** The invitation waits for its fields, and for the categories that can be chosen in it. */
   protected readonly defaultForm = computed((): RemoteValue<HrsdRequestForm> => {
     const { value, error } = this.defaultForms();
     const [form] = value ?? [];
-    if (!form || this.allCategories().length === 0) return { ...notLoaded, error };
+    if (!form || this.allCategories().length === 0) {
+      return { ...notLoaded, error: error ?? (form ? this.categories().error : null) };
+    }
     return this.store.selectSignal(getRequestFormDetailsByFormId({ id: form.id }))();
   });
 

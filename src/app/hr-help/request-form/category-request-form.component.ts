@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { formChange } from '../../core/changes/form-change';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { AnalyticsAgentService } from '../../platform';
+import { FieldMessages } from '../../ui-kit/forms/field-messages';
 import { FormMenu } from '../../ui-kit/forms/form.component';
 import { FormMessages } from '../../ui-kit/forms/nested-form.directive';
 import { fixedOptions } from '../../ui-kit/selector/fixed-options';
@@ -46,31 +47,34 @@ const FREE_TEXTS: readonly HrsdFieldType[] = [HrsdFieldType.TEXT, HrsdFieldType.
         <pxa-form-item>
           <pxa-select
             required
-            [formControl]="category"
+            formControlName="category"
             [label]="'hrsd.category' | transloco"
             [config]="getSelectedCategoryConfig()"
           />
         </pxa-form-item>
-        @for (field of fields(); track field.slug) {
-          <pxa-form-item>
-            <orvo-input-container block noBottomMargin>
-              <orvo-label [id]="'hrsd-category-form-' + field.type_id + '-label-' + field.position">{{
-                field.label
-              }}</orvo-label>
-              <orvo-textarea
-                required
-                [formControlName]="field.slug"
-                [rows]="field.type_id === paragraph ? 4 : 1"
-                [placeholder]="field.placeholder ?? ''"
-              />
-            </orvo-input-container>
-          </pxa-form-item>
-        }
+        <ng-container formGroupName="fields">
+          @for (field of fields(); track field.slug) {
+            <pxa-form-item>
+              <orvo-input-container block noBottomMargin>
+                <orvo-label [id]="'hrsd-category-form-' + field.type_id + '-label-' + field.position">{{
+                  field.label
+                }}</orvo-label>
+                <orvo-textarea
+                  required
+                  [formControlName]="field.slug"
+                  [rows]="field.type_id === paragraph ? 4 : 1"
+                  [placeholder]="field.placeholder ?? ''"
+                />
+              </orvo-input-container>
+            </pxa-form-item>
+          }
+        </ng-container>
         <hrsd-file-upload
           [files]="uploads.files()"
           [isUploading]="uploads.isUploading()"
           (uploadFile)="form.markAsDirty(); uploads.upload($event)"
           (deleteFile)="uploads.remove($event)"
+          (giveUp)="uploads.giveUp()"
         />
       </form>
     </pxa-form>
@@ -88,6 +92,7 @@ const FREE_TEXTS: readonly HrsdFieldType[] = [HrsdFieldType.TEXT, HrsdFieldType.
 export class HrsdCategoryRequestFormComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly texts = inject(ShownTexts);
+  private readonly say = inject(FieldMessages);
   private readonly fieldMessages = inject(HrsdFieldMessages);
   private readonly analytics = inject(AnalyticsAgentService);
 
@@ -102,19 +107,25 @@ export class HrsdCategoryRequestFormComponent implements OnInit {
   private readonly draftsLoading = this.store.selectSignal(getDraftsLoading);
   protected readonly change = formChange({ loadingAnew: computed(() => this.openLoading() || this.draftsLoading()) });
 
-  /** The slug of the category. Apart from the fields, whose slugs are the server's. */
-  protected readonly category = new FormControl<string | null>(null, Validators.required);
-  protected readonly form = new FormGroup<Record<string, FormControl<string>>>({});
+  protected readonly form = new FormGroup({
+    /** Its slug. */
+    category: new FormControl<string | null>(null, Validators.required),
+    /** Apart, for their slugs are the server's. */
+    fields: new FormGroup<Record<string, FormControl<string>>>({}),
+  });
   /** What isn't on the screen has no control: it would block the form unseen. */
   protected readonly fields = computed(() =>
     this.requestFormDetail()
       .form_definition.fields.map((field, position) => ({ ...field, position, required: true }))
       .filter(({ type_id }) => FREE_TEXTS.includes(type_id)),
   );
-  protected readonly messages = computed(
-    (): FormMessages =>
-      Object.assign({}, ...this.fields().map((field) => this.fieldMessages.of(field))) as FormMessages,
-  );
+  protected readonly messages = computed((): FormMessages => {
+    const ofFields = this.fields().flatMap((field) => Object.entries(this.fieldMessages.of(field)));
+    return {
+      category: this.say.of('hrsd.category'),
+      ...Object.fromEntries(ofFields.map(([slug, messages]) => [`fields.${slug}`, messages])),
+    };
+  });
   protected readonly actionMenuOptions = computed((): FormMenu => ({
     cancelOptionTitle: this.texts.translate('mobile.common.cancel'),
     menuOptions: [{ title: this.texts.translate('hrsd.saveAsDraft'), icon: 'save', uid: 'CREATE_DRAFT' }],
@@ -132,9 +143,12 @@ export class HrsdCategoryRequestFormComponent implements OnInit {
 
   ngOnInit(): void {
     const { slug } = this.currentCategory();
-    if (this.categories().some((category) => category.slug === slug)) this.category.setValue(slug);
+    if (this.categories().some((category) => category.slug === slug)) this.form.controls.category.setValue(slug);
     for (const field of this.fields()) {
-      this.form.addControl(field.slug, new FormControl('', { nonNullable: true, validators: validatorsOf(field) }));
+      this.form.controls.fields.addControl(
+        field.slug,
+        new FormControl('', { nonNullable: true, validators: validatorsOf(field) }),
+      );
     }
   }
 
@@ -142,8 +156,7 @@ export class HrsdCategoryRequestFormComponent implements OnInit {
     if (this.change.isSaving()) return;
     this.isBannerOpen.set(this.uploads.isUploading());
     if (this.uploads.isUploading()) return;
-    if (!asDraft && (this.form.invalid || this.category.invalid)) {
-      this.category.markAsDirty();
+    if (!asDraft && this.form.invalid) {
       this.analytics.track({ eventName: HrsdAnalyticsEvents.RequestFormSubmitErrorEvent });
       return;
     }
@@ -155,13 +168,13 @@ export class HrsdCategoryRequestFormComponent implements OnInit {
   }
 
   private buildRequest(): HrsdRequestSubmission {
-    const values = this.form.getRawValue();
+    const { category, fields: values } = this.form.getRawValue();
     return {
       attachment_upload_ids: this.uploads.files().map(({ id }) => id),
       origin: MOBILE_APP,
       form_id: this.requestFormDetail().id,
       form_data: this.fields().map(({ slug }) => ({ field_id: slug, values: [values[slug]] })),
-      ...(this.category.value && { category_id: this.category.value }),
+      ...(category && { category_id: category }),
     };
   }
 }

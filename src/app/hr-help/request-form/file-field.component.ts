@@ -32,6 +32,7 @@ import { HrsdFileUploadComponent } from './hrsd-file-upload.component';
       [maxSizeInMB]="maxSizeInMB"
       (uploadFile)="upload($event)"
       (deleteFile)="clearFile()"
+      (giveUp)="giveUp()"
       (fileRefused)="refuse()"
     />
     @if (isMissing()) {
@@ -116,11 +117,14 @@ export class FileFieldComponent {
 
   /** One that is too large leaves the field empty: what was there isn't what the user wants to send. */
   protected refuse(): void {
-    this.running?.unsubscribe();
-    this.isUploading.set(false);
+    this.giveUp();
     this.isRefused.set(true);
     this.forget();
     this.write(null);
+  }
+  protected giveUp(): void {
+    this.running?.unsubscribe();
+    this.isUploading.set(false);
   }
   protected clearFile(): void {
     this.forget();

@@ -8,6 +8,8 @@ interface FormUploads {
   readonly isUploading: Signal<boolean>;
   upload(file: File): void;
   remove(file: UploadedFile): void;
+  /** Those that are on their way. */
+  giveUp(): void;
 }
 
 /**
@@ -29,5 +31,6 @@ export function formUploads(): FormUploads {
     isUploading: store.selectSignal(getUploadFileLoading),
     upload: (file) => store.dispatch(hrsdFileActions.uploadFile({ payload: { file } })),
     remove: (file) => store.dispatch(hrsdFileActions.deleteUploadedFile({ payload: { file } })),
+    giveUp: () => store.dispatch(hrsdFileActions.uploadsGivenUp()),
   };
 }

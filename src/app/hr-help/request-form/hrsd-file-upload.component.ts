@@ -41,7 +41,17 @@ import { UploadedFile } from '../core/hrsd.actions';
       }}</orvo-label></orvo-assistive-message
     >
     @if (isUploading()) {
-      <pxa-list-spinner rows="1" data-automation="hrsd-category-chip-spinner" />
+      <div class="uploading">
+        <pxa-list-spinner rows="1" data-automation="hrsd-category-chip-spinner" />
+        <button
+          type="button"
+          data-automation="hrsd-upload-give-up"
+          [attr.aria-label]="'hrsd.file.removeFileAttachment' | transloco"
+          (click)="chooser.focus(); giveUp.emit()"
+        >
+          <orvo-icon name="close-circle" aria-hidden="true" />
+        </button>
+      </div>
     } @else if (files().length) {
       <ul>
         @for (file of files(); track file.id; let index = $index) {
@@ -83,6 +93,8 @@ export class HrsdFileUploadComponent {
   readonly maxSizeInMB = input(30);
   readonly uploadFile = output<File>();
   readonly deleteFile = output<UploadedFile>();
+  /** What is still on its way isn't wanted any more. */
+  readonly giveUp = output();
   /** One that is too large. The user has been told. */
   readonly fileRefused = output();
 

@@ -78,6 +78,7 @@ enum MenuItem {
             [isUploading]="uploads.isUploading()"
             (uploadFile)="shown.group.markAsDirty(); uploads.upload($event)"
             (deleteFile)="deleteFile($event)"
+            (giveUp)="uploads.giveUp()"
           />
         </form>
       </pxa-form>

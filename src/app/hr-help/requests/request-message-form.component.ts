@@ -34,6 +34,7 @@ import { HrsdFormValidators } from '../request-form/hrsd-form-validators';
           [isUploading]="uploads.isUploading()"
           (uploadFile)="form.markAsDirty(); uploads.upload($event)"
           (deleteFile)="uploads.remove($event)"
+          (giveUp)="uploads.giveUp()"
         />
       </form>
     </pxa-form>

@@ -60,12 +60,7 @@ import { CommunityBroadcastItem } from './broadcast.state';
       font: var(--orvo_sys_type_small);
     }
     .cb-body {
-      overflow: auto hidden;
       overflow-wrap: anywhere;
-    }
-    /* it can be moved sideways: no word is cut for its sake */
-    .cb-body ::ng-deep table {
-      overflow-wrap: break-word;
     }
   `,
 })

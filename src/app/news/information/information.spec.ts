@@ -75,6 +75,14 @@ describe('the news', () => {
     sent(/latest/)[0].flush([item(8)]);
     news.showContentItem(8);
     expect(sent(/content\/8$/)).toEqual([]);
+
+    // corrected since
+    news.showContentItem(7);
+    sent(/content\/7$/)[0].flush({ ...item(7), title: 'No. 7b' });
+    expect(news.newsInfoItemById(7)().value?.title).toBe('No. 7b');
+    news.loadLatest();
+    sent(/latest/)[0].flush([{ ...item(7), title: 'No. 7c' }]);
+    expect(news.newsInfoItemById(7)().value?.title).toBe('No. 7c');
   });
 
   it('goes on with the next page of a box, and anew from the first', () => {
@@ -89,19 +97,21 @@ describe('the news', () => {
     expect(news.newsInfoItemsByContentBoxId(4)()).toMatchObject([{ contentId: 9, words: 'Tea & cake' }]);
   });
 
-  it('opens one file at a time, and asks for it anew each time: it may have been replaced', async () => {
+  it('several files come side by side, the device opens one after the other, and each is asked for anew', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
     try {
-      news.downloadAttachment(item(1));
-      news.downloadAttachment(item(2));
+      for (const id of [1, 2, 2]) news.downloadAttachment(item(id));
       const downloads = sent(/attachment/);
-      expect(downloads.map(({ request }) => request.headers.get('timeout'))).toEqual(['none']);
-      downloads[0].flush(new Blob(['%PDF']), asFile);
+      expect(downloads.map(({ request }) => request.headers.get('timeout'))).toEqual(['none', 'none']);
+      for (const download of downloads) download.flush(new Blob(['%PDF']), asFile);
       await vi.waitFor(() => expect(show).toHaveBeenCalledOnce());
       const [name, content] = show.mock.calls[0];
       expect([name, content.type]).toEqual(['Guide.pdf', 'application/pdf']);
-      await vi.waitFor(() => expect(news.openedFile()).toBeNull());
-      await vi.advanceTimersByTimeAsync(1000);
+      await vi.advanceTimersByTimeAsync(900);
+      expect(show).toHaveBeenCalledOnce();
+      await vi.advanceTimersByTimeAsync(100);
+      expect(show).toHaveBeenCalledTimes(2);
+      expect(news.openedFile()).toBeNull();
       news.downloadAttachment(item(1));
       expect(sent(/attachment/)).toHaveLength(1);
     } finally {

@@ -49,7 +49,7 @@ export const newsInformationActions = createActionGroup({
     /** A file that the user wants to have. */
     'Open File': props<NewsInfoFileKey & { readonly reference: string; readonly fileName?: string }>(),
     'Open File Started': props<{ key: NewsInfoFileKey; fileName: string }>(),
-    'Open File Success': emptyProps(),
+    'Open File Success': props<{ key: NewsInfoFileKey }>(),
     'Open File Fail': props<{ key: NewsInfoFileKey; kind: NewsInfoFileErrorType }>(),
     'Cancel Download': props<OfItem>(),
   },

@@ -8,8 +8,8 @@ import {
   catchError,
   concat,
   defer,
-  exhaustMap,
   filter,
+  finalize,
   from,
   ignoreElements,
   map,
@@ -23,7 +23,7 @@ import {
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { showFailure } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
-import { newestOfEach } from '../../core/lists/of-each';
+import { newestOfEach, onceOfEach } from '../../core/lists/of-each';
 import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -34,7 +34,13 @@ import { NewsInformationApiService } from './news-information-api.service';
 import { newsInformationActions as actions } from './news-information.actions';
 import { NewsInfoFile, NewsInfoFileErrorType, NewsInfoFileKey, maxSummaryItemsCount } from './news-information.model';
 import { NEWS_CATEGORY_PAGE, NEWS_HUB_PAGE } from './news-information.pages';
-import { newsInformationFeature, selectBoxList, selectContentBox, selectItem } from './news-information.state';
+import {
+  newsInformationFeature,
+  selectBoxList,
+  selectContentBox,
+  selectListedItem,
+  textOf,
+} from './news-information.state';
 
 const LATEST_ITEMS = 30;
 /** A device needs a moment to open a file; who taps again meanwhile means the same one. */
@@ -159,8 +165,9 @@ export class NewsInformationEffects {
             cssClass: 'fullscreen-modal',
           })),
       ),
-      concatLatestFrom(({ itemId }) => this.store.select(selectItem(itemId))),
-      filter(([, { value }]) => !value),
+      // it may have been corrected since it was opened last
+      concatLatestFrom(({ itemId }) => this.store.select(selectListedItem(itemId))),
+      filter(([, listed]) => !listed),
       map(([{ itemId }]) => actions.loadContentItem({ itemId })),
     ),
   );
@@ -193,6 +200,7 @@ export class NewsInformationFileEffects {
   private readonly api = inject(NewsInformationApiService);
   private readonly files = inject(DeviceFiles);
   private readonly logger = inject(LoggerService);
+  private lastOpened = Promise.resolve();
 
   readonly loadPicture$ = createEffect(() =>
     this.actions$.pipe(
@@ -207,27 +215,30 @@ export class NewsInformationFileEffects {
     ),
   );
 
-  /** exhaustMap: one file at a time, until the device has opened it. */
+  /** Several may be on their way; who taps again on the same one means that, until the device has opened it. */
   readonly openFile$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.openFile),
-      exhaustMap(({ contentId, path, reference, fileName }) => {
-        const key = { contentId, path };
-        const download = path
-          ? this.api.downloadFileFromPath(contentId, path, fileName)
-          : this.api.downloadAttachment(contentId, reference);
-        const cancelled = this.actions$.pipe(
-          ofType(actions.cancelDownload),
-          filter(({ itemId }) => itemId === contentId),
-        );
-        // it may have been replaced since it was opened last
-        const steps = download.pipe(
-          switchMap((file) => this.show(key, file)),
-          catchError((error: unknown) => this.failed(key, NewsInfoFileErrorType.downloadError, error)),
-        );
-        const started = actions.openFileStarted({ key, fileName: fileName ?? nameIn(reference) });
-        return concat(of(started), steps.pipe(takeUntil(cancelled)));
-      }),
+      onceOfEach(
+        (file) => textOf(file),
+        ({ contentId, path, reference, fileName }) => {
+          const key = { contentId, path };
+          const download = path
+            ? this.api.downloadFileFromPath(contentId, path, fileName)
+            : this.api.downloadAttachment(contentId, reference);
+          const cancelled = this.actions$.pipe(
+            ofType(actions.cancelDownload),
+            filter(({ itemId }) => itemId === contentId),
+          );
+          // it may have been replaced since it was opened last
+          const steps = download.pipe(
+            switchMap((file) => this.show(key, file)),
+            catchError((error: unknown) => this.failed(key, NewsInfoFileErrorType.downloadError, error)),
+          );
+          const started = actions.openFileStarted({ key, fileName: fileName ?? nameIn(reference) });
+          return concat(of(started), steps.pipe(takeUntil(cancelled)));
+        },
+      ),
     ),
   );
   readonly tellFailure$ = createEffect(() =>
@@ -239,13 +250,27 @@ export class NewsInformationFileEffects {
 
   private show(key: NewsInfoFileKey, { fileName, data, contentType }: NewsInfoFile): Observable<Action> {
     const content = new Blob([data], { type: contentType ?? '' });
-    return concat(
+    const steps = concat(
       defer(() => from(this.files.show(fileName, content))).pipe(
-        map(() => actions.openFileSuccess()),
+        map(() => actions.openFileSuccess({ key })),
         catchError((error: unknown) => this.failed(key, kindOf(error), error)),
       ),
       timer(RELEASED_AFTER).pipe(ignoreElements()),
     );
+    return this.inTurn(steps);
+  }
+
+  /** A device opens one file at a time. */
+  private inTurn<T>(steps: Observable<T>): Observable<T> {
+    return defer(() => {
+      const before = this.lastOpened;
+      let release = (): void => undefined;
+      this.lastOpened = new Promise((resolve) => (release = resolve));
+      return from(before).pipe(
+        switchMap(() => steps),
+        finalize(() => void before.then(release)),
+      );
+    });
   }
 
   private failed(key: NewsInfoFileKey, kind: NewsInfoFileErrorType, error: unknown): Observable<Action> {

@@ -11,6 +11,7 @@ import {
   selectContentBox,
   selectItem,
   selectItemsOfBox,
+  selectOpenedFile,
   selectPicture,
 } from './news-information.state';
 
@@ -21,7 +22,7 @@ export class NewsInformationService {
 
   readonly summary = this.store.selectSignal(newsInformationFeature.selectSummary);
   readonly latest = this.store.selectSignal(newsInformationFeature.selectLatest);
-  readonly openedFile = this.store.selectSignal(newsInformationFeature.selectOpened);
+  readonly openedFile = this.store.selectSignal(selectOpenedFile);
 
   /** Undefined until it is known. */
   contentBoxById(id: number): Signal<NewsContentBox | undefined> {

@@ -14,7 +14,7 @@ import {
 type Items = RemoteCollection<NewsInfoItem>;
 type ByKey<T> = Readonly<Record<string, T>>;
 
-/** The file that the user waits for, or that couldn't be shown. */
+/** A file that the user waits for, or that couldn't be shown. */
 interface OpenedFile {
   readonly key: NewsInfoFileKey;
   readonly fileName: string;
@@ -29,7 +29,7 @@ export interface NewsInformationState {
   /** Those that were asked for by themselves. */
   readonly items: ByKey<RemoteValue<NewsInfoItem>>;
   readonly pictures: ByKey<RemoteValue<NewsInfoFile>>;
-  readonly opened: OpenedFile | null;
+  readonly opened: readonly OpenedFile[];
 }
 
 const initialState: NewsInformationState = {
@@ -39,11 +39,11 @@ const initialState: NewsInformationState = {
   boxItems: {},
   items: {},
   pictures: {},
-  opened: null,
+  opened: [],
 };
 
 const steps = new RemoteCollectionSteps<NewsInfoItem>({ selectId: ({ contentId }) => String(contentId) });
-const textOf = ({ contentId, path = '' }: NewsInfoFileKey): string => `${contentId}:${path}`;
+export const textOf = ({ contentId, path = '' }: NewsInfoFileKey): string => `${contentId}:${path}`;
 
 function change<K extends 'items' | 'pictures' | 'boxItems'>(
   state: NewsInformationState,
@@ -114,17 +114,24 @@ export const newsInformationFeature = createFeature({
 
     on(actions.openFileStarted, (state, { key, fileName }): NewsInformationState => ({
       ...state,
-      opened: { key, fileName, error: null },
+      opened: [...state.opened.filter(({ error }) => !error), { key, fileName, error: null }],
     })),
-    on(actions.openFileSuccess, actions.cancelDownload, (state): NewsInformationState => ({ ...state, opened: null })),
-    on(actions.openFileFail, (state, { kind }): NewsInformationState => ({
+    on(actions.openFileSuccess, (state, { key }): NewsInformationState => ({
       ...state,
-      opened: state.opened && { ...state.opened, error: kind },
+      opened: state.opened.filter((file) => textOf(file.key) !== textOf(key)),
+    })),
+    on(actions.cancelDownload, (state, { itemId }): NewsInformationState => ({
+      ...state,
+      opened: state.opened.filter(({ key }) => key.contentId !== itemId),
+    })),
+    on(actions.openFileFail, (state, { key, kind }): NewsInformationState => ({
+      ...state,
+      opened: state.opened.map((file) => (textOf(file.key) === textOf(key) ? { ...file, error: kind } : file)),
     })),
   ),
 });
 
-const { selectSummary, selectLatest, selectBoxes, selectBoxItems, selectItems, selectPictures } =
+const { selectSummary, selectLatest, selectBoxes, selectBoxItems, selectItems, selectPictures, selectOpened } =
   newsInformationFeature;
 
 export const selectContentBox = (id: number) => createSelector(selectBoxes, (boxes) => boxes[id]);
@@ -133,20 +140,25 @@ export const selectItemsOfBox = (id: number) => steps.selectors(selectBoxList(id
 export const selectPicture = (key: NewsInfoFileKey) =>
   createSelector(selectPictures, (pictures) => pictures[textOf(key)] ?? notLoaded);
 
+/** Of several on their way the newest. */
+export const selectOpenedFile = createSelector(
+  selectOpened,
+  (opened): OpenedFile | null => opened.filter(({ error }) => !error).at(-1) ?? opened.at(-1) ?? null,
+);
+
+/** As the lists have it, which are loaded anew by themselves. */
+export const selectListedItem = (id: number) =>
+  createSelector(selectLatest, selectSummary, selectBoxItems, (latest, summary, boxes): NewsInfoItem | undefined => {
+    const lists = [latest.value ?? [], ...(summary.value ?? []).map(({ content }) => content)];
+    return (
+      lists.flat().find(({ contentId }) => contentId === id) ??
+      Object.values(boxes)
+        .map(({ entities }) => entities[id])
+        .find(Boolean)
+    );
+  });
 /** Wherever it came from. Only an item that no list has brought is loaded by itself. */
 export const selectItem = (id: number) =>
-  createSelector(
-    selectItems,
-    selectLatest,
-    selectSummary,
-    selectBoxItems,
-    (items, latest, summary, boxes): RemoteValue<NewsInfoItem> => {
-      const lists = [latest.value ?? [], ...(summary.value ?? []).map(({ content }) => content)];
-      const listed =
-        lists.flat().find(({ contentId }) => contentId === id) ??
-        Object.values(boxes)
-          .map(({ entities }) => entities[id])
-          .find(Boolean);
-      return listed ? { ...notLoaded, value: listed } : (items[id] ?? notLoaded);
-    },
+  createSelector(selectItems, selectListedItem(id), (items, listed): RemoteValue<NewsInfoItem> =>
+    listed ? { ...notLoaded, value: listed } : (items[id] ?? notLoaded),
   );

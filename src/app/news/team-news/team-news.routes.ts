@@ -4,6 +4,7 @@ import { provideSlices } from '../../core/app-state/feature-slices';
 import { providePeople } from '../../core/employee-data/people.providers';
 import { provideTaskAssignments } from '../../core/news/task-assignments';
 import { TEAM_NEWS_FEATURE, provideUnreadTeamNews } from '../../core/news/team-news-unread';
+import { needsQuery } from '../../core/navigation/needs-query';
 import { pageRoutes } from '../../core/pages/app-area';
 import { TeamNewsEffects, TeamNewsTasksEffects } from './team-news.effects';
 import { TEAM_NEWS_PAGES } from './team-news.pages';
@@ -12,6 +13,7 @@ import { teamNewsReducers } from './team-news.state';
 export const TEAM_NEWS_ROUTES: Routes = [
   {
     path: '',
+    canActivateChild: [needsQuery('suggestedTaskId', ['team-news/tasks/new'], '/team-news')],
     providers: [
       providePeople(),
       provideUnreadTeamNews(),

@@ -94,6 +94,25 @@ it('marks what is opened as read, once a visit, and the hub beside it knows', ()
   expect(count()).toBe(0);
 });
 
+it('loads the news anew where the hub has counted some that the list can’t have', () => {
+  const lists = () => [...sent('/team-news/?limit=30'), ...sent('/employee/17?limit=30&page=1')];
+  const open = () => {
+    store.dispatch(pageShown('TeamNewsListPage'));
+    store.dispatch(pageShown('EmployeeNewsListPage', ofAnn));
+  };
+  open();
+  const [ofTeam, ofPerson] = lists();
+  ofTeam.flush({ items: [entry] });
+  ofPerson.flush([entry]);
+  open();
+  expect(lists()).toEqual([]);
+  store.dispatch(personPageActions.navigatedToTeamHub());
+  store.dispatch(personPageActions.navigatedToPersonHub({ payload: { id: '17|C1' } }));
+  for (const request of sent('/unread/count')) request.flush({ count: 1 });
+  open();
+  expect(lists()).toHaveLength(2);
+});
+
 it('counts nothing about oneself, nor for those who may not see team news', () => {
   store.dispatch(personPageActions.navigatedToPersonHub({ payload: { id: '9' } }));
   mayRead.next(false);

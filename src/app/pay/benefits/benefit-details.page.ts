@@ -9,17 +9,13 @@ import { PageTitleService } from '../../core/browser/page-title.service';
 import { formatDate, formatDateRange } from '../../core/dates/date-format';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { ErrorBannerFactory } from '../../core/errors/error-banner-factory';
+import { failureKind } from '../../core/errors/failure-kind';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { formatCoverage } from './benefits.model';
-import {
-  LoadCompanyBenefitsDetails,
-  selectBenefitsError,
-  selectBenefitsLoading,
-  selectCompanyBenefit,
-} from './benefits.state';
+import { LoadCompanyBenefitsDetails, selectCompanyBenefit, selectCompanyBenefitsLoad } from './benefits.state';
 
 /** The rows of one benefit. */
 @Component({
@@ -39,7 +35,14 @@ import {
       (refreshData)="refreshData()"
     >
       <ion-card><pxa-value-rows [rows]="rows()" /></ion-card>
+      <pxa-failure-board [loads]="loads()">{{ 'mobile.common.communicationHiccup' | transloco }}</pxa-failure-board>
     </pxa-infinite-list>
+  `,
+  styles: `
+    pxa-failure-board {
+      display: block;
+      margin-inline: var(--orvo_sys_page_side);
+    }
   `,
 })
 export class BenefitDetailsListComponent extends ErrorBannerFactory {
@@ -50,7 +53,14 @@ export class BenefitDetailsListComponent extends ErrorBannerFactory {
   private readonly companyId = this.params.get('companyId') ?? '';
   private readonly benefitKey = { companyId: this.companyId, deductionCode: this.params.get('id') ?? '' };
 
-  protected readonly loading = this.store.selectSignal(selectBenefitsLoading);
+  private readonly load = this.store.selectSignal(selectCompanyBenefitsLoad(this.benefitKey));
+  protected readonly loading = computed(() => this.load().loading);
+  /** What the list has brought stands there already: rows may be missing. */
+  protected readonly loads = computed(() => {
+    const { loading, error } = this.load();
+    const state = { loading, error: failureKind(error) === 'not found' ? null : error };
+    return [{ state, load: () => this.refreshData() }];
+  });
   private readonly benefit = this.store.selectSignal(selectCompanyBenefit(this.benefitKey));
   private readonly company = toSignal(this.companies.getUserCompany(this.companyId));
 
@@ -93,12 +103,15 @@ export class BenefitDetailsListComponent extends ErrorBannerFactory {
             isLoading ? of(undefined) : this.companies.getUserCompany(this.companyId).pipe(this.createNotFoundError()),
           ),
         ),
-      this.store.select(selectBenefitsError).pipe(this.createServerError()),
+      this.store.select(selectCompanyBenefitsLoad(this.benefitKey)).pipe(
+        map(({ error }) => error),
+        this.createServerError(),
+      ),
       this.store
-        .select(selectBenefitsLoading)
+        .select(selectCompanyBenefitsLoad(this.benefitKey))
         .pipe(
-          switchMap((isLoading) =>
-            isLoading
+          switchMap(({ loading }) =>
+            loading
               ? of(undefined)
               : this.store.select(selectCompanyBenefit(this.benefitKey)).pipe(this.createNotFoundError()),
           ),

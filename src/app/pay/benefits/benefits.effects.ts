@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, exhaustMap, filter, first, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { catchError, exhaustMap, filter, first, map, of, switchMap, tap } from 'rxjs';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
+import { newestOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { paramsOf } from '../../core/navigation/params-of';
@@ -63,11 +64,15 @@ export class BenefitsEffects {
   readonly loadCompanyBenefitsDetails$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadCompanyBenefitsDetails),
-      mergeMap(({ payload: { companyId } }) =>
-        this.service.getCompanyBenefits(companyId).pipe(
-          map((payload) => actions.loadCompanyBenefitsDetailsSuccess({ payload })),
-          catchError((error: unknown) => of(actions.loadCompanyBenefitsDetailsFail({ payload: { companyId, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.companyId,
+        ({ payload: { companyId } }) =>
+          this.service.getCompanyBenefits(companyId).pipe(
+            map((summary) => actions.loadCompanyBenefitsDetailsSuccess({ payload: { ...summary, companyId } })),
+            catchError((error: unknown) =>
+              of(actions.loadCompanyBenefitsDetailsFail({ payload: { companyId, error } })),
+            ),
+          ),
       ),
     ),
   );

@@ -8,7 +8,7 @@ import {
   props,
 } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
-import { CompanyBenefitsSummary } from './benefits.model';
+import { CompanyBenefit, CompanyBenefitsSummary } from './benefits.model';
 
 export const BENEFITS_FEATURE = 'benefits';
 
@@ -34,19 +34,36 @@ const steps = new RemoteCollectionSteps<CompanyBenefitsSummary>({ selectId: ({ c
 type Summaries = BenefitsState['companySummaries'];
 const initialState: Summaries = { ...steps.initial, loading: true };
 
+const PERIODS = ['coverageStart', 'coverageStop', 'deductionStart', 'deductionStop'] as const;
+
+/** Only a company's own load brings the periods: a list that comes later keeps them. */
+function withPeriods(summary: CompanyBenefitsSummary, known?: CompanyBenefitsSummary): CompanyBenefitsSummary {
+  const periodsOf = (code: string): Partial<CompanyBenefit> => {
+    const before = known?.benefits?.find(({ deductionCode }) => deductionCode === code);
+    return Object.fromEntries(PERIODS.flatMap((period) => (before?.[period] ? [[period, before[period]]] : [])));
+  };
+  const benefits = summary.benefits?.map((benefit) => ({ ...periodsOf(benefit.deductionCode), ...benefit }));
+  return benefits ? { ...summary, benefits } : summary;
+}
+
 export const BENEFITS_REDUCERS = {
   companySummaries: createReducer(
     initialState,
     on(actions.loadBenefitsSummaries, (state): Summaries => steps.start(state)),
     on(actions.loadBenefitsSummariesSuccess, (state, { payload }): Summaries =>
-      steps.success(state, { items: payload }),
+      steps.success(state, {
+        items: payload.map((summary) => withPeriods(summary, state.entities[summary.companyId])),
+      }),
     ),
-    on(actions.loadCompanyBenefitsDetails, (state): Summaries => ({ ...state, loading: true })),
+    on(actions.loadBenefitsSummariesFail, (state, { payload }): Summaries => steps.fail(state, payload)),
+    on(actions.loadCompanyBenefitsDetails, (state, { payload }): Summaries =>
+      steps.startEntry({ ...state, loading: true }, payload.companyId),
+    ),
     on(actions.loadCompanyBenefitsDetailsSuccess, (state, { payload }): Summaries =>
-      steps.adapter.setOne(payload, { ...state, loading: false, error: null }),
+      steps.entrySuccess({ ...state, loading: false, error: null }, payload.companyId, payload),
     ),
-    on(actions.loadBenefitsSummariesFail, actions.loadCompanyBenefitsDetailsFail, (state, { payload }): Summaries =>
-      steps.fail(state, payload),
+    on(actions.loadCompanyBenefitsDetailsFail, (state, { payload }): Summaries =>
+      steps.entryFail(steps.fail(state, payload), payload.companyId, payload.error),
     ),
   ),
 };
@@ -65,3 +82,9 @@ export const selectCompanyBenefit = (key: { readonly companyId: string; readonly
   createSelector(selectCompanyBenefitsSummary(key), (summary) =>
     summary?.benefits?.find(({ deductionCode }) => deductionCode === key.deductionCode),
   );
+/** How the company's own load stands: the list is loaded apart. */
+export const selectCompanyBenefitsLoad = ({ companyId }: { readonly companyId: string }) =>
+  createSelector(getBenefitsState, (state) => {
+    const { settled } = state?.companySummaries ?? initialState;
+    return { loading: !(companyId in settled), error: settled[companyId] ?? null };
+  });

@@ -45,7 +45,12 @@ import {
   placeOf,
 } from './direct-deposit.model';
 import { DirectDepositService } from './direct-deposit.service';
-import { getDirectDepositLoadedStatusForEmployee, getDirectDeposits, hasKeptItsPlace } from './direct-deposit.state';
+import {
+  getDirectDepositLoadedStatusForEmployee,
+  getDirectDeposits,
+  hasKeptItsPlace,
+  mayLoadDirectDeposit,
+} from './direct-deposit.state';
 
 const employeeId = DIRECT_DEPOSIT_EMPLOYEE;
 
@@ -223,7 +228,9 @@ export class DirectDepositEffects {
               .find((company) => company.companyId === companyId)
               ?.directDeposits.find((deposit) => deposit.sequence === sequence);
             if (now?.accountNumber === directDeposit.accountNumber) {
-              return of(actions.loadDirectDeposit({ payload: { companyId, sequence } }));
+              const key = { companyId, sequence };
+              const isWanted = this.store.selectSignal(mayLoadDirectDeposit(key))();
+              return isWanted ? of(actions.loadDirectDeposit({ payload: key })) : EMPTY;
             }
             this.leaveDetailPage({ companyId, sequence });
             return EMPTY;

@@ -23,6 +23,7 @@ import { AllocationTypePipe, DirectDepositNamePipe } from './direct-deposit.pipe
 import {
   directDepositsReducer,
   getActiveDirectDepositsForEmployee,
+  getDirectDepositDetailLoading,
   getDirectDepositForEmployee,
 } from './direct-deposit.state';
 import { of } from 'rxjs';
@@ -160,6 +161,18 @@ describe('changing accounts', () => {
     answerTo(LIST, answer(deposit(1, { active: false })));
     expect(back).toHaveBeenCalledOnce();
     answerTo('/companies/C1/direct-deposits/1', deposit(1, { active: false }));
+  });
+
+  test('whoever has opened another account since keeps that one', () => {
+    const [key, other] = [1, 2].map((sequence) => ({ companyId: 'C1', sequence }));
+    const directDeposit = deposit(1, { nickname: 'Rent' });
+    store.dispatch(actions.loadDirectDeposit({ payload: key }));
+    change(actions.editDirectDeposit({ payload: { directDeposit, before: deposit(1) } }), deposit(1), deposit(2));
+    store.dispatch(actions.loadDirectDeposit({ payload: other }));
+    answerTo('/direct-deposits/2', deposit(2));
+    server.expectOne(({ method }) => method === 'PUT').flush({ status: 'Applied' });
+    answerTo(LIST, answer(directDeposit, deposit(2)));
+    expect(store.selectSignal(getDirectDepositDetailLoading(other))()).toBe(false);
   });
 
   test('a refused change leaves all accounts as they are and says so; the next one is sent', () => {

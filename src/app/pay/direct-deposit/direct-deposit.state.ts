@@ -1,5 +1,5 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
-import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
+import { RemoteValue, failValue, isFreeFor, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { selectPaySlice } from '../pay.state';
 import { directDepositActions as actions } from './direct-deposit.actions';
 import {
@@ -216,6 +216,9 @@ export const hasKeptItsPlace = (key: DirectDepositKey) =>
     const now = accountAt(all.value, keyOf(key));
     return !!now && (opened.owner !== keyOf(key) || !opened.value || isSameAccount(now, opened.value));
   });
+/** False where the user has opened another account since. */
+export const mayLoadDirectDeposit = (key: DirectDepositKey) =>
+  createSelector(getState, ({ opened }) => isFreeFor(opened, keyOf(key)));
 export const getDirectDepositDetailLoading = (key: DirectDepositKey) =>
   createSelector(getState, ({ opened }) => opened.owner !== keyOf(key) || opened.loading);
 export const getDirectDepositDetailError = (key: DirectDepositKey) =>

@@ -38,7 +38,10 @@ export class RetirementApiService {
         onFailure: (error) =>
           this.logger.error('RetirementApiService: Error getting retirement totals from server.', { error }),
       })
-      .pipe(map((answer) => recordIn(answer, 'totals', 'plans')));
+      .pipe(
+        map((answer) => recordIn(answer, 'totals', 'plans')),
+        map((answer) => ({ ...answer, plans: answer.plans.map(summaryOfPlan) })),
+      );
   }
 
   getRetirementPlanDetails(
@@ -83,6 +86,12 @@ export class RetirementApiService {
         }),
       );
   }
+}
+
+/** The list leaves out some fields: these mustn't empty what the plan's own load has brought. */
+function summaryOfPlan(listed: RetirementPlan): RetirementPlan {
+  const read = Object.entries(normalizeRetirementPlanDetail({ ...listed }));
+  return Object.fromEntries(read.filter(([field]) => field in listed)) as unknown as RetirementPlan;
 }
 
 export function normalizeRetirementPlanDetail(answer: Readonly<Record<string, unknown>>): RetirementPlan {

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../core/browser/page-title.service';
+import { RecordsToEdit } from '../../core/changes/records-to-edit';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
 import { failureKind } from '../../core/errors/failure-kind';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -14,6 +15,7 @@ import { RETIREMENT_HUB_PAGE } from '../pay.pages';
 import { RetirementPlanDetailsComponent } from './retirement-plans';
 import { RetirementPlanRules } from './retirement.model';
 import {
+  EditRetirementPlanEmployee,
   LoadPlanDetails,
   selectIsRetirementPlanChanging,
   selectRetirementPlanByKey,
@@ -53,6 +55,7 @@ import {
 export class RetirementDetailPage {
   private readonly store = inject(Store);
   private readonly dialogs = inject(FormDialogs);
+  private readonly records = inject(RecordsToEdit);
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
   protected readonly key = {
     companyId: this.params.get('companyId') ?? '',
@@ -99,10 +102,17 @@ export class RetirementDetailPage {
 
   private async editRetirementPlanDetail(): Promise<void> {
     this.isEditOpen.set(true);
-    await this.dialogs.open(async () => (await import('./retirement-plan-edit')).RetirementPlanEditModal, {
-      id: 'retirement-plan-edit',
-      componentProps: { key: this.key },
-    });
+    await this.dialogs.open(
+      async () => {
+        // whether a change without an answer was made is known once the plan has come anew
+        await this.records.newest(this.load, {
+          load: () => this.refreshData(),
+          changedBy: [EditRetirementPlanEmployee.type],
+        });
+        return (await import('./retirement-plan-edit')).RetirementPlanEditModal;
+      },
+      { id: 'retirement-plan-edit', componentProps: { key: this.key } },
+    );
     this.isEditOpen.set(false);
   }
 }

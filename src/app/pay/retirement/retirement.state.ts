@@ -1,4 +1,5 @@
 import { createAction, createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
+import { today } from '../../core/dates/instant';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { selectPaySlice } from '../pay.state';
 import { RetirementPlanEdit } from './retirement-api.service';
@@ -141,12 +142,12 @@ export const selectRetirementPlanByKey = (key?: Partial<RetirementPlanKey> | nul
     const { deductionCode, companyId } = key ?? {};
     return (deductionCode && companyId && byId[keyOf({ deductionCode, companyId })]) || null;
   });
-/** How the plan's own load stands: the list is loaded apart. */
+/** How the plan's own load stands: the list is loaded apart. Its page asks for it each time. */
 export const selectRetirementPlanLoad = (key: RetirementPlanKey) =>
-  createSelector(selectRetirementState, ({ retirementPlans: { settled } }) => ({
-    loading: !(keyOf(key) in settled),
-    error: settled[keyOf(key)] ?? null,
-  }));
+  createSelector(selectRetirementState, ({ retirementPlans: { settled } }) => {
+    const [loading, error] = [!(keyOf(key) in settled), settled[keyOf(key)] ?? null];
+    return { loading, error, day: loading || error ? null : today() };
+  });
 export const selectRetirementPlansError = ofPlans.error;
 export const selectRetirementLoading = createSelector(
   ofTotals.loading,

@@ -6,6 +6,7 @@ import { ThirdPartyPayDetailsContentComponent } from './third-party-pay-content'
 import {
   selectThirdPartyPayYtdSummaryByGenNumber,
   selectThirdPartyPayYtdSummaryByYear,
+  selectWithCurrencyOfStatements,
   thirdPartyPayActions,
 } from './third-party-pay.state';
 
@@ -24,8 +25,8 @@ import {
       [wrapInList]="false"
       (reload)="load()"
     >
-      @if (totals()?.value; as record) {
-        <pxa-third-party-pay-details-content [statementDetail]="record" />
+      @if (record(); as shown) {
+        <pxa-third-party-pay-details-content [statementDetail]="shown" />
       }
     </pxa-infinite-list>
   `,
@@ -43,6 +44,10 @@ export class ThirdPartyPaySummaryComponent {
     const [coId, year, statement] = [this.coId(), this.year(), this.payStatement()];
     if (statement) return this.store.selectSignal(selectThirdPartyPayYtdSummaryByGenNumber(statement))();
     return coId && year ? this.store.selectSignal(selectThirdPartyPayYtdSummaryByYear({ coId, year }))() : undefined;
+  });
+  protected readonly record = computed(() => {
+    const totals = this.totals()?.value;
+    return totals && this.store.selectSignal(selectWithCurrencyOfStatements(totals))();
   });
   protected readonly isWaiting = computed(() => {
     const totals = this.totals();

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { ThirdPartyPayStatement, ThirdPartyPayYtdSummary } from './third-party-pay.model';
 import {
   selectThirdPartyPayHistory,
+  selectWithCurrencyOfStatements,
   thirdPartyPayActions as actions,
   thirdPartyPaysReducer as reduce,
 } from './third-party-pay.state';
@@ -39,4 +40,17 @@ test('another company on the hub: nothing of the one before stands there, nor co
   state = reduce(reduce(state, answer('C1', 'T1')), late);
   expect([state.payHistory.ids, state.thirdPartyPayYtdSummariesByYear]).toEqual([[], {}]);
   expect(reduce(state, answer('C2', 'T2')).payHistory.ids).toEqual(['T2']);
+});
+
+test('the totals of a year are written as the company’s statements are', () => {
+  const first = actions.loadThirdPartyPayHistory({ payload: { coId: 'C2', year: '' } });
+  const currency = { currencyCode: 'CAD', currencySymbol: '$', cultureIsoCode: 'fr-CA' };
+  const statements = [{ ...statement('T1', 'C2'), ...currency }];
+  const payload = { coId: 'C2', year: '', statements, page: 1, hasMore: false };
+  const state = reduce(reduce(undefined, first), actions.loadThirdPartyPayHistorySuccess({ payload }));
+  const totals = { coid: 'C2', currencyCode: 'CAD', cultureIsoCode: null } as ThirdPartyPayYtdSummary;
+  const inStore = { pay: { thirdPartyPays: state } };
+  expect(selectWithCurrencyOfStatements(totals)(inStore)).toMatchObject(currency);
+  const elsewhere = { ...totals, currencyCode: 'USD' };
+  expect(selectWithCurrencyOfStatements(elsewhere)(inStore)).toBe(elsewhere);
 });

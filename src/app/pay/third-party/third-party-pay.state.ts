@@ -256,5 +256,15 @@ export const selectThirdPartyPayYtdSummaryByYear = ({ coId, year }: YearKey) =>
   );
 export const selectThirdPartyPayYtdSummaryByGenNumber = ({ payId }: { readonly payId: string }) =>
   createSelector(getState, ({ thirdPartyPayYtdSummariesByGenNumber }) => thirdPartyPayYtdSummariesByGenNumber[payId]);
+/** Totals don't tell how their company writes amounts: its statements do. */
+export const selectWithCurrencyOfStatements = (record: ThirdPartyPayYtdSummary) =>
+  createSelector(getState, ({ paySummary, payHistory }): ThirdPartyPayYtdSummary => {
+    const statement = [paySummary, payHistory]
+      .flatMap(({ entities }) => Object.values(entities))
+      .find((one) => one?.coid === record.coid && one.currencyCode === record.currencyCode);
+    if (!statement) return record;
+    const { currencySymbol, cultureIsoCode } = statement;
+    return { ...record, currencySymbol, cultureIsoCode: cultureIsoCode ?? null };
+  });
 export const selectThirdPartyPayPdf = ({ statementId }: { readonly statementId: string }) =>
   createSelector(getState, ({ thirdPartyPayPdf }) => thirdPartyPayPdf[statementId]);

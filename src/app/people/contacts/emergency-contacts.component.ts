@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { combineLatest, map, switchMap, take } from 'rxjs';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
+import { ProfileSectionIds, profileRowId } from '../../core/employee-data/people/profile-sections';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
@@ -65,6 +66,7 @@ export class EmergencyContactListItemsComponent {
       <pxa-section>
         <pxa-section-heading
           data-automation="emergency-contacts-label"
+          [id]="headingId"
           [label]="'mobile.menu.emergencyContacts' | transloco"
           [actions]="viewAllAction()"
         />
@@ -121,6 +123,7 @@ export class EmergencyContactsComponent {
   /** The whole id. */
   readonly eeid = input.required<string>();
 
+  protected readonly headingId = profileRowId(ProfileSectionIds.PROFILE_EMERGENCY_CONTACTS);
   protected readonly workflowJobCode = PeopleConstants.Contacts;
   protected readonly viewPendingWorkflowRequestsFlag = flag.INBOX_COUNTS_PELLIX;
 

@@ -5,22 +5,23 @@ import {
   combineLatest,
   distinctUntilChanged,
   filter,
+  firstValueFrom,
   map,
   shareReplay,
   startWith,
   switchMap,
-  take,
 } from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { ExceptionAlertService } from '../../core/overlays/exception-alert.service';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PersonAction, PersonActionProvider } from '../../core/pages/person-links';
 import { AnalyticsAgentService } from '../../platform';
 import { UPLOAD_DOCUMENT } from './document-rights';
-import { selectDocumentCategoriesForEmployee } from './document-upload.state';
+import { documentUploadActions, selectDocumentCategoriesForEmployee } from './document-upload.state';
 import { AddDocumentModal } from './documents.model';
 
 /** Offers to put a document into a person's record. */
@@ -33,6 +34,7 @@ export class DocumentUploadActionProvider implements PersonActionProvider {
   private readonly dialogs = inject(FormDialogs);
   private readonly alerts = inject(ExceptionAlertService);
   private readonly analytics = inject(AnalyticsAgentService);
+  private readonly whileOnPage = whileOnPage();
 
   getActions(employeeId: string): Observable<readonly PersonAction[]> {
     const product$ = this.myself
@@ -51,17 +53,26 @@ export class DocumentUploadActionProvider implements PersonActionProvider {
     );
   }
 
+  /** The categories come with the hub; from elsewhere, or after a failure, they are asked for now. */
   showDocumentUploadModal(employeeId: string): void {
-    this.store
-      .select(selectDocumentCategoriesForEmployee({ employeeId }))
-      .pipe(
-        filter((entry) => !entry?.loading),
-        take(1),
-      )
-      .subscribe((entry) => {
-        if (entry?.categories?.length) void this.openForm(employeeId);
-        else void this.alerts.showDetailedException('mobile.people.document.categories.error');
-      });
+    this.store.dispatch(documentUploadActions.getDocumentCategoryIfNotLoaded({ payload: { employeeId } }));
+    const known$ = this.store.select(selectDocumentCategoriesForEmployee({ employeeId })).pipe(
+      filter((entry) => !entry?.loading),
+      this.whileOnPage,
+    );
+    void this.dialogs.open(
+      async () => {
+        const entry = await firstValueFrom(known$, { defaultValue: null });
+        if (entry === null) return null;
+        if (entry?.error) throw entry.error as Error;
+        if (entry?.categories?.length) {
+          return (await import('./document-upload-form-container.component')).DocumentUploadFormContainerComponent;
+        }
+        void this.alerts.showDetailedException('mobile.people.document.categories.error');
+        return null;
+      },
+      { id: AddDocumentModal, componentProps: { id: employeeId, enableFilePicker: false } },
+    );
   }
 
   private actionFor(employeeId: string): PersonAction {
@@ -73,12 +84,5 @@ export class DocumentUploadActionProvider implements PersonActionProvider {
         this.showDocumentUploadModal(employeeId);
       },
     };
-  }
-
-  private openForm(id: string): Promise<unknown> {
-    return this.dialogs.open(
-      async () => (await import('./document-upload-form-container.component')).DocumentUploadFormContainerComponent,
-      { id: AddDocumentModal, componentProps: { id, enableFilePicker: false } },
-    );
   }
 }

@@ -169,6 +169,7 @@ export class JobChangeFormComponent implements OnInit {
     this.source.load(this.id(), this.initialState()).subscribe({
       next: ({ data, canChangeBoth }) => {
         const form = new JobChangeForm(data, this.initialState(), canChangeBoth);
+        this.isBoth.set(form.formToggle.value);
         form.formToggle.valueChanges.subscribe((isOn) => this.isBoth.set(isOn));
         this.form.set(form);
       },

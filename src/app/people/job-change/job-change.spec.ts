@@ -216,6 +216,35 @@ describe('the job', () => {
     expect(form.toChange()).not.toHaveProperty('salary');
   });
 
+  test('a step says what an hour pays: whatever the hours, and also to who earns nothing yet', () => {
+    const nothing = { currencyCode: 'USD', rates: { hourly: 0, weekly: 0, period: 0, annual: 0 } } as SalaryInfo;
+    const chosen = [undefined, nothing].map((salaryInfo) => {
+      const { form, job: fields, pay, salary, type } = open('JobAndSalary', salaryInfo && { salaryInfo });
+      fields.job.setValue(job('LIFT'));
+      pay.payScales.setValue(salary.offeredScales()[0]);
+      pay.payScalesStepDetails.setValue(salary.offeredSteps()![1]);
+      const ofHours = (hours: number) => {
+        form.payroll.controls.scheduledHours.setValue(hours);
+        return [pay.frequency.value, Math.round(pay.rate.value!), Math.round(salary.rates().hourly)];
+      };
+      const followed = [ofHours(40), ofHours(80)];
+      type('rate', 1000);
+      return [...followed, ofHours(40)];
+    });
+    expect(chosen).toEqual([
+      [
+        ['annual', 31_204, 30],
+        ['annual', 62_408, 30],
+        ['annual', 1000, 1],
+      ],
+      [
+        ['hourly', 30, 30],
+        ['hourly', 30, 30],
+        ['hourly', 1000, 1000],
+      ],
+    ]);
+  });
+
   test('a scale counts only once it is in force', () => {
     const { form, job: fields, pay, salary } = open('JobAndSalary');
     const day = form.reason.controls.effectiveDate;
@@ -243,8 +272,10 @@ describe('the job', () => {
       2,
       64_800,
     ]);
+    const told: unknown[] = [];
+    pay.payScalesStepDetails.statusChanges.subscribe((status) => told.push(status));
     form.reason.controls.effectiveDate.setValue('2024-04-01' as CalendarDay);
-    expect([pay.payScalesStepDetails.value, form.toChange()]).toEqual([null, null]);
+    expect([pay.payScalesStepDetails.value, form.toChange(), told.at(-1)]).toEqual([null, null, 'INVALID']);
   });
 });
 

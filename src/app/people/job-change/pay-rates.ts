@@ -4,6 +4,8 @@ import { roundHalfUp } from '../../core/numbers/rounding';
 export type Frequency = keyof PayRates;
 
 const WEEKS_A_YEAR = 52;
+/** Whoever is scheduled for more is so for a whole pay period. */
+const MOST_HOURS_A_WEEK = 60;
 
 /** What the amounts of one period say of the others. */
 export interface PayTerms {
@@ -16,8 +18,10 @@ export interface PayTerms {
   readonly payPeriodCount: number;
 }
 
-function hoursAWeek({ initial, initialHours, hours }: PayTerms): number {
-  if (!initial.hourly || !initial.weekly) return hours;
+function hoursAWeek({ initial, initialHours, hours, payPeriodCount }: PayTerms): number {
+  if (!initial.hourly || !initial.weekly) {
+    return hours > MOST_HOURS_A_WEEK && payPeriodCount ? (hours * payPeriodCount) / WEEKS_A_YEAR : hours;
+  }
   return (initial.weekly / initial.hourly) * (initialHours && initialHours > 0 ? hours / initialHours : 1);
 }
 

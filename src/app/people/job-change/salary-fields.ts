@@ -9,8 +9,16 @@ import { Frequency, PayTerms, convertRate, tidy } from './pay-rates';
 import { stepsBefore } from './pay-scale-validators';
 
 const NO_RATES: PayRates = { hourly: 0, weekly: 0, period: 0, annual: 0 };
-/** Of what the form writes itself, no field must hear: step, rate and percentage would chase each other. */
 const SILENT = { emitEvent: false };
+
+/**
+ * Of what the form writes itself, no other field must hear: step, rate and percentage would chase each other. Whether it is
+ * right now is told: its message comes and goes by that.
+ */
+function write<T>(control: FormControl<T>, value: T): void {
+  control.setValue(value, SILENT);
+  control.setErrors(control.errors);
+}
 
 function payPeriodOf(jobInfo: JobInfo | null): PayPeriod {
   return jobInfo?.payGroupCode?.payFrequencyCode ?? { code: '', ...jobInfo?.payPeriodCode, payPeriodCount: 0 };
@@ -43,6 +51,8 @@ export class SalaryFields {
   private effectiveDate: CalendarDay | null = null;
   /** Somebody's own scale and step are offered once, with the first scales that come. */
   private prepopulatesPayScale: boolean;
+  /** That says the pay, until an amount or a percentage is typed. */
+  private step: PayStep | null = null;
 
   constructor({ jobInfo, salaryInfo }: JobChangeFormData) {
     this.jobInfo = jobInfo;
@@ -66,10 +76,14 @@ export class SalaryFields {
     // of nothing there is no percentage
     if (!this.initial.hourly) percent.disable();
     rate.valueChanges.subscribe((value) => {
-      if (this.isRateFocused) this.handleRateChange(value ?? 0);
+      if (!this.isRateFocused) return;
+      this.step = null;
+      this.handleRateChange(value ?? 0);
     });
     percent.valueChanges.subscribe((value) => {
-      if (this.isPercentFocused && this.initial.hourly) this.handlePercentChange(value ?? 0);
+      if (!this.isPercentFocused || !this.initial.hourly) return;
+      this.step = null;
+      this.handlePercentChange(value ?? 0);
     });
     frequency.valueChanges.subscribe(() => {
       this.showRate();
@@ -77,8 +91,7 @@ export class SalaryFields {
       if (!this.terms()) this.handleRateChange(rate.value ?? 0);
     });
     payScales.valueChanges.subscribe(() => {
-      payScalesStepDetails.setValue(null, SILENT);
-      this.updateSteps();
+      this.forgetStep();
     });
     payScalesStepDetails.valueChanges.subscribe((step) => {
       if (step) this.handleStep(step);
@@ -91,10 +104,10 @@ export class SalaryFields {
     this.offeredScales.set(scales);
     const takesOwn = this.prepopulatesPayScale && scales.length > 0;
     const own = takesOwn ? scales.find(({ code }) => code === this.jobInfo?.payScaleCode?.code) : undefined;
-    payScales.setValue(own ?? null, SILENT);
+    write(payScales, own ?? null);
     this.updateSteps();
     const step = this.offeredSteps()?.find(({ stepNo }) => stepNo === this.jobInfo?.payScalesStepDetails?.stepNo);
-    payScalesStepDetails.setValue((own && step) ?? null, SILENT);
+    write(payScalesStepDetails, (own && step) ?? null);
     if (takesOwn) this.prepopulatesPayScale = false;
   }
 
@@ -102,12 +115,13 @@ export class SalaryFields {
     if (day === this.effectiveDate) return;
     this.effectiveDate = day;
     // another table may pay other amounts for the same step
-    this.group.controls.payScalesStepDetails.setValue(null, SILENT);
-    this.updateSteps();
+    this.forgetStep();
   }
   setScheduledHours(hours: number | null): void {
     this.hours = hours;
-    this.updateRates();
+    // other hours don't change what an hour pays
+    if (this.step && this.terms()) this.handleStep(this.step);
+    else this.updateRates();
   }
   setPayPeriod(payPeriod: PayPeriod | null | undefined): void {
     this.payPeriod = payPeriod ?? payPeriodOf(this.jobInfo);
@@ -124,6 +138,12 @@ export class SalaryFields {
     };
   }
 
+  private forgetStep(): void {
+    this.step = null;
+    write(this.group.controls.payScalesStepDetails, null);
+    this.updateSteps();
+  }
+
   private updateSteps(): void {
     const { payScales, payScalesStepDetails } = this.group.controls;
     const [scale, day] = [payScales.value, this.effectiveDate];
@@ -133,13 +153,15 @@ export class SalaryFields {
     else payScalesStepDetails.enable(SILENT);
   }
 
-  private handleStep({ stepAmount }: PayStep): void {
+  private handleStep(step: PayStep): void {
     const { rate, frequency } = this.group.controls;
-    frequency.setValue(this.defaultFrequency, SILENT);
-    // steps tell an hour's pay
-    const terms = this.terms();
-    const amount = terms ? convertRate(stepAmount, 'hourly', terms)[this.defaultFrequency] : stepAmount;
-    rate.setValue(amount, SILENT);
+    // steps tell an hour's pay; only the pay so far says how many of the hours make a week
+    const terms = this.initial.hourly ? this.terms() : null;
+    const told = terms ? this.defaultFrequency : 'hourly';
+    const amount = terms ? convertRate(step.stepAmount, 'hourly', terms)[told] : step.stepAmount;
+    this.step = step;
+    write(frequency, told);
+    write(rate, amount);
     this.handleRateChange(amount);
   }
 
@@ -158,7 +180,7 @@ export class SalaryFields {
     const before = this.initial[frequency.value];
     const wanted = tidy(Math.max(0, before + (before * percent) / 100));
     // also while the hours are missing: an amount must not stay behind its percentage
-    if (wanted !== 0) rate.setValue(wanted, SILENT);
+    if (wanted !== 0) write(rate, wanted);
     this.updateRates(wanted);
   }
 
@@ -182,6 +204,6 @@ export class SalaryFields {
   private showRate(): void {
     if (this.isRateFocused) return;
     const { rate, frequency } = this.group.controls;
-    rate.setValue(this.rates()[frequency.value], SILENT);
+    write(rate, this.rates()[frequency.value]);
   }
 }

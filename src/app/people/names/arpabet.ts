@@ -63,10 +63,10 @@ export interface Phoneme {
 export const SYLLABLE_BREAK = '-';
 type RespellingPart = string | readonly [string, string];
 
-/** "M AY1 AH0" → its sounds. Whatever follows two blanks is a remark. */
+/** "M AY1 AH0" → its sounds. Whatever follows two blanks or a "#" is a remark. */
 export function getPhonemeGroupOfArpabet(transcription: string): readonly Phoneme[] {
   return transcription
-    .split('  ')[0]
+    .split(/ {2}| #/)[0]
     .split(' ')
     .map((token) => {
       const [, phoneme, stress] = /^(.+?)(\d)?$/.exec(token) ?? [token, token, undefined];

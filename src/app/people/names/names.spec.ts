@@ -13,6 +13,7 @@ test.each([
   ['G R EY1 S', 'G R EY S'],
   ['S T', 'S T'],
   ['K IH1 M  # a remark', 'K IH M'],
+  ['T IY1 R N IY0 # name, irish', 'T IY R|N IY'],
 ])('%s has the syllables %s', (transcription, expected) => {
   const syllables = toSyllables(getPhonemeGroupOfArpabet(transcription));
   expect(syllables.map((one) => one.map(({ phoneme }) => phoneme).join(' ')).join('|')).toBe(expected);
@@ -36,6 +37,7 @@ test('only stressed vowels with two spellings stand in capitals; no dictionary h
 const words: Readonly<Record<string, object>> = {
   gr: { grace: ['G R EY1 S'] },
   to: { tomas: ['T OW1 M AH0 S', 'T AH0 M AA1 S'] },
+  aa: { aalto: ['AA1 L T OW0 ?', 'AA1 L T OW0'] },
 };
 const dictionary = (): PronouncingDictionary => {
   const handle = ({ url }: HttpRequest<unknown>) => {
@@ -51,6 +53,7 @@ test.each([
   ['Tomás', ['toh-mus', 'toh-muhs', 'tu-mOs', 'tuh-mAHs']],
   ['Grace Tomas', ['grAYs toh-mus', 'grAIs toh-muhs', 'grAYs tu-mOs', 'grAYs tuh-mAHs']],
   ['Grace Lindqvist', []],
+  ['Aalto', ['Ol-toh', 'AHl-toh']],
   ['Constructor', []],
   ['', []],
 ])('"%s" can be spelled %j', async (name, spellings) => {

@@ -14,10 +14,14 @@ export const replaceDiacriticsWithBaseLetter = (name: string): string =>
     .replace(/\p{M}/gu, '')
     .replace(/[øłđıßæœ]/gi, (letter) => OWN_LETTERS[letter.toLowerCase()]);
 
-/** Both ways to write what the dictionary says: "grAYs" and "grAIs". */
+/** Both ways to write what the dictionary says: "grAYs" and "grAIs". Nothing for what can't be read. */
 function respell(transcription: string): string[] {
-  const parts = getPhoneticSyllables(getPhonemeGroupOfArpabet(transcription));
-  return [0, 1].map((way) => parts.map((part) => (typeof part === 'string' ? part : part[way])).join(''));
+  try {
+    const parts = getPhoneticSyllables(getPhonemeGroupOfArpabet(transcription));
+    return [0, 1].map((way) => parts.map((part) => (typeof part === 'string' ? part : part[way])).join(''));
+  } catch {
+    return [];
+  }
 }
 
 /** Knows how English speakers say many names. It is cut into files by the first two letters. */

@@ -54,7 +54,7 @@ import { StateOptions } from './state-options';
           [formControl]="fields.stateCode"
           [label]="'pellix.State' | transloco"
           [placeholder]="fields.stateCode.value"
-          [required]="states.known()?.length !== 0"
+          [required]="needsState()"
         />
       </pxa-form-item>
       <pxa-text-field
@@ -82,6 +82,7 @@ export class AddressEditGroupComponent implements OnInit {
 
   readonly addressGroup = input.required<AddressGroup>();
   protected readonly countryCode = signal<string | null>(null);
+  protected readonly needsState = signal(true);
   protected readonly zipRequired = computed(() => isCountryCodeCanOrUSA(this.countryCode()));
 
   ngOnInit(): void {
@@ -89,6 +90,8 @@ export class AddressEditGroupComponent implements OnInit {
     const { value } = countryCode;
     this.countries.load();
     this.takeCountry(value);
+    // saved without one: its country may have none
+    if (value && !stateCode.value && !this.states.known()) this.requireState(false);
     countryCode.valueChanges
       .pipe(startWith(value), distinctUntilChanged(), skip(1), takeUntilDestroyed(this.destroyRef))
       .subscribe((code) => {
@@ -100,15 +103,20 @@ export class AddressEditGroupComponent implements OnInit {
   }
 
   private takeCountry(code: string | null, offer: (firstState: string | null) => void = () => undefined): void {
-    const { stateCode } = this.addressGroup().controls;
     this.countryCode.set(code);
     // until the list has come there may be states
-    stateCode.setValidators(Validators.required);
+    this.requireState(true);
     if (!code) return;
     this.states.show(code, (states) => {
-      stateCode.setValidators(states.length > 0 ? Validators.required : null);
-      stateCode.updateValueAndValidity();
+      this.requireState(states.length > 0);
       offer(states[0]?.stateCode ?? null);
     });
+  }
+
+  private requireState(isNeeded: boolean): void {
+    const { stateCode } = this.addressGroup().controls;
+    this.needsState.set(isNeeded);
+    stateCode.setValidators(isNeeded ? Validators.required : null);
+    stateCode.updateValueAndValidity();
   }
 }

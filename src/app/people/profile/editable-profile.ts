@@ -1,5 +1,6 @@
-import { EmailAddressType, PxProfile } from '../../core/employee-data/people/employee.model';
+import { Address, EmailAddressType, PxProfile } from '../../core/employee-data/people/employee.model';
 import { PhoneNumber } from '../../core/ids/phone-number';
+import { PeopleConstants } from '../people-constants';
 import { isOfType } from './contact-groups';
 
 const { PRIMARY, ALTERNATE } = EmailAddressType;
@@ -20,3 +21,14 @@ export function restrictEditablePhoneNumbers({ phoneNumbers }: PxProfile): Phone
   const empty = { primary: true, private: null, number: '', extension: '', countryCode: '' };
   return [...known, ...missing.map((type) => ({ ...empty, type }))];
 }
+
+/** What an address is called. */
+export function addressLabel(type: string | undefined): string {
+  if (isOfType(type, PeopleConstants.Work)) return 'pellix.WorkAddress';
+  return isOfType(type, 'mailing') ? 'pellix.MailingAddress' : 'pellix.HomeAddress';
+}
+
+/** The only address that is edited with the profile. */
+export const homeAddressOf = ({ addresses }: PxProfile): Address | undefined =>
+  addresses?.find(({ type }) => isOfType(type, PeopleConstants.Home)) ??
+  addresses?.find(({ type }) => addressLabel(type) === 'pellix.HomeAddress');

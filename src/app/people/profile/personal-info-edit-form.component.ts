@@ -33,7 +33,7 @@ import { FormComponent } from '../../ui-kit/forms/form.component';
 import { FormMessages, NestedFormDirective } from '../../ui-kit/forms/nested-form.directive';
 import { SwitchFieldComponent } from '../../ui-kit/forms/switch-field.component';
 import { TextFieldComponent } from '../../ui-kit/forms/text-field.component';
-import { PeopleConstants } from '../people-constants';
+import { OrvoButton } from '../../../ds/orvo-button';
 import { AddressEditGroupComponent } from './address-edit-group.component';
 import {
   AddressGroup,
@@ -42,12 +42,11 @@ import {
   createAddressFormGroup,
   choice,
   emailGroup,
-  isOfType,
   createPhoneNumbersFormGroup,
   text,
 } from './contact-groups';
 import { ProfileChange, SubmitEditedProfile } from './edit-profile.actions';
-import { restrictEditableEmails, restrictEditablePhoneNumbers } from './editable-profile';
+import { homeAddressOf, restrictEditableEmails, restrictEditablePhoneNumbers } from './editable-profile';
 import { PhoneEditGroupComponent } from './phone-edit-group.component';
 
 const { PRIMARY, ALTERNATE } = EmailAddressType;
@@ -66,6 +65,7 @@ const EMAIL_LABELS: Readonly<Record<string, string>> = {
     FormGridComponent,
     FormItemComponent,
     NestedFormDirective,
+    OrvoButton,
     PhoneEditGroupComponent,
     ReactiveFormsModule,
     SwitchFieldComponent,
@@ -118,6 +118,18 @@ const EMAIL_LABELS: Readonly<Record<string, string>> = {
           @for (group of fields.addresses.controls; track group) {
             <h2>{{ 'pellix.HomeAddress' | transloco }}</h2>
             <pxa-address-edit-group [addressGroup]="group" />
+            @if (isAddingAddress()) {
+              <orvo-button emphasis="low" type="button" (click)="dropAddedAddress()">{{
+                'pellix.Delete' | transloco
+              }}</orvo-button>
+            }
+          } @empty {
+            @if (profile().addresses) {
+              <h2>{{ 'pellix.HomeAddress' | transloco }}</h2>
+              <orvo-button emphasis="low" type="button" data-automation="add-home-address" (click)="addHomeAddress()">{{
+                'mobile.profile.addHomeAddress' | transloco
+              }}</orvo-button>
+            }
           }
           @if (canDateAhead()) {
             <h2>{{ 'mobile.profile.effectiveDate' | transloco }}</h2>
@@ -155,6 +167,7 @@ const EMAIL_LABELS: Readonly<Record<string, string>> = {
 export class PersonalInfoEditFormComponent implements OnInit {
   private readonly say = inject(FieldMessages);
   private readonly countries = inject(CountriesService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly language = activeLanguage();
 
@@ -178,11 +191,14 @@ export class PersonalInfoEditFormComponent implements OnInit {
     initialValue: false,
   });
   protected readonly isEffectiveImmediately = signal(true);
+  /** A home address that the profile doesn't have yet. */
+  protected readonly isAddingAddress = signal(false);
   private readonly dateField = viewChild<ElementRef<HTMLElement>>('date');
 
   protected readonly change = formChange();
 
   protected readonly messages = computed((): FormMessages => {
+    this.isAddingAddress();
     const { phoneNumbers, emails, addresses } = this.profileForm.controls;
     const ofEach = (array: FormArray, name: string, messages: FormMessages) =>
       Object.fromEntries(
@@ -220,7 +236,7 @@ export class PersonalInfoEditFormComponent implements OnInit {
     });
     for (const phone of restrictEditablePhoneNumbers(profile)) phoneNumbers.push(createPhoneNumbersFormGroup(phone));
     for (const email of restrictEditableEmails(profile)) emails.push(emailGroup(email));
-    const home = profile.addresses?.find(({ type }) => isOfType(type, PeopleConstants.Home)) ?? profile.addresses?.[0];
+    const home = homeAddressOf(profile);
     if (home) addresses.push(createAddressFormGroup(home, this.countries));
 
     effectiveImmediately.valueChanges.subscribe((isImmediate) => {
@@ -234,6 +250,21 @@ export class PersonalInfoEditFormComponent implements OnInit {
 
   protected emailLabel(group: EmailGroup): string {
     return EMAIL_LABELS[group.value.type ?? ''] ?? 'mobile.profile.emailAddress';
+  }
+
+  protected addHomeAddress(): void {
+    this.profileForm.controls.addresses.push(createAddressFormGroup({ type: 'Home' }, this.countries));
+    this.isAddingAddress.set(true);
+    this.focusAfterwards('pxa-address-edit-group input');
+  }
+  protected dropAddedAddress(): void {
+    this.profileForm.controls.addresses.clear();
+    this.isAddingAddress.set(false);
+    this.focusAfterwards('[data-automation=add-home-address] button');
+  }
+  /** The button that was tapped has gone. */
+  private focusAfterwards(place: string): void {
+    afterNextRender(() => this.host.querySelector<HTMLElement>(place)?.focus(), { injector: this.injector });
   }
 
   protected submit(): void {
@@ -262,11 +293,14 @@ export class PersonalInfoEditFormComponent implements OnInit {
           number: phone.number ?? '',
         })),
       ),
-      addresses: value.addresses.map((address) => ({
-        ...address,
-        type: address.type ?? undefined,
-        effectiveDate: now,
-      })),
+      // without one on the form all others stay as they are
+      ...(value.addresses.length > 0 && {
+        addresses: value.addresses.map((address) => ({
+          ...address,
+          type: address.type ?? undefined,
+          effectiveDate: now,
+        })),
+      }),
       // 00:00 in Greenwich of that day
       effectiveDate: Date.parse(isDated || today('UTC')),
     };

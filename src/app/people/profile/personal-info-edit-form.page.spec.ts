@@ -77,6 +77,15 @@ test('nothing of the former country is sent with the new one, and a country with
   expect(sent()[0].addresses).toMatchObject([{ countryCode: 'SGP', stateCode: null, zip: null }]);
 });
 
+test('an address without a state can be sent while the states of its country load', async () => {
+  fixture = TestBed.createComponent(PersonalInfoEditFormComponent);
+  const address = { ...profile.addresses![0], stateCode: null, countryCode: 'SGP' };
+  fixture.componentRef.setInput('profile', { ...profile, addresses: [address] });
+  await fixture.whenStable();
+  submit();
+  expect(sent()).toHaveLength(1);
+});
+
 test('states that don’t come can be asked for again', async () => {
   const page = fixture.nativeElement as HTMLElement;
   states['USA'].error(new Error('offline'));
@@ -88,6 +97,24 @@ test('states that don’t come can be asked for again', async () => {
   await fixture.whenStable();
   expect(page.querySelector('[role=alert]')).toBeNull();
   expect(controls().addresses.at(0).controls.stateCode.value).toBe('WA');
+});
+
+test('a work address isn’t edited as the home address, which can be added', async () => {
+  const work = { type: 'Work', addressLine1: '9 Plant Road', city: 'Tacoma', countryCode: 'USA' };
+  fixture = TestBed.createComponent(PersonalInfoEditFormComponent);
+  fixture.componentRef.setInput('profile', { ...profile, addresses: [work] });
+  await fixture.whenStable();
+  expect(controls().addresses).toHaveLength(0);
+  expect(fixture.componentInstance['getUpdatedPXEmployeeProfileRequest']().addresses).toEqual([work]);
+
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[data-automation=add-home-address]')!.click();
+  await fixture.whenStable();
+  const home = { addressLine1: '1 Main', city: 'Tacoma', countryCode: 'USA' };
+  controls().addresses.at(0).patchValue(home);
+  states['USA'].next([{ stateCode: 'WA', state: 'Washington' }]);
+  controls().addresses.at(0).patchValue({ zip: '98402' });
+  submit();
+  expect(sent()[0].addresses).toMatchObject([{ ...home, type: 'Home', stateCode: 'WA', zip: '98402' }]);
 });
 
 test('the day on show is sent, wherever the user is', () => {

@@ -17,6 +17,7 @@ import { SectionComponent } from '../../ui-kit/section/section.component';
 import { OrvoIcon } from '../../../ds/orvo-icon';
 import { PeopleConstants } from '../people-constants';
 import { isOfType } from './contact-groups';
+import { addressLabel } from './editable-profile';
 
 /** How a person's name is spoken, and how to reach them. */
 @Component({
@@ -180,10 +181,7 @@ export class PersonalInfoViewComponent {
     return [addressLine1, addressLine2, place, country].filter((line) => !!line) as string[];
   }
 
-  protected getAddressTranslated(type: string | undefined): string {
-    if (isOfType(type, PeopleConstants.Work)) return 'pellix.WorkAddress';
-    return isOfType(type, 'mailing') ? 'pellix.MailingAddress' : 'pellix.HomeAddress';
-  }
+  protected readonly getAddressTranslated = addressLabel;
 
   protected getIdBasedOnSearchKeyword(type: string | undefined): string {
     const isWork = isOfType(type, PeopleConstants.Work);

@@ -6,11 +6,14 @@ import { Change } from '../../core/changes/change';
 import { selectMyEeid } from '../../core/employee-data/employee-data.selectors';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { GENERIC_ERROR_KEY } from '../../core/errors/error-messages';
+import { ShowToastMessage, ToastType } from '../../core/errors/toast.actions';
 import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
+import { ShownTexts } from '../../core/text/shown-texts';
 import { EmployeeStatusFormMapper } from './employee-status-form-mapper';
+import { thanksTexts } from './thanks-texts';
 import { WorkforceContinuityApiService } from './workforce-continuity-api.service';
 import { CHECK_IN_THANKS_PAGE } from './workforce-continuity.pages';
 import {
@@ -98,12 +101,29 @@ export class EmployeeStatusFormService {
   }
 }
 
+/** Long enough to read some sentences, in ms. */
+const REPLY_TIME = 15_000;
+
 @Injectable({ providedIn: 'root' })
 export class EmployeeStatusFormHelperService {
   private readonly navigation = inject(NavigationService);
+  private readonly store = inject(Store);
+  private readonly texts = inject(ShownTexts);
 
   /** The way back leads past the form, which is closed now. */
   formSubmitSuccessHandler(response: EmployeeStatusFormResponse): void {
     this.navigation.forward(CHECK_IN_THANKS_PAGE, { state: { response }, replaceUrl: true });
+  }
+
+  /** To somebody who has gone on meanwhile: it may say that they have to stay at home. */
+  tellReply(response: EmployeeStatusFormResponse): void {
+    const { customReplyText, line1Text, line2Text, title = 'mobile.common.thankYou' } = thanksTexts(response);
+    const lines = [line1Text, line2Text].filter((line) => line !== undefined);
+    const message =
+      customReplyText ?? (lines.length > 0 ? lines : [title]).map((key) => this.texts.translate(key)).join(' ');
+    const type = response.type === ReplyType.CONTACT_SUPERVISOR ? ToastType.Danger : ToastType.Success;
+    this.store.dispatch(
+      ShowToastMessage({ payload: { id: crypto.randomUUID(), message, type, duration: REPLY_TIME } }),
+    );
   }
 }

@@ -14,7 +14,7 @@ import { getDefaultManager, mainPhoneNumber } from './employee-manager.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { EmployeeStatusFormService } from './employee-status-form.service';
 import { EmployeeStatusFormMapper } from './employee-status-form-mapper';
-import { thanksTexts } from './workforce-continuity-thanks.page';
+import { thanksTexts } from './thanks-texts';
 import { ChoiceType, ReplyType } from './workforce-continuity.model';
 import { CHECK_IN_PAGE, CHECK_IN_THANKS_PAGE } from './workforce-continuity.pages';
 import { provideWorkforceContinuity } from './workforce-continuity.providers';

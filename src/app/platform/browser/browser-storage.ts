@@ -12,7 +12,10 @@ export class BrowserPlainStorage extends PlainStorage {
     return attempt(() => JSON.parse(localStorage.getItem(key) ?? 'null') as unknown);
   }
   set(key: string, value: unknown): Promise<void> {
-    return attempt(() => localStorage.setItem(key, JSON.stringify(value)));
+    // a storage that is full still lets go of something
+    return attempt(() =>
+      value === null ? localStorage.removeItem(key) : localStorage.setItem(key, JSON.stringify(value)),
+    );
   }
 }
 

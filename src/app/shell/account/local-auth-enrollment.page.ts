@@ -66,6 +66,8 @@ const TEXTS: Readonly<Record<BiometricType, EnrollmentTexts>> = {
     UiKitSharedModule,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // and with it Android's back button
+  host: { '(document:keydown.escape)': 'skipEnrollment()' },
   template: `
     <ion-header>
       <ion-toolbar color="primary">

@@ -140,8 +140,8 @@ export class AppShellComponent {
   protected menuOpens(): void {
     this.isMenuDue.set(true);
     this.pageBeforeMenu = this.currentPage();
-    this.covers.closeMenu = () => {
-      this.covers.closeMenu = undefined;
+    this.covers.closeBeside = () => {
+      this.covers.closeBeside = undefined;
       void this.menu.close();
     };
   }
@@ -151,7 +151,7 @@ export class AppShellComponent {
   }
 
   protected menuClosed(): void {
-    this.covers.closeMenu = undefined;
+    this.covers.closeBeside = undefined;
     this.store.dispatch(appShellActions.menuClosed());
     // the menu lets go of the focus right after it has said that it is closed
     queueMicrotask(() => this.takeFocusBack());

@@ -85,6 +85,8 @@ const LONG_PRESS = 600;
       display: -webkit-box;
       overflow: hidden;
       max-width: 100%;
+      /* a long word in large letters must fit half a phone */
+      font-size: min(1em, 7vw);
       overflow-wrap: anywhere;
       hyphens: auto;
       -webkit-box-orient: vertical;

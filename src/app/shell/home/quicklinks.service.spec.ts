@@ -48,3 +48,15 @@ it('waits to know whose choice counts, but not for ever', () => {
   myId.next('8|A');
   expect(seen).toBe('pay time');
 });
+
+it('takes the defaults for nobody’s own choice, however long it takes to know whose it is', () => {
+  start('pay');
+  let own = 'nothing yet';
+  TestBed.inject(QuicklinksService)
+    .getOwnQuicklinks()
+    .subscribe((links) => (own = links.map(({ id }) => id).join(' ')));
+  vi.advanceTimersByTime(60_000);
+  expect(own).toBe('nothing yet');
+  myId.next('7|A');
+  expect(own).toBe('time');
+});

@@ -33,14 +33,7 @@ export class QuicklinksService {
     .select(quicklinksFeature.selectUserPreferencesByEmployee)
     .pipe(map((byEmployee) => Object.keys(byEmployee).length > 0));
 
-  readonly quicklinkPreferences$: Observable<QuicklinkPreferences | null> = combineLatest([
-    this.myDefaultId$,
-    concat(of(false), timer(ID_LIMIT).pipe(map(() => true))),
-    this.hasChoices$.pipe(distinctUntilChanged()),
-  ]).pipe(
-    filter(([employeeId, isLate, hasChoices]) => !!employeeId || isLate || !hasChoices),
-    switchMap(([employeeId]) => (employeeId ? this.store.select(getQuicklinkPreferences({ employeeId })) : of(null))),
-  );
+  readonly quicklinkPreferences$ = this.preferences(concat(of(false), timer(ID_LIMIT).pipe(map(() => true))));
 
   private readonly choice$ = combineLatest([this.getAvailableQuicklinks(), this.quicklinkPreferences$]).pipe(
     map(([available, preferences]) => {
@@ -55,9 +48,23 @@ export class QuicklinksService {
     return this.list.getAvailableQuicklinks();
   }
 
+  /** For whoever changes them: the defaults must not be taken for the choice of somebody who isn't known yet. */
+  getOwnQuicklinks(): Observable<readonly Quicklink[]> {
+    return combineLatest([this.getAvailableQuicklinks(), this.preferences(of(false))]).pipe(
+      map(([available, preferences]) => enabledQuicklinks(available, preferences)),
+    );
+  }
+
   getEnabledQuicklinks(withAddTile = true): Observable<readonly Quicklink[]> {
     return this.choice$.pipe(
       map(({ enabled, canAddMore }) => (withAddTile && canAddMore ? [...enabled, ADD_TILE] : enabled)),
+    );
+  }
+
+  private preferences(isLate$: Observable<boolean>): Observable<QuicklinkPreferences | null> {
+    return combineLatest([this.myDefaultId$, isLate$, this.hasChoices$.pipe(distinctUntilChanged())]).pipe(
+      filter(([employeeId, isLate, hasChoices]) => !!employeeId || isLate || !hasChoices),
+      switchMap(([employeeId]) => (employeeId ? this.store.select(getQuicklinkPreferences({ employeeId })) : of(null))),
     );
   }
 }

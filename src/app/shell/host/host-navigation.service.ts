@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ActivatedRouteSnapshot, NavigationCancel, NavigationError, NavigationSkipped, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { concatMap, filter, first, map } from 'rxjs';
-import { inAppPath } from '../../auth/guards';
+import { redirectFrom } from '../../auth/guards';
 import { AppPlatformPause, AppPlatformResume } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ActivatedRouteTracker } from '../../core/navigation/activated-route-tracker';
@@ -106,8 +106,8 @@ export class HostNavigation {
       return;
     }
     if (url.includes('pageRedirect')) {
-      const path = inAppPath(after('inPageRedirect=', url));
-      if (path) this.lead(() => this.router.navigateByUrl(path), complete);
+      const target = redirectFrom(after('inPageRedirect=', url), this.router);
+      if (target) this.lead(() => this.router.navigateByUrl(target), complete);
       else complete();
       return;
     }

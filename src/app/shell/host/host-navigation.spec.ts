@@ -44,7 +44,12 @@ function setUp() {
       },
       {
         provide: Router,
-        useValue: { events, navigateByUrl: open, currentNavigation: () => (isNavigating ? {} : null) },
+        useValue: {
+          events,
+          parseUrl: (url: string) => url,
+          navigateByUrl: open,
+          currentNavigation: () => (isNavigating ? {} : null),
+        },
       },
       { provide: PagesService, useValue: { getPageByPageName: (path: string) => ({ id: `${path} page` }) } },
       {

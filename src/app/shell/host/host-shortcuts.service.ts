@@ -1,6 +1,8 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, firstValueFrom, skipWhile } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { distinctUntilChanged, filter, firstValueFrom, skipWhile } from 'rxjs';
+import { getAppIsReady } from '../../core/app-state';
 import { LoggerService } from '../../core/logging/logger.service';
 import { PagesService } from '../../core/pages/pages.service';
 import { QuillonDataService } from '../../core/quillon/quillon-data.service';
@@ -28,11 +30,12 @@ export class HostShortcutsSync {
 
   private readonly isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn(), { initialValue: false });
   private readonly availableQuicklinks = toSignal(this.list.getAvailableQuicklinks(), { initialValue: [] });
+  private readonly isReady = inject(Store).selectSignal(getAppIsReady);
   private readonly shortcuts$ = toObservable(
     computed(() =>
       this.availableQuicklinks()
         // some pages need no flag
-        .filter(({ id }) => this.isLoggedIn() && this.isQuillonShortcut(id))
+        .filter(({ id }) => this.isReady() && this.isLoggedIn() && this.isQuillonShortcut(id))
         .map(({ id, translationKey, pageId = '' }) => ({
           id,
           label: this.texts.translate(translationKey),
@@ -45,8 +48,10 @@ export class HostShortcutsSync {
   start(): void {
     this.shortcuts$
       .pipe(
-        // before the user is known there are none; once they leave, the host must not offer theirs any more
-        skipWhile((shortcuts) => shortcuts.length === 0 || shortcuts.some(({ label }) => !label)),
+        // Before the user is known there are none. Once nobody is signed in, also where the host itself has ended the
+        // session, it must not offer the last user's any more.
+        skipWhile((shortcuts) => shortcuts.length === 0 && (!this.isReady() || this.isLoggedIn())),
+        filter((shortcuts) => shortcuts.every(({ label }) => label)),
         distinctUntilChanged((before, now) => JSON.stringify(before) === JSON.stringify(now)),
       )
       .subscribe((shortcuts) => this.upsertUserData(shortcuts));

@@ -44,16 +44,20 @@ import {
           [wrapInList]="false"
           (reload)="loadPages()"
         >
-          <ul pxaRows data-automation="page-usage">
-            @for (page of viewedPages(); track page.pageId) {
-              <li>
-                <div pxaRow>
-                  {{ getPageNameById(page.pageId) }}
-                  <span rowLine>{{ page.count | pxaNumber }} {{ 'mobile.insights.views' | transloco }}</span>
-                </div>
-              </li>
-            }
-          </ul>
+          @if (viewedPages().length > 0) {
+            <ul pxaRows data-automation="page-usage">
+              @for (page of viewedPages(); track page.pageId) {
+                <li>
+                  <div pxaRow>
+                    {{ getPageNameById(page.pageId) }}
+                    <span rowLine>{{ page.count | pxaNumber }} {{ 'mobile.insights.views' | transloco }}</span>
+                  </div>
+                </li>
+              }
+            </ul>
+          } @else if (pages().length >= trackedPages().length) {
+            <pxa-list-placeholder kind="empty">{{ 'mobile.insights.noViews' | transloco }}</pxa-list-placeholder>
+          }
         </pxa-infinite-list>
       </pxa-hub-secondary>
     </pxa-hub-legacy>
@@ -63,7 +67,7 @@ export class InsightsPageComponent {
   private readonly store = inject(Store);
   private readonly overlays = inject(OverlayOpener);
   private readonly refreshes = inject(RefreshCompletion);
-  private readonly trackedPages = toSignal(inject(InsightsService).trackedPages$, { initialValue: [] });
+  protected readonly trackedPages = toSignal(inject(InsightsService).trackedPages$, { initialValue: [] });
   private readonly error = this.store.selectSignal(selectPageUsage.error);
 
   protected readonly pages = this.store.selectSignal(selectPageUsage.items);

@@ -63,7 +63,7 @@ export class AppRateEffects {
       ofType(ShowEnjoyingPellixPrompt),
       exhaustMap(() => {
         this.analytics.track({ eventName: 'AppReviewPromptViewed' });
-        return this.alerts.askWhich(
+        return this.alerts.askInPassing(
           { message: 'mobile.appReview.enjoying' },
           { later: 'mobile.appReview.notReally', confirm: 'mobile.appReview.yes' },
         );

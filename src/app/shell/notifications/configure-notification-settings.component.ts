@@ -6,19 +6,14 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Store } from '@ngrx/store';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { NavigationService } from '../../core/navigation/navigation.service';
-import {
-  GetRegisteredDevice,
-  GetSubscribedChannels,
-  InitializePushNotifications,
-  SubscribeToNotifications,
-  UnsubscribeFromNotifications,
-} from '../../core/push/push.actions';
+import { SubscribeToNotifications, UnsubscribeFromNotifications } from '../../core/push/push.actions';
 import { PushChannelConfiguration } from '../../core/push/push.model';
 import { ALL_NOTIFICATIONS, pushFeature } from '../../core/push/push.state';
 import { runningInQuillon } from '../../core/session/session';
 import { AnalyticsAgentService } from '../../platform';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { EmployeeChat } from '../search/employee-chat.service';
+import { channelsLoad } from './channels-load';
 import { ChatNotifications } from './chat-notifications.service';
 import { FLAGS_OF_CHANNELS, getEnabledStatus, offeredPart, toAddress } from './notification-channels';
 import { NOTIFICATION_CHANNEL_PAGE } from './notifications.pages';
@@ -30,9 +25,9 @@ import { NOTIFICATION_CHANNEL_PAGE } from './notifications.pages';
   providers: [ChatNotifications, EmployeeChat],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (error(); as failure) {
-      <pxa-list-placeholder showRetry [error]="failure" (retry)="tryAgain()" />
-    } @else if (!notificationChannelsLoaded() && !chat?.standsAlone()) {
+    @if (load.error(); as failure) {
+      <pxa-list-placeholder showRetry [error]="failure" (retry)="load.tryAgain()" />
+    } @else if (!load.isLoaded() && !chat?.standsAlone()) {
       <pxa-list-spinner wrapInCard />
     } @else {
       <ion-list inset>
@@ -84,29 +79,18 @@ export class ConfigureNotificationSettingsComponent {
   });
   private readonly channels = this.store.selectSignal(pushFeature.selectChannels);
   private readonly changing = this.store.selectSignal(pushFeature.selectChanging);
-  private readonly isRegistered = this.store.selectSignal(pushFeature.selectIsRegistered);
-  private readonly facilityError = this.store.selectSignal(pushFeature.selectError);
-  private readonly channelsError = this.store.selectSignal(pushFeature.selectChannelsError);
 
   protected readonly getEnabledStatus = getEnabledStatus;
-  protected readonly notificationChannelsLoaded = this.store.selectSignal(pushFeature.selectChannelsLoaded);
+  protected readonly load = channelsLoad();
   protected readonly notificationsEnabled = this.store.selectSignal(pushFeature.selectNotificationsEnabled);
   protected readonly notificationChannels = computed(() =>
     this.channels().map((channel) => offeredPart(channel, this.enabledFlags())),
-  );
-  protected readonly error = computed(() =>
-    this.notificationChannelsLoaded() ? null : this.facilityError() || this.channelsError(),
   );
   protected readonly isChanging = computed(() => ALL_NOTIFICATIONS in this.changing());
   protected readonly areWanted = computed(() => this.changing()[ALL_NOTIFICATIONS] ?? this.notificationsEnabled());
 
   protected labelOf({ code }: PushChannelConfiguration): string {
     return `mobile.${code}${this.suffix}`;
-  }
-
-  protected tryAgain(): void {
-    if (this.facilityError()) this.store.dispatch(InitializePushNotifications());
-    else this.store.dispatch(this.isRegistered() ? GetSubscribedChannels() : GetRegisteredDevice());
   }
 
   protected notificationsToggled({ detail: { checked } }: CustomEvent<{ readonly checked: boolean }>): void {

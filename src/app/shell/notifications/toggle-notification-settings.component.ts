@@ -7,8 +7,9 @@ import { Store } from '@ngrx/store';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { SubscribeToChannel, UnsubscribeFromChannel } from '../../core/push/push.actions';
 import { PushSubChannel } from '../../core/push/push.model';
-import { pushFeature } from '../../core/push/push.state';
+import { pushFeature, selectGetHasNotificationPermissionEnabled } from '../../core/push/push.state';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { channelsLoad } from './channels-load';
 import { FLAGS_OF_CHANNELS, offeredPart } from './notification-channels';
 
 /** A switch for each kind of notification that the channel has for the user. */
@@ -17,7 +18,11 @@ import { FLAGS_OF_CHANNELS, offeredPart } from './notification-channels';
   imports: [IonItem, IonList, IonToggle, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (subChannels().length > 0) {
+    @if (load.error(); as failure) {
+      <pxa-list-placeholder showRetry [error]="failure" (retry)="load.tryAgain()" />
+    } @else if (!load.isLoaded() && mayNotify() !== false) {
+      <pxa-list-spinner wrapInCard />
+    } @else if (subChannels().length > 0) {
       <ion-list inset>
         @for (subChannel of subChannels(); track subChannel.code) {
           <ion-item [lines]="$last ? 'none' : 'inset'">
@@ -41,6 +46,10 @@ export class ToggleNotificationSettingsComponent {
     initialValue: [],
   });
 
+  /** The page may have been opened by its own address. */
+  protected readonly load = channelsLoad();
+  /** Without it there is nothing to wait for. */
+  protected readonly mayNotify = this.store.selectSignal(selectGetHasNotificationPermissionEnabled);
   readonly channelCode = input('');
   protected readonly changing = this.store.selectSignal(pushFeature.selectChanging);
   protected readonly subChannels = computed(() => {

@@ -30,16 +30,20 @@ const SECTIONS: readonly (readonly [names: readonly string[], section: string])[
   [['pellix.Manager'], id.PROFILE_MANAGER],
   [['mobile.person.personalInfo'], id.PROFILE_PERSONALINFO],
   [['mobile.person.employmentInfo'], id.PROFILE_EMPLOYMENTINFO],
+  [['mobile.menu.emergencyContacts'], id.PROFILE_EMERGENCY_CONTACTS],
+  [['pellix.LicenseAndCert'], id.PROFILE_LICENSES],
 ];
-const MAILS: readonly (readonly [name: string, mail: string])[] = [
+/** Rows that are known by their own labels. */
+const ROWS: readonly (readonly [name: string, label: string])[] = [
   ['pellix.Primaryemailnodash', 'pellix.PrimaryEmail'],
   ['pellix.Alternateemailnodashlowercase', 'pellix.AlternateEMail'],
+  ['pellix.HomePhoneShort', 'pellix.HomePhone'],
+  ['pellix.WorkPhoneShort', 'pellix.WorkPhone'],
 ];
 
 /** The place on a profile that a keyword means: "Salary" → "profile-pay-rate". */
 export function duplicateKeywordMatch(keyword: string, translate: Translate): string {
   const section = SECTIONS.find(([names]) => names.some((name) => translate(name) === keyword))?.[1];
-  const mail = MAILS.find(([name]) => translate(name) === keyword)?.[1];
-  const name = section ?? (mail ? translate(mail) : keyword);
-  return profileRowId(name);
+  const label = ROWS.find(([name]) => translate(name) === keyword)?.[1];
+  return profileRowId(section ?? (label ? translate(label) : keyword));
 }

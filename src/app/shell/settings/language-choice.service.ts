@@ -1,9 +1,11 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { Subject, switchMap, take } from 'rxjs';
 import { selectLegacyPellixLanguageCode } from '../../auth/session/auth.selectors';
+import { Changes } from '../../core/changes/changes.service';
+import { shownPage } from '../../core/navigation/shown-page';
 import { activeLanguage } from '../../core/text/active-language';
 import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { SelectorService } from '../../ui-kit/selector/selector.service';
@@ -31,13 +33,18 @@ export class LanguageChoice {
   private readonly chosenCode = this.store.selectSignal(selectLegacyPellixLanguageCode);
   private readonly languages = this.store.selectSignal(userPreferenceFeature.selectLanguages);
   private readonly isLoaded = this.store.selectSignal(userPreferenceFeature.selectIsloaded);
+  private readonly isSaving = inject(Changes).isRunning(userPreferenceActions.updateLanguage.type);
+  private readonly lastChosen = signal<LanguagePreference | undefined>(undefined);
+  /** While a choice is on its way it counts: whoever takes it back then means that. */
   private readonly current = computed(
     () =>
+      (this.isSaving() ? this.lastChosen() : undefined) ??
       this.languages().find(({ code }) => code === this.chosenCode()) ??
       this.languages().find(({ isoCultureCode }) => isoCultureCode === this.language()),
   );
   readonly currentLabel = computed(() => this.current()?.description ?? nativeLanguageName(this.language()));
 
+  private readonly isShown = shownPage();
   private readonly askedAgain = new Subject<void>();
 
   constructor() {
@@ -51,7 +58,7 @@ export class LanguageChoice {
         takeUntilDestroyed(),
       )
       .subscribe(({ type }) => {
-        if (type === userPreferenceActions.loadDataSuccess.type) this.show();
+        if (type === userPreferenceActions.loadDataSuccess.type && this.isShown()) this.show();
       });
     this.store.dispatch(LoadUserPreferenceData({ payload: { showError: false } }));
   }
@@ -73,8 +80,10 @@ export class LanguageChoice {
       ...oneOf('pellix.Language', options),
       selectedValues: code ? [code] : [],
       onApply: ([option]) => {
-        if (option && option.value !== code)
-          this.store.dispatch(userPreferenceActions.updateLanguage({ payload: option.raw as LanguagePreference }));
+        if (!option || option.value === this.current()?.code) return;
+        const payload = option.raw as LanguagePreference;
+        this.lastChosen.set(payload);
+        this.store.dispatch(userPreferenceActions.updateLanguage({ payload }));
       },
     });
   }

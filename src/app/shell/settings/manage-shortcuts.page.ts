@@ -65,6 +65,8 @@ const makeShortcut = ({ id, translationKey }: Quicklink, enabled: boolean): Shor
         } @else {
           <pxa-list-placeholder kind="empty">{{ 'mobile.home.noQuickLinks' | transloco }}</pxa-list-placeholder>
         }
+      } @else {
+        <pxa-list-spinner />
       }
     </ion-content>
   `,
@@ -83,7 +85,7 @@ export class ManageShortcutsPage {
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.home.shortcuts');
     const links = inject(QuicklinksService);
-    combineLatest([links.getAvailableQuicklinks(), links.getEnabledQuicklinks(false)])
+    combineLatest([links.getAvailableQuicklinks(), links.getOwnQuicklinks()])
       .pipe(take(1))
       .subscribe(([available, enabled]) => {
         const others = available.filter(({ id }) => !enabled.some((shown) => shown.id === id));

@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { Action, Store, provideState } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -34,6 +35,7 @@ beforeEach(() => {
     providers: [
       ...gatewayForTests().providers,
       provideKeysAsTexts(),
+      provideRouter([{ path: '**', children: [] }]),
       provideState(userPreferenceFeature),
       provideState({ name: 'auth', reducer: (state = { preferences: { legacyPellixLanguageCode: 'FR' } }) => state }),
       provideEffects(UserPreferenceEffects),
@@ -85,4 +87,29 @@ it('speaks another language once the server has taken the choice', () => {
   answer().flush(null);
   expect(said).toContainEqual(chosen);
   expect(toasts().at(-1)).toBe('mobile.settings.languageChanged');
+});
+
+it('sends a choice that is taken back while the first is on its way, in turn', () => {
+  const english = { code: 'EN', isoCultureCode: 'en-US', description: 'English' };
+  languages().flush([french, english]);
+  const sent: unknown[] = [];
+  for (const raw of [english, french]) {
+    choice.open();
+    chooser.show.mock.lastCall![0].onApply?.([{ value: raw.code, label: {}, raw }]);
+    expect(choice.currentLabel()).toBe(raw.description);
+  }
+  for (let answers = 0; answers < 2; answers++) {
+    const request = server.expectOne(`${GATEWAY}/api/v1/languages/preference`);
+    sent.push(request.request.body);
+    request.flush(null);
+  }
+  expect(sent).toEqual([{ code: 'EN' }, { code: 'FR' }]);
+});
+
+it('opens no list over the page to which the user has gone on, and asks again after an empty one', async () => {
+  languages().flush([]);
+  choice.open();
+  await TestBed.inject(Router).navigateByUrl('/elsewhere');
+  languages().flush([french]);
+  expect(chooser.show).not.toHaveBeenCalled();
 });

@@ -47,7 +47,8 @@ export const userPreferenceFeature = createFeature({
     on(userPreferenceActions.loadDataSuccess, (state, { payload }): UserPreferenceState => ({
       ...state,
       languages: payload,
-      isloaded: true,
+      // a company without any language: the next tap asks again
+      isloaded: payload.length > 0,
     })),
     on(userPreferenceActions.loadDataFail, (state, { payload }): UserPreferenceState => ({ ...state, error: payload })),
     on(userPreferenceActions.updateLanguage, (state): UserPreferenceState => ({

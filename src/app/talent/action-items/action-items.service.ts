@@ -6,7 +6,7 @@ import { Change, Outcome } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { RecordsToEdit } from '../../core/changes/records-to-edit';
 import { now } from '../../core/dates/instant';
-import { ShowTranslatedToast, ToastType, toastActions } from '../../core/errors/toast.actions';
+import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { PerformanceGraphQLClient } from '../performance/performance-graphql.client';
 import { undoDelete } from './action-item.actions';
@@ -51,6 +51,9 @@ const DELETE = gql<{ deleteActionItem?: { id: string } | null }, { id: string; d
 /** How long a deletion can be taken back. */
 const UNDO_TIME = 10_000;
 
+/** The list may not show it yet. */
+const SAVED = 'mobile.perf.actionItems.saved';
+
 const changesOf = (id: string): string => `Action item ${id}`;
 
 /** What users do to action items, wherever they see them. */
@@ -65,11 +68,14 @@ export class ActionItemsService {
 
   /** What their form sends. */
   creation(change: ActionItemChange): Change<unknown> {
-    return this.change(
-      CREATE,
-      () => change,
-      (data) => data.createActionItem,
-    );
+    return {
+      ...this.change(
+        CREATE,
+        () => change,
+        (data) => data.createActionItem,
+      ),
+      saved: SAVED,
+    };
   }
   /** `item` is the one on show; all of it is sent, with what was saved of it since. */
   update(item: ActionItem, change: Partial<ActionItem>): Change<unknown> {
@@ -80,6 +86,7 @@ export class ActionItemsService {
     };
     return {
       ...this.change(UPDATE, itemToSend, (data) => data.updateActionItem),
+      saved: SAVED,
       inTurnWith: changesOf(item.id),
       onSaved: () => {
         this.saved.set(before, after);
@@ -99,6 +106,8 @@ export class ActionItemsService {
     const change = this.update(item, { completedAt: completed ? now() : null });
     const outcome$ = this.changes.run('Action item: complete', [item.id, completed], {
       ...change,
+      // its box shows it
+      saved: undefined,
       loadAnew: () => undefined,
     });
     return outcome$.pipe(
@@ -145,7 +154,7 @@ export class ActionItemsService {
       tryAgain: undoDelete({ payload: { id } }),
       onSaved: () => {
         this.logger.debug(`Undo delete action item with ID: ${id}`);
-        return toastActions.hide();
+        return [];
       },
     };
   }

@@ -91,6 +91,9 @@ export class MyActionItemsPage {
   private readonly completed = new LiveQuery(ACTION_ITEMS, readActionItems);
   /** Null until it is known. */
   private readonly peopleWithPermission = signal<ReadonlySet<string> | null>(null);
+  /** Changes with each refresh after a failure. */
+  private readonly permissionTries = signal(0);
+  private hasPermissionFailed = false;
   private navigatedAway = false;
 
   protected readonly access = checkInAccess('1:1 Meetings and Action Item', () => this.refresh());
@@ -125,6 +128,7 @@ export class MyActionItemsPage {
     inject(PageTitleService).setTitleByKey('mobile.perf.actionItems');
     effect((onCleanup) => {
       const subjects = this.subjects();
+      this.permissionTries();
       if (!this.isAnswered() || subjects.length === 0) return;
       const asked = untracked(() => this.askPermissions(subjects));
       onCleanup(() => asked.unsubscribe());
@@ -145,6 +149,7 @@ export class MyActionItemsPage {
     const assignee = this.access.me().value ?? '';
     for (const { query, statusType } of this.found) query.ask({ ...dueWindow(statusType), assignee, completed: false });
     this.completed.ask({ assignee, completed: true });
+    if (this.hasPermissionFailed) this.permissionTries.update((tries) => tries + 1);
   }
 
   protected showCompleted(): void {
@@ -173,10 +178,14 @@ export class MyActionItemsPage {
   }
 
   private askPermissions(subjects: readonly string[]): Subscription {
+    this.hasPermissionFailed = false;
     return this.permissions.peopleWithPermissions(subjects, checkInPermissionsOnlyConfig).subscribe({
       next: (people) => this.peopleWithPermission.set(people),
-      // items can still be ticked off
-      error: () => this.peopleWithPermission.set(new Set()),
+      error: () => {
+        this.hasPermissionFailed = true;
+        // items can still be ticked off
+        this.peopleWithPermission.update((known) => known ?? new Set());
+      },
     });
   }
 }

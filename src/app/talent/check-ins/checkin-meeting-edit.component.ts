@@ -17,7 +17,7 @@ import { parseInstant, now, toMillis } from '../../core/dates/instant';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
-import { ModalController } from '../../core/overlays/modal-controller';
+import { ModalController, allClosed } from '../../core/overlays/modal-controller';
 import { AuthDataService } from '../../core/session/session';
 import { activeLanguage } from '../../core/text/active-language';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -319,14 +319,9 @@ export class CheckinMeetingEditComponent implements OnInit {
       this.tell('EmailUnanswered', 'mobile.perf.checkins.saveMeeting.send.unanswered', ToastType.Danger, { firstName });
     } else {
       this.tell('EmailSentFailure', 'mobile.perf.checkins.saveMeeting.send.failure', ToastType.Danger, { firstName });
-      await this.othersClosed();
+      await allClosed(this.modals);
       return this.promptToSendMeetingNotes(id, note);
     }
-  }
-
-  /** Over another meeting the question would seem to be about that one. */
-  private async othersClosed(): Promise<void> {
-    for (let open = await this.modals.getTop(); open; open = await this.modals.getTop()) await open.onDidDismiss();
   }
 
   private tellSaved(): void {

@@ -12,6 +12,7 @@ import { CompetenciesService } from './competencies.service';
 import { competencyActions as actions } from './development.actions';
 import { COMPETENCIES_LIST_PAGE, COMPETENCY_DETAIL_PAGE } from './development.pages';
 import { selectCompetencyList } from './development.state';
+import { pagesToCome } from './listed-records';
 import { PersonKeys } from './person-keys';
 
 @Injectable()
@@ -56,6 +57,16 @@ export class CompetenciesEffects {
           failAs(this.logger, '[competencies.effects:loadCompetencies$] Unable to load competencies', (error) =>
             actions.loadCompetenciesFailure({ payload: { employeeId, error } }),
           ),
+        ),
+      ),
+    ),
+  );
+  readonly loadAllCompetencies$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.loadAllCompetencies),
+      switchMap(({ payload: { employeeId } }) =>
+        pagesToCome(this.store.select(selectCompetencyList({ employeeId }))).pipe(
+          map((page) => actions.loadCompetencies({ payload: { employeeId, page } })),
         ),
       ),
     ),

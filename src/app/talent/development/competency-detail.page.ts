@@ -73,6 +73,7 @@ export class CompetencyDetailPage {
 
   private presentCreateCompetencyNoteModal(title: string): void {
     const [employeeId, noteParent] = [this.person.key(), this.competency().value];
-    if (employeeId && noteParent) void createNote(this.dialogs, { employeeId, noteParent, title });
+    const parentType = NoteLinkType.Competency;
+    if (employeeId && noteParent) void createNote(this.dialogs, { employeeId, noteParent, parentType, title });
   }
 }

@@ -81,6 +81,7 @@ export const competencyActions = createActionGroup({
     }>(),
     'Load Competencies Failure': props<{ payload: OfPerson & Failure }>(),
     'Refresh Competencies': props<{ payload: OfPerson }>(),
+    'Load All Competencies': props<{ payload: OfPerson }>(),
     'Load Competency Detail': props<{ payload: OfCompetency }>(),
     'Load Competency Detail Success': props<{
       payload: OfPerson & { readonly competencyDetailResponse: Competency };

@@ -70,8 +70,8 @@ export interface Note extends Creator {
   readonly employeeId: string;
   /** Markup. */
   readonly content: string;
-  readonly visibility: `${NoteVisibility}`;
-  readonly includeInReview: boolean;
+  readonly visibility?: `${NoteVisibility}`;
+  readonly includeInReview?: boolean;
   /** What it has set the progress of its goal to. */
   readonly percentComplete?: number | null;
   readonly createDate: Instant | null;

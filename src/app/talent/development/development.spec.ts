@@ -172,12 +172,15 @@ describe('goals', () => {
     expect(store.selectSignal(select.selectNoteById({ ...ann, noteId: '4:G' }))().value?.content).toBe('x');
   });
 
-  test('all goals come page after page', () => {
-    store.dispatch(goalActions.loadAllEmployeeGoals({ payload: ann }));
-    answer('/goals?page=1&limit=30', { items, hasMore: true });
-    answer('/goals?page=2&limit=30', { items: [{ id: 2, title: 'Teach' }], hasMore: false });
-    expect(store.selectSignal(select.selectEmployeeGoals(ann))()).toHaveLength(2);
-    expect(answer('/goals?page=3&limit=30', {})).toBe(0);
+  test.each([
+    ['goals', 'limit', goalActions.loadAllEmployeeGoals, select.selectEmployeeGoals(ann)],
+    ['competencies', 'pageSize', competencyActions.loadAllCompetencies, select.selectEmployeeCompetencies(ann)],
+  ])('all %s come page after page', (path, size, loadAll, selectItems) => {
+    store.dispatch(loadAll({ payload: ann }));
+    answer(`/${path}?page=1&${size}=30`, { items, hasMore: true });
+    answer(`/${path}?page=2&${size}=30`, { items: [{ id: 2, title: 'Teach' }], hasMore: false });
+    expect(store.selectSignal<readonly unknown[]>(selectItems)()).toHaveLength(2);
+    expect(answer(`/${path}?page=3&${size}=30`, {})).toBe(0);
   });
 
   test.each([

@@ -189,9 +189,6 @@ interface OfPerson {
 
 export const selectEmployeeGoalList = ({ employeeId }: OfPerson) =>
   createSelector(selectGoalsState, (state) => goals.listOf(state, employeeId));
-export const selectEmployeeGoalsHasMore = (of: OfPerson) =>
-  createSelector(selectEmployeeGoalList(of), ({ hasMore }) => hasMore);
-export const selectEmployeeGoalsPage = (of: OfPerson) => createSelector(selectEmployeeGoalList(of), ({ page }) => page);
 export const selectEmployeeGoals = ({ employeeId }: OfPerson) =>
   createSelector(selectGoalsState, (state) => goals.itemsOf(state, employeeId));
 export const selectShownGoals = (of: OfPerson) =>

@@ -53,8 +53,9 @@ export class EditNoteModalComponent implements OnInit {
     this.text = markupToText(content);
     const controls = noteControls({
       text: this.text,
-      visibility: visibility as NoteVisibility,
-      visibleFromReview: includeInReview,
+      // what the server hasn't told isn't decided here, but by the user or not at all
+      visibility: visibility ? (visibility as NoteVisibility) : null,
+      visibleFromReview: includeInReview ?? null,
     });
     this.form.set(new FormGroup({ ...controls }));
   }
@@ -70,11 +71,11 @@ export class EditNoteModalComponent implements OnInit {
   /** A text that nobody has touched keeps its formatting and its links. */
   private setupPayload(
     { id, type, content }: Note,
-    typed: { noteContent: string; visibility: NoteVisibility; visibleFromReview: boolean },
+    typed: { noteContent: string; visibility: NoteVisibility | null; visibleFromReview: boolean | null },
   ): EditNotePayload {
     const isTouched = typed.noteContent !== this.text;
     return {
-      ...{ id, type, visibility: typed.visibility, includeInReview: typed.visibleFromReview },
+      ...{ id, type, visibility: typed.visibility ?? undefined, includeInReview: typed.visibleFromReview ?? undefined },
       content: isTouched ? textToMarkup(typed.noteContent) : content,
     };
   }

@@ -161,6 +161,7 @@ export class EmployeeGoalDetailPageComponent {
 
   protected presentCreateGoalNoteModal(title: string): void {
     const [employeeId, noteParent] = [this.person.key(), this.goal().value];
-    if (employeeId && noteParent) void createNote(this.dialogs, { employeeId, noteParent, title });
+    const parentType = NoteLinkType.Goal;
+    if (employeeId && noteParent) void createNote(this.dialogs, { employeeId, noteParent, parentType, title });
   }
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { filter, map, switchMap, takeWhile } from 'rxjs';
+import { filter, map, switchMap } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { isOfToday } from '../../core/lists/kept-day';
 import { newestOfEach } from '../../core/lists/of-each';
@@ -11,8 +11,9 @@ import { LoggerService } from '../../core/logging/logger.service';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { goalActions as actions } from './development.actions';
 import { EMPLOYEE_GOAL_DETAIL_PAGE, EMPLOYEE_GOAL_LIST_PAGE } from './development.pages';
-import { selectEmployeeGoalList, selectEmployeeGoalsHasMore, selectEmployeeGoalsPage } from './development.state';
+import { selectEmployeeGoalList } from './development.state';
 import { GoalsService } from './goals.service';
+import { pagesToCome } from './listed-records';
 import { PersonKeys } from './person-keys';
 
 @Injectable()
@@ -102,17 +103,12 @@ export class EmployeeGoalsEffects {
       ),
     ),
   );
-  /** Each page that arrives asks for the next one. */
   readonly loadAllGoals$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadAllEmployeeGoals),
       switchMap(({ payload: { employeeId } }) =>
-        this.store.select(selectEmployeeGoalsPage({ employeeId })).pipe(
-          // back to no page at all: the user has signed out
-          takeWhile((page, changes) => page > 0 || changes === 0),
-          concatLatestFrom(() => this.store.select(selectEmployeeGoalsHasMore({ employeeId }))),
-          filter(([page, hasMore]) => hasMore || page === 0),
-          map(([page]) => actions.loadEmployeeGoals({ payload: { employeeId, page: page + 1 } })),
+        pagesToCome(this.store.select(selectEmployeeGoalList({ employeeId }))).pipe(
+          map((page) => actions.loadEmployeeGoals({ payload: { employeeId, page } })),
         ),
       ),
     ),

@@ -1,14 +1,29 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { Store } from '@ngrx/store';
 import { LocalizedString } from '../../core/text/localized-string';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
+import { competencyActions, goalActions } from './development.actions';
 import { NoteLinkType } from './development.model';
-import { selectEmployeeCompetencies, selectEmployeeGoals } from './development.state';
+import { ShownList, selectShownCompetencies, selectShownGoals } from './development.state';
 
 interface Linkable {
   readonly value: string;
   readonly label: LocalizedString;
+}
+
+interface Titled {
+  readonly id: number;
+  readonly title: string;
 }
 
 /** Lets the user choose what a new note is about: "O" for nothing in particular, "G|" or "C|" and an id. */
@@ -41,6 +56,11 @@ interface Linkable {
               }}</orvo-radio-button>
             }
           </orvo-radio-group>
+          @if (section.error; as error) {
+            <pxa-list-placeholder showRetry [error]="error" (retry)="load(section.type)" />
+          } @else if (section.loading) {
+            <pxa-list-spinner rows="2" />
+          }
         </section>
       }
     </pxa-sheet>
@@ -58,7 +78,7 @@ interface Linkable {
     }
   `,
 })
-export class LinkNoteComponent {
+export class LinkNoteComponent implements OnInit {
   private readonly store = inject(Store);
 
   readonly employeeId = input.required<string>();
@@ -79,26 +99,32 @@ export class LinkNoteComponent {
   ];
   protected readonly sections = computed(() => {
     const of = { employeeId: this.employeeId() };
-    const toItems = (type: NoteLinkType, records: readonly { readonly id: number; readonly title: string }[]) =>
-      records.map(({ id, title }): Linkable => ({ value: `${type}|${id}`, label: { value: title } }));
-    const general: Linkable = { value: NoteLinkType.General, label: { translationKey: 'mobile.talent.generalNotes' } };
+    const toSection = (type: NoteLinkType, name: string, { items, loading, error }: ShownList<Titled>) => ({
+      ...{ type, name, loading, error, hasHeading: true },
+      items: items.map(({ id, title }): Linkable => ({ value: `${type}|${id}`, label: { value: title } })),
+    });
+    const name = 'mobile.talent.generalNotes';
+    const general: Linkable = { value: NoteLinkType.General, label: { translationKey: name } };
     const all = [
-      { type: NoteLinkType.General, name: 'mobile.talent.generalNotes', hasHeading: false, items: [general] },
-      {
-        type: NoteLinkType.Goal,
-        name: 'pellix.Goals',
-        hasHeading: true,
-        items: toItems(NoteLinkType.Goal, this.store.selectSignal(selectEmployeeGoals(of))()),
-      },
-      {
-        type: NoteLinkType.Competency,
-        name: 'pellix.Competencies',
-        hasHeading: true,
-        items: toItems(NoteLinkType.Competency, this.store.selectSignal(selectEmployeeCompetencies(of))()),
-      },
+      { type: NoteLinkType.General, name, loading: false, error: null, hasHeading: false, items: [general] },
+      toSection(NoteLinkType.Goal, 'pellix.Goals', this.store.selectSignal(selectShownGoals(of))()),
+      toSection(NoteLinkType.Competency, 'pellix.Competencies', this.store.selectSignal(selectShownCompetencies(of))()),
     ];
-    return all.filter(({ type, items }) => this.types().includes(type) && items.length > 0);
+    return all.filter(
+      ({ type, items, loading, error }) => this.types().includes(type) && (items.length > 0 || loading || !!error),
+    );
   });
+
+  ngOnInit(): void {
+    for (const type of this.types()) this.load(type);
+  }
+
+  /** All of them: the list that is there may be its first page. */
+  protected load(type: NoteLinkType): void {
+    const payload = { employeeId: this.employeeId() };
+    if (type === NoteLinkType.Goal) this.store.dispatch(goalActions.loadAllEmployeeGoals({ payload }));
+    if (type === NoteLinkType.Competency) this.store.dispatch(competencyActions.loadAllCompetencies({ payload }));
+  }
 
   protected changedSelection({ target }: Event): void {
     this.chosen.set(String((target as HTMLOrvoRadioGroupElement).value));

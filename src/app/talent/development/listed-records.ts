@@ -1,3 +1,4 @@
+import { Observable, distinctUntilChanged, filter, map, takeWhile } from 'rxjs';
 import { ListPage, RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { RemoteValue, notLoaded } from '../../core/lists/remote-value';
 import { RemoteValues, failValueOf, startBeside, takeValueOf } from '../../core/lists/remote-values';
@@ -9,6 +10,16 @@ export interface ListedRecords<T> {
   /** By whose they are and which: the same goal is another one for each who has it. */
   readonly details: RemoteValues<T>;
 }
+
+/** The pages that a list still lacks: each that arrives asks for the next one. */
+export const pagesToCome = (list$: Observable<RemoteCollection<unknown>>): Observable<number> =>
+  list$.pipe(
+    distinctUntilChanged((before, after) => before.page === after.page),
+    // back to no page at all: the user has signed out
+    takeWhile(({ page }, changes) => page > 0 || changes === 0),
+    filter(({ page, hasMore }) => hasMore || page === 0),
+    map(({ page }) => page + 1),
+  );
 
 const detailKey = (key: string, id: string): string => `${key} ${id}`;
 

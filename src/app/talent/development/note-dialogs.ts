@@ -1,12 +1,13 @@
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
-import { Competency, Goal, Note } from './development.model';
+import { Competency, Goal, Note, NoteLinkType } from './development.model';
 
 interface NewNote {
   /** "myself" or an employee number. */
   readonly employeeId: string;
   /** What it is written on; without one the user chooses. */
   readonly noteParent?: Goal | Competency;
+  readonly parentType?: NoteLinkType;
   /** The key of another title. */
   readonly title?: string;
 }

@@ -43,10 +43,10 @@ export const noteControls = ({
   text = '',
   visibility = NoteVisibility.PUBLIC,
   visibleFromReview = true,
-}: { text?: string; visibility?: NoteVisibility; visibleFromReview?: boolean } = {}): NoteControls => ({
+}: { text?: string; visibility?: NoteVisibility | null; visibleFromReview?: boolean | null } = {}): NoteControls => ({
   noteContent: new FormControl(text, { nonNullable: true, validators: [Validators.required, atMost(text)] }),
-  visibility: new FormControl(visibility, { nonNullable: true }),
-  visibleFromReview: new FormControl(visibleFromReview, { nonNullable: true }),
+  visibility: new FormControl(visibility as NoteVisibility, { nonNullable: true }),
+  visibleFromReview: new FormControl(visibleFromReview as boolean, { nonNullable: true }),
 });
 
 export const noteMessages = (say: FieldMessages): FormMessages => ({

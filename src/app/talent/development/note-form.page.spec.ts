@@ -12,6 +12,7 @@ import { goalActions } from './development.actions';
 import { Goal, Note } from './development.model';
 import { TALENT_FEATURE, talentReducers } from './development.state';
 import { EditNoteModalComponent } from './edit-note-modal.component';
+import { LinkNoteComponent } from './link-note.component';
 import { NoteFormComponent } from './note-form.component';
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
@@ -89,13 +90,18 @@ test('a new note is linked to what the user may write about, and stays with what
 });
 
 const goal: Goal = { id: 5, title: 'Plan', percentComplete: 40, canUpdateProgress: true };
+const notBegun: Goal = { id: 5, title: 'Plan', canUpdateProgress: true };
 test.each([
-  ['a goal', goal, { type: 'G', parentId: 5, percentComplete: 40 }],
-  ['a goal whose progress others keep', { ...goal, canUpdateProgress: false }, { type: 'G', percentComplete: null }],
-  ['a competency', { id: 7, title: 'Ahead' }, { type: 'C', parentId: 7 }],
-])('a note about oneself on %s', async (_, noteParent, part) => {
+  ['a goal, which stays where it has come to meanwhile', 'G', goal, null, { parentId: 5, percentComplete: null }],
+  ['a goal that has come further', 'G', goal, 70, { percentComplete: 70 }],
+  ['a goal that nobody has begun', 'G', notBegun, 10, { parentId: 5, percentComplete: 10 }],
+  ['a competency', 'C', { id: 7, title: 'Ahead' }, null, { parentId: 7 }],
+])('a note about oneself on %s', async (_, type, noteParent, progress, rest) => {
+  const part = { type, ...rest };
   const flags = ['TALENT_GOALS_NOTES_CREATE', 'TALENT_COMPETENCIES_NOTES_CREATE'];
-  const { send } = await open(flags, { employeeId: 'myself', noteParent });
+  const { form, fields, send } = await open(flags, { employeeId: 'myself', noteParent, parentType: type });
+  fields.progressDisplay.setValue(progress);
+  form['onProgressDisplayChanged']();
   const { forEmployeeId, noteToBeCreated } = send() as { forEmployeeId: string; noteToBeCreated: object };
   expect(forEmployeeId).toBe('myself');
   expect(noteToBeCreated).toMatchObject({ ...part, forEeid: '9' });
@@ -108,7 +114,7 @@ test.each([
   [42.6, 43],
   [null, 40],
 ])('%s typed as the progress is %i', async (typed, progress) => {
-  const { form, fields } = await open([], { employeeId: '17', noteParent: goal });
+  const { form, fields } = await open([], { employeeId: '17', noteParent: goal, parentType: 'G' });
   fields.progressDisplay.setValue(typed);
   form['onProgressDisplayChanged']();
   expect([fields.progressValue.value, fields.progressDisplay.value]).toEqual([progress, progress]);
@@ -130,4 +136,33 @@ test('a note whose text nobody has touched keeps its markup, however long it is'
   noteContent.setValue(`${noteContent.value}!`);
   fixture.componentInstance['onSave']();
   expect(sent()).toBeUndefined();
+});
+
+test('a note that comes without its readers isn’t opened to anybody by a change of its text', async () => {
+  provide([]);
+  const fixture = TestBed.createComponent(EditNoteModalComponent);
+  fixture.componentRef.setInput('note', { id: 4, type: 'O', employeeId: '17', content: 'x' });
+  await fixture.whenStable();
+  fixture.componentInstance['form']()!.controls.noteContent.setValue('y');
+  fixture.componentInstance['onSave']();
+  expect(JSON.parse(JSON.stringify(sent()))).toEqual({
+    employeeId: '17',
+    editNotePayload: { id: 4, type: 'O', content: 'y' },
+  });
+});
+
+test('goals that couldn’t be loaded are missed where a note is linked, and asked for again', async () => {
+  provide([]);
+  const store = TestBed.inject(Store);
+  const fixture = TestBed.createComponent(LinkNoteComponent);
+  for (const [name, value] of Object.entries({ employeeId: '17', value: 'O', types: ['O', 'G'] }))
+    fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  const page = fixture.nativeElement as HTMLElement;
+  expect(page.querySelector('pxa-list-spinner')).not.toBeNull();
+  store.dispatch(goalActions.loadEmployeeGoalsFailure({ payload: { employeeId: '17', error: { status: 500 } } }));
+  await fixture.whenStable();
+  const dispatch = vi.spyOn(store, 'dispatch');
+  page.querySelector<HTMLElement>('pxa-list-placeholder :is(button, ion-button, orvo-button)')!.click();
+  expect(dispatch).toHaveBeenCalledWith(goalActions.loadAllEmployeeGoals({ payload: { employeeId: '17' } }));
 });

@@ -5,12 +5,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { performanceSchema } from '../../../../stand-in/talent/performance-schema';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { AlertsService } from '../../core/overlays/alerts.service';
+import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { performanceForTests } from '../performance/performance.fixtures';
 import { I18nContentDetail, i18nText, interpolated } from '../performance/performance.model';
 import { answerScreening } from './answering/answer-screening';
 import { averageRating } from './responses/average-rating';
 import { areValidDates, defaultStartDateOption, dueOption, startOption } from './asking/feedback-dates';
 import { FeedbackResponseDetailsService } from './responses/feedback-response-details.service';
+import { FeedbackDialogs } from './shared/feedback-dialogs.service';
 import { FeedbackTexts } from './shared/feedback-texts.service';
 import { FeedbackTopicVersionModel, PromptResponseRecord, TopicVersionRecord } from './shared/feedback-topic.model';
 import { CurrentUserQueryBuilder } from './shared/current-user-query-builder';
@@ -18,6 +20,7 @@ import { FeedbackDateOptionType, FeedbackRequestStatus, FeedbackResponseType } f
 import { FeedbackModel, FeedbackRequestModel, RequestRecord, missingAnswers } from './shared/feedback.model';
 import { NudgeNotificationService } from './responses/nudge-notification.service';
 import { Nudges } from './responses/nudges.service';
+import { PerformanceFeedbackService } from './shared/performance-feedback.service';
 import { PerformancePersonSettingsService } from './shared/performance-person-settings.service';
 import { readTopicIds } from './shared/topic-ids';
 import { PerformanceTenantConfig, ToxicWords, ToxicWordsService } from './answering/toxic-words.service';
@@ -56,8 +59,12 @@ const feedback = (requests: readonly RequestRecord[], anonymous = false) =>
     texts,
   );
 
-test('a draft holds every prompt, those without an answer too; the first point of a scale is one', () => {
-  const record = { id: 'R1', feedback: { feedbackId: 'F1' }, response: null };
+test.each([
+  ['there is none', null],
+  ['it is empty', { promptResponses: [] }],
+  ['it holds some', { promptResponses: [{ promptId: 'better', unstructured: 'Yes' }] }],
+])('a draft holds every prompt, also where %s stored; the first point of a scale is an answer', (_, response) => {
+  const record = { id: 'R1', feedback: { feedbackId: 'F1' }, response };
   const model = new FeedbackRequestModel(record, texts, new FeedbackTopicVersionModel(version(), texts));
   expect(model.saveFeedbackRequestDraftPayload({ clear: 0, better: null })).toEqual({
     id: 'F1',
@@ -245,4 +252,36 @@ test.each([
   const question = print(document);
   expect(parts.filter((part) => !question.includes(part))).toEqual([]);
   expect(others.filter((part) => question.includes(part))).toEqual([]);
+});
+
+test('who asks again asks on the topic of the page on which the form opens', async () => {
+  vi.useFakeTimers();
+  const peers = performanceForTests();
+  const open = vi.fn<FormDialogs['open']>();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: FormDialogs, useValue: { open } },
+      { provide: FeedbackTexts, useValue: texts },
+    ],
+  });
+  await TestBed.inject(FeedbackDialogs).askAgain('T1', undefined);
+  await peers.settle();
+  // a tap that opens nothing prepares nothing, either
+  expect(peers.sent()).toEqual([]);
+  void open.mock.lastCall![0]().catch(() => undefined);
+  expect((await peers.answer({})).map(({ variables }) => variables)).toContainEqual({ id: 'T1' });
+});
+
+test.each([
+  ['nothing', {}, undefined],
+  ['no such request', { feedbackRequest: null }, 'none'],
+])('an answer with %s', async (_, answer, expected) => {
+  vi.useFakeTimers();
+  const peers = performanceForTests();
+  const seen = vi.fn();
+  TestBed.inject(PerformanceFeedbackService)
+    .getRequest('R1')
+    .subscribe({ next: (found) => void seen(found ?? 'none'), error: () => void seen(undefined) });
+  await peers.answer({ feedbackRequest: answer });
+  expect(seen.mock.calls).toEqual([[expected]]);
 });

@@ -60,7 +60,8 @@ import { PeopleInsightsApiService } from './people-insights-api.service';
           @if (bucket.item.employeeCursor < bucket.item.totalEmployees) {
             <div class="more">
               <orvo-button emphasis="low" [disabled]="isLoadingMore()" (click)="loadMoreEmployees(bucket)">{{
-                (hasMoreFailed() ? 'mobile.common.tryAgain' : 'mobile.talent.insights.more') | transloco
+                (failedBucket() === bucket.category.type ? 'mobile.common.tryAgain' : 'mobile.talent.insights.more')
+                  | transloco
               }}</orvo-button>
             </div>
           }
@@ -96,7 +97,8 @@ export class InsightIndicatorComponent {
   private readonly ids = computed(() => [this.personId(), this.scope(), this.indicator()] as const);
   protected readonly details = computed(() => this.data.of('indicator', ...this.ids()));
   protected readonly isLoadingMore = signal(false);
-  protected readonly hasMoreFailed = signal(false);
+  /** Of which group no more people came. */
+  protected readonly failedBucket = signal<string | null>(null);
 
   protected readonly graphData = computed(() => {
     const score = this.details().value?.score ?? [];
@@ -162,12 +164,12 @@ export class InsightIndicatorComponent {
     if (this.isLoadingMore()) return;
     const ids = this.ids();
     this.isLoadingMore.set(true);
-    this.hasMoreFailed.set(false);
+    this.failedBucket.set(null);
     this.data.getMoreEmployees(...ids, bucket).subscribe({
       next: (more) => this.data.keepMore(ids, bucket, more),
       error: () => {
         this.isLoadingMore.set(false);
-        this.hasMoreFailed.set(true);
+        this.failedBucket.set(bucket.category.type);
       },
       complete: () => this.isLoadingMore.set(false),
     });

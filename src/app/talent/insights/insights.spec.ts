@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../core/http/gateway.fixtures';
 import { provideReads } from '../../core/lists/remote-reads';
 import { InsightBucket, InsightIndicator, InsightScope, InsightsEmployeeRecord } from './insights.model';
@@ -51,4 +51,11 @@ test('a bucket that holds 10 of its 12 people asks for the last two, and lists n
   request.flush(people(9, 12));
   const [now] = data.of('indicator', ...ids).value!.buckets;
   expect(now.employees.map(({ eeid }) => eeid)).toEqual(people(0, 12).map(({ eeid }) => eeid));
+});
+
+test('more people that don’t come are a failure', () => {
+  const failed = vi.fn();
+  data.getMoreEmployees('7|C1', InsightScope.Team, indicator, bucket).subscribe({ error: failed });
+  http.expectOne(({ url }) => url.endsWith('/employees')).flush(null);
+  expect(failed).toHaveBeenCalledOnce();
 });

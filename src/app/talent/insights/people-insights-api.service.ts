@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { recordIn } from '../../core/http/expected-answer';
+import { listIn, recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
@@ -69,7 +69,12 @@ export class PeopleInsightsApiService extends RemoteReads<typeof READS> {
       recordsCount: count,
       teamId: eeid,
     };
-    return this.gateway.search(gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicatorCode}/employees`, body);
+    return this.gateway
+      .search<readonly InsightsEmployeeRecord[]>(
+        gatewayPath`api/v1/talent/insights/${eeid}/insights/${indicatorCode}/employees`,
+        body,
+      )
+      .pipe(map((more) => listIn(more)));
   }
 
   keepMore(

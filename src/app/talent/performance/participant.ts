@@ -1,6 +1,6 @@
-import { inject, signal } from '@angular/core';
+import { WritableSignal, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, of } from 'rxjs';
+import { Observable } from 'rxjs';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { PerformancePermissionService, checkInPermissionsOnlyConfig } from './performance-permission.service';
 import { PerformanceUserService } from './performance-user.service';
@@ -13,18 +13,22 @@ export class Participant {
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('participantId') ?? '';
   readonly person = signal<RemoteValue<PerformancePerson>>(notLoaded);
-  readonly hasPermissions = signal(false);
+  private readonly mayUse = signal<RemoteValue<boolean>>(notLoaded);
+  /** Without an answer the page only shows what there is. */
+  readonly hasPermissions = computed(() => this.mayUse().value ?? false);
 
+  /** Part of every refresh: asks for what isn't known yet. */
   load(): void {
-    this.person.update((state) => startValue(state));
-    this.users.getPerson(this.id).subscribe({
-      next: (person) => this.person.update((state) => takeValue(state, person)),
-      error: (error: unknown) => this.person.update((state) => failValue(state, error)),
+    this.ask(this.person, () => this.users.getPerson(this.id));
+    this.ask(this.mayUse, () => this.permissions.userHasPerformancePermissions(this.id, checkInPermissionsOnlyConfig));
+  }
+
+  private ask<T>(state: WritableSignal<RemoteValue<T>>, answer: () => Observable<T>): void {
+    if (state().loading || state().value !== null) return;
+    state.update((before) => startValue(before));
+    answer().subscribe({
+      next: (value) => state.update((before) => takeValue(before, value)),
+      error: (error: unknown) => state.update((before) => failValue(before, error)),
     });
-    // without an answer the page only shows what there is
-    this.permissions
-      .userHasPerformancePermissions(this.id, checkInPermissionsOnlyConfig)
-      .pipe(catchError(() => of(false)))
-      .subscribe((mayUse) => this.hasPermissions.set(mayUse));
   }
 }

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { ActivatedRoute, Router, convertToParamMap, provideRouter } from '@angular/router';
 import { gql } from 'apollo-angular';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LiveQuery } from './live-query';
+import { Participant } from './participant';
 import { performanceAccess } from './performance-access';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformancePermissionService, checkInPermissionsConfig } from './performance-permission.service';
@@ -83,21 +84,34 @@ test('whoever waits for the answer of a page that closes isn’t kept waiting, n
   expect(query.answer()).toMatchObject({ loading: false, day: null });
 });
 
-test('what is changed elsewhere is asked for again by its name', async () => {
+test('what is changed while a list is on its way is in it, whichever answer comes first', async () => {
   const query = counts();
   query.ask({ of: 'jars' });
-  await peers.answer({ counts: { count: 3 } });
-  const mutation = gql<{ fill: number }, Record<string, never>>`
-    mutation fill {
-      fill
-    }
-  `;
-  TestBed.inject(PerformanceGraphQLClient)
-    .mutate({ mutation, refetchQueries: ['counts'] })
-    .subscribe();
-  await peers.answer({ fill: { fill: 1 } });
+  await peers.settle();
+  const [before] = peers.sent();
+  TestBed.inject(PerformanceGraphQLClient).askAnew('counts');
   await peers.answer({ counts: { count: 4 } });
-  expect(query.answer().value).toBe(4);
+  if (!before?.cancelled) before?.flush({ data: { count: 3 } });
+  await peers.settle();
+  expect(query.answer()).toMatchObject({ value: 4, loading: false });
+});
+
+test('a refresh asks again what couldn’t be told of the other person, and nothing else', async () => {
+  const paramMap = convertToParamMap({ participantId: 'P1' });
+  TestBed.configureTestingModule({ providers: [{ provide: ActivatedRoute, useValue: { snapshot: { paramMap } } }] });
+  const participant = TestBed.runInInjectionContext(() => new Participant());
+  const known = {
+    ...permissions(checkIns),
+    performancePersonById: { performancePersonById: { id: 'P1', name: null } },
+  };
+  participant.load();
+  await peers.answer({ ...known, permissionsAndPermissionConfig: 500 });
+  await peers.answer({ ...known, permissionsAndPermissionConfig: 500 });
+  expect([participant.person().value?.id, participant.hasPermissions()]).toEqual(['P1', false]);
+  participant.load();
+  const asked = [...(await peers.answer(known)), ...(await peers.answer(known))];
+  expect(asked.map(({ operationName }) => operationName)).toEqual(['permissionsAndPermissionConfig']);
+  expect(participant.hasPermissions()).toBe(true);
 });
 
 const permissions = (...codes: string[]) => ({

@@ -5,14 +5,18 @@ import { Action, ScannedActionsSubject, Store, provideState, provideStore } from
 import { Subject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
 import { AuthDataService } from '../../core/session/session';
 import { FakeSession } from '../../core/session/session.fixtures';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../shared/time.state';
+import { SelmoApiActions } from './context/selmo-context.state';
 import { SelmoFormPermissionService } from './context/selmo-form-permission.service';
+import { SelmoUser } from './foundation/selmo-records';
 import { SelmoTimeOffRequestFormComponent } from './off/selmo-time-off-request-form.component';
 import { SelmoRequestBody } from './off/selmo-time-off.model';
 import { SelmoTimeOffActions as actions } from './off/selmo-time-off.state';
+import { SelmoShiftSwapSelectCoworkerComponent } from './schedules/swaps/select-coworker.component';
 import { selmoReducer } from './selmo.fixtures';
 import { SelmoIfDirective, SelmoRight } from './shared/selmo-if.directive';
 
@@ -47,6 +51,35 @@ test('what needs a right comes and goes with it; nobody is asked where none is n
   fixture.componentInstance.right.update((right) => ({ ...right, alwaysIf: true }));
   expect(await shown()).toBe('seen');
   expect(check).toHaveBeenCalledOnce();
+});
+
+test('once a coworker’s shift is chosen, the second tap opens no other schedule', async () => {
+  type Props = { readonly selectedCoworkerShift: (shift: object) => Promise<void> };
+  const openModal = vi.fn<(load: () => Promise<{ componentProps: Props }>) => void>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideKeysAsTexts(),
+      provideStore(),
+      provideState(TIME_FEATURE, { selmo: selmoReducer }),
+      { provide: ModalController, useValue: { dismiss: vi.fn() } },
+      { provide: OverlayOpener, useValue: { openModal } },
+    ],
+  });
+  TestBed.overrideComponent(SelmoShiftSwapSelectCoworkerComponent, { set: { template: '', imports: [] } });
+  const user = { employee: { id: '7', name: 'ANN', fullname: 'Abbott, Ann' } } as SelmoUser;
+  TestBed.inject(Store).dispatch(SelmoApiActions.loadUserSuccess({ payload: { user } }));
+  const fixture = TestBed.createComponent(SelmoShiftSwapSelectCoworkerComponent);
+  const selectedCoworkerShift = vi.fn();
+  const chosen = { start: '2024-03-05T09:00:00', end: '2024-03-05T17:00:00' };
+  for (const [name, value] of Object.entries({ shift: {}, chosen, selectedCoworkerShift }))
+    fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  const list = fixture.componentInstance as unknown as { compareWith: (coworker: object) => void };
+  list.compareWith({ empName: 'BEN' });
+  const { componentProps } = await openModal.mock.calls[0]![0]();
+  await componentProps.selectedCoworkerShift({});
+  list.compareWith({ empName: 'BEN' });
+  expect([openModal, selectedCoworkerShift].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 test('a request goes out once it is whole, with nothing that was entered for another type', async () => {

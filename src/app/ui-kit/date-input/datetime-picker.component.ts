@@ -11,7 +11,7 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
 import { FormItemComponent } from '../forms/form-item.component';
 import { RequiredMarkComponent } from '../forms/required-mark.component';
 import type { TIME_CHOSEN } from './datetime-sheet.component';
-import { formatTime } from '../../core/dates/date-format';
+import { dayPeriod, formatTime } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 
 const flag = (value: boolean | string | null | undefined): boolean =>
@@ -93,9 +93,12 @@ export class DatetimePickerComponent implements ControlValueAccessor {
   protected readonly shown = computed(() => {
     const text = this.written();
     if (!text) return '';
-    const format = this.displayFormat();
-    // "AM", as on the pages
-    return format ? formatKeepingOffset(text, format.replace('a', 'A')) : formatTime(parseClock(text), this.language());
+    const [format, language, time] = [this.displayFormat(), this.language(), parseClock(text)];
+    if (!format || !time) return formatTime(time, language);
+    // "AM" or "a.m.", as on the pages
+    return format.endsWith(' a')
+      ? `${formatKeepingOffset(text, format.slice(0, -2))} ${dayPeriod(time, language)}`
+      : formatKeepingOffset(text, format);
   });
 
   private tellControl: (value: string | null) => void = () => undefined;

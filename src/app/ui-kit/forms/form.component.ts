@@ -7,6 +7,7 @@ import {
   afterNextRender,
   computed,
   contentChild,
+  effect,
   inject,
   input,
   output,
@@ -85,6 +86,7 @@ export class FormComponent {
   private readonly directive = contentChild(FormGroupDirective, { descendants: true });
   /** Until it is drawn anew the form doesn't know that it is being saved. */
   private isHandedOver = false;
+  private isTapped = false;
 
   protected readonly subtitleText = computed(() => {
     const text = this.subtitle();
@@ -99,6 +101,7 @@ export class FormComponent {
       icon: option.icon,
       isDestructive: option.isDestructive,
       daKey: option.uid,
+      disabled: this.saving(),
       handler: () => this.actionMenuItem.emit(option),
     }));
     if (menu.length > 0 && cancelOptionTitle) menu.push({ label: { value: cancelOptionTitle }, icon: 'close-sharp' });
@@ -113,6 +116,23 @@ export class FormComponent {
     return [submit, ...menu];
   });
 
+  constructor() {
+    // before the page's own form hears of it, also by the Enter key
+    this.host.addEventListener('submit', (event) => this.handOver(event), { capture: true });
+    // what is typed from now on wouldn't be sent; a field that is disabled would lose the focus
+    effect((onCleanup) => {
+      if (!this.saving()) return;
+      const fields = [
+        ...this.host.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('form :is(input, textarea)'),
+      ];
+      const open = fields.filter(({ readOnly }) => !readOnly);
+      for (const field of open) field.readOnly = true;
+      onCleanup(() => {
+        for (const field of open) field.readOnly = false;
+      });
+    });
+  }
+
   /** As if the user had chosen it. */
   setValue(control: string, value: unknown): void {
     const field = this.directive()?.form.get(control);
@@ -126,13 +146,25 @@ export class FormComponent {
     button?.shadowRoot?.querySelector('button')?.focus();
   }
 
+  protected submit(): void {
+    this.isTapped = true;
+    this.host.querySelector('form')?.requestSubmit();
+    this.isTapped = false;
+  }
+
   /**
    * Fields that give their text on leaving must do so first. A form that isn't right yet shows what is wrong with it, from
    * its first such field on.
    */
-  protected submit(): void {
-    if (this.disableSubmit() || this.saving() || this.isHandedOver) return;
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  private handOver(event: Event): void {
+    if (this.disableSubmit() || this.saving() || this.isHandedOver) {
+      event.preventDefault();
+      event.stopPropagation();
+      return;
+    }
+    const field = document.activeElement instanceof HTMLElement ? document.activeElement : null;
+    field?.blur();
+    if (!this.isTapped) field?.focus();
     const form = this.host.querySelector('form');
     const group = this.directive()?.form;
     if (group?.invalid) {
@@ -141,7 +173,6 @@ export class FormComponent {
       group.markAllAsDirty();
     }
     this.isHandedOver = true;
-    form?.requestSubmit();
     afterNextRender(
       () => {
         this.isHandedOver = false;
@@ -169,6 +200,10 @@ export class FormComponent {
       field.closest('.invalid-item')?.scrollIntoView({ block: 'nearest' });
       return;
     }
+    // the field that is missing may be one whose choices couldn't be loaded: in its place is the way to try again
+    const retry = this.host.querySelector<HTMLElement>('pxa-failure-board orvo-button, pxa-list-placeholder button');
+    retry?.scrollIntoView({ block: 'center' });
+    retry?.focus();
   }
 
   /** Closes the modal that it stands in, never another one on top. */

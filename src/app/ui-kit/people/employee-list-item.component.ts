@@ -30,7 +30,7 @@ import { OrvoButton } from '../../../ds/orvo-button';
   template: `
     <pxa-person-avatar size="s" aria-hidden="true" [employee]="employee()" />
     <button pxaRow type="button" (click)="goto(employee())">
-      <span [innerHTML]="employee().fullName | pxaHighlight: highlight()"></span>
+      <span [innerHTML]="employee().fullName | pxaHighlight: highlight() : true"></span>
       @if (displayTerminated()) {
         <span rowLine
           >{{ 'pellix.Terminated' | transloco }}

@@ -72,7 +72,8 @@ function keepTextStyles(element: HTMLElement): void {
   for (const name of [...style]) {
     const value = style.getPropertyValue(name);
     // with a margin below zero text slides over what stands above it
-    const isUnfit = !TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value);
+    // what a shorthand takes from a variable reads as empty
+    const isUnfit = !value || !TEXT_STYLES.test(name) || /(?:^|\s)-[\d.]|(?:url|calc|var|image-set)\(/i.test(value);
     if (isUnfit || (/^(?:max-)?height$/.test(name) && !element.matches(MAY_HAVE_HEIGHT))) style.removeProperty(name);
   }
 }
@@ -89,7 +90,7 @@ function cleaned(markup: string, configuration: SanitizerConfiguration, forbidde
     ALLOWED_TAGS: [...allowedTags],
     ...(allowedAttributes && { ALLOWED_ATTR: Object.values(allowedAttributes).flat() }),
     // a class can only be one of this app's own, some of which cover the page
-    FORBID_ATTR: ['class', ...forbidden],
+    FORBID_ATTR: ['class', 'aria-modal', ...forbidden],
     RETURN_DOM_FRAGMENT: true,
   }) as DocumentFragment;
   if (allowedAttributes) {
@@ -99,6 +100,9 @@ function cleaned(markup: string, configuration: SanitizerConfiguration, forbidde
     }
   }
   clean.querySelectorAll('iframe').forEach(tame);
+  // one that calls itself a dialog would hide the page from a screen reader
+  for (const element of clean.querySelectorAll('[role]:not([role=presentation], [role=none])'))
+    element.removeAttribute('role');
   clean.querySelectorAll<HTMLElement>('[style]').forEach(keepTextStyles);
   // in this page's document it would fetch its pictures
   const holder = clean.ownerDocument.createElement('div');

@@ -64,6 +64,7 @@ describe('markup from outside', () => {
   test.each([
     ['NO_HTML', '<p>One</p><p>two<br>three</p> &lt;b&gt;', 'One two three &lt;b&gt;'],
     [{}, '<form><input><style>p{}</style><p>x</p></form>', '<p>x</p>'],
+    ['DEFAULT', '<div role="dialog" aria-modal="true">x<i role="none">y</i></div>', '<div>x<i role="none">y</i></div>'],
     ['DEFAULT', '<iframe src="javascript:x()"></iframe><iframe srcdoc="x"></iframe>', ''],
     ['DEFAULT', `<iframe src="${location.origin}/home"></iframe>`, ''],
     [

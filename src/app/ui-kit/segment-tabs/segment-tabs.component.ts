@@ -70,6 +70,7 @@ const STEPS: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, A
       background: none;
       color: var(--orvo_sys_color_text_midEmphasis_onLight);
       font: var(--orvo_sys_type_label);
+      font-size: min(0.9375rem, 6.5vw);
       overflow-wrap: anywhere;
       hyphens: auto;
       cursor: pointer;

@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { OpenUrlWindowService } from '../../core/browser/open-url-window.service';
 
-/** For the host of markup from outside: whatever its styles say, it covers nothing beside it. */
-export const KEEPS_TO_ITSELF = { '[style.contain]': '"layout paint"' };
+/** For the host of markup from outside: `styles.css` keeps it to its place, whatever its own styles say. */
+export const KEEPS_TO_ITSELF = { class: 'from-outside' };
 
 /** On markup that a server sent: its links lead out of the app, and none takes the app's place. */
 @Directive({ selector: '[pxaOuterLinks]', host: { '(click)': 'followLink($event)', ...KEEPS_TO_ITSELF } })

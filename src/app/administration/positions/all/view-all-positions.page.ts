@@ -203,7 +203,7 @@ export class ViewAllPositionsPageComponent {
     });
     effect(() => {
       this.structureId();
-      untracked(() => this.actions.isInvalid.set(false));
+      untracked(() => this.actions.forget());
     });
   }
 

@@ -186,7 +186,6 @@ export class AssignEmployeesModal implements OnInit {
   }
 
   protected async saveFteData(): Promise<void> {
-    if (this.found().length === 0) return this.hasFteError.set(false);
     const wrong = [...this.chosen()].filter((id) => this.isWrong(id));
     this.hasFteError.set(wrong.length > 0);
     if (wrong.length > 0) {

@@ -51,4 +51,9 @@ test('the form begins with the position as it is after the last save, and stays 
   expect(isThere()).toBe(true);
   data.load('position', 'P1', null);
   expect(isThere()).toBe(true);
+
+  // another version, looked at before: what was typed into the form of this one stays behind
+  data.put('position', ['P1', '2030-05-01'], position);
+  fixture.componentInstance['day'].set('2030-05-01');
+  expect(isThere()).toBe(false);
 });

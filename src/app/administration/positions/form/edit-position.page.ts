@@ -48,7 +48,6 @@ import { DETAILS_REQUIRED_REASON, PositionValues } from './position-values';
           [isReadOnly]="!mayChange()"
           [isDateLocked]="isDateLocked"
           [findsVersion]="findsVersion"
-          [canSave]="!editing.isSaving() && !!editing.candidates()"
           (updatePositionDataEvent)="day.set($event)"
           (savePayloadEmitter)="editing.send($event)"
           (cancelled)="leave(null)"

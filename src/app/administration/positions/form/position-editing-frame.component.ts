@@ -37,6 +37,7 @@ const GENERAL = 'vemp.positionStructure.structuresDataError.errorTextMessage';
               <bs-pa-error-banner
                 role="alert"
                 action="mobile.common.tryAgain"
+                [hideRefreshBtn]="!editing().candidates()"
                 (refreshClickEvent)="editing().sendAgain()"
                 >{{ refusal() }}</bs-pa-error-banner
               >

@@ -14,7 +14,7 @@ import {
 export interface PayloadContext {
   readonly structureId: string;
   readonly parentStructureNodeId: string;
-  readonly job: JobRecord;
+  readonly job: Pick<JobRecord, 'jobOrgUnitId'> & Partial<JobRecord>;
   readonly hasEffectiveDating: boolean;
   readonly hasLocalisation: boolean;
   readonly localeCode: string;

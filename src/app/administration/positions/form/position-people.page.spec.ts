@@ -108,7 +108,7 @@ test('who was chosen before a search is chosen after it', async () => {
   await page.openDialog();
   await page.tick('Ben');
   await page.enter('Ben', '0.25');
-  await page.searchFor('Ann');
+  await page.searchFor('Nobody of that name');
   await page.save();
   expect(page.chips()).toHaveLength(3);
   expect(page.chips()).toContain('Ben (0.25)');

@@ -33,9 +33,10 @@ test('a position isn’t saved before it is known whether another version begins
     ],
   });
   const fixture = TestBed.createComponent(PositionFormComponent);
+  const isOnPage = signal(true);
   const editing: Partial<PositionEditing> = {
     listen: () => undefined,
-    isOnPage: () => true,
+    isOnPage,
     jobs: signal({ ...notLoaded, value: [] }),
     hasJobTypes: signal(false),
     isLoadingPeople: signal(false),
@@ -79,4 +80,13 @@ test('a position isn’t saved before it is known whether another version begins
   await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
   await fixture.whenStable();
   expect(chosen()).toBe(first);
+
+  // whoever is on the way out isn't asked, and the answer isn't lost: it counts once they stay
+  field.triggerEventHandler('ngModelChange', '2030-08-01');
+  isOnPage.set(false);
+  answer.next(true);
+  expect(await isSaveOff()).toBe(true);
+  expect([ask.mock.calls.length, form.querySelector('bs-pa-error-banner')]).toEqual([2, null]);
+  isOnPage.set(true);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(3));
 });

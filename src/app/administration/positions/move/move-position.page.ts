@@ -276,6 +276,7 @@ export class MovePositionContainerComponent {
   }
 
   protected async onSubmit(): Promise<void> {
+    if (this.isBusy()) return;
     this.isJobMissing.set(!this.job());
     this.isCompanyMissing.set(!!this.job() && !this.company());
     if (this.isJobMissing() || this.isCompanyMissing()) {
@@ -289,9 +290,11 @@ export class MovePositionContainerComponent {
   }
 
   private async move(): Promise<void> {
+    // one place is checked, asked about and sent
     const orderedOrgUnitIds = orderedUnitIds(this.levels(), this.chosen(), this.groups().value ?? []);
+    const [jobOrgUnitId, path] = [this.job(), this.newPath()];
     const { structureId, positionId, nodeId: existingJobNodeId } = this;
-    const place = { orderedOrgUnitIds, newJobOrgUnitId: this.job(), structureId, existingJobNodeId };
+    const place = { orderedOrgUnitIds, newJobOrgUnitId: jobOrgUnitId, structureId, existingJobNodeId };
     const { pathCode } = await firstValueFrom(this.checks.path(place));
     if (pathCode === 'PATH_CONFLICTED') return this.tell('vemp.positionStructure.movePosition.samePath');
     const isSure = await this.alerts.ask(
@@ -301,19 +304,24 @@ export class MovePositionContainerComponent {
           pathCode === 'PATH_EXISTS'
             ? 'vemp.positionStructure.movePosition.existingPath'
             : 'vemp.positionStructure.movePosition.newPath',
-        values: { title: this.position().value?.title ?? '', path: this.newPath() },
+        values: { title: this.position().value?.title ?? '', path },
       },
       { cancel: 'vemp.positionStructure.cancelButton', confirm: 'vemp.positionStructure.movePosition.confirmButton' },
     );
     if (!isSure) return;
-    const body = { orderedOrgUnitIds, jobOrgUnitId: this.job(), structureId };
+    const body = { orderedOrgUnitIds, jobOrgUnitId, structureId };
     const outcome = await firstValueFrom(this.saves.move(positionId, body, this.effectiveDate));
     if (outcome.kind === 'refused') throw outcome.error;
     if (outcome.kind !== 'saved' && outcome.kind !== 'unanswered') return;
-    const jobOrgUnitId = this.position().value?.jobOrgUnitId ?? '';
+    const jobBefore = this.position().value?.jobOrgUnitId ?? '';
     this.page.letGo();
     this.saves.openList(
-      { structureId, jobStructureNodeId: this.nodeId, jobOrgUnitId, parentStructureNodeId: this.parentNode },
+      {
+        structureId,
+        jobStructureNodeId: existingJobNodeId,
+        jobOrgUnitId: jobBefore,
+        parentStructureNodeId: this.parentNode,
+      },
       null,
     );
   }

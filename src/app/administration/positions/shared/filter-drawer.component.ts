@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   TemplateRef,
@@ -13,6 +14,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { PageCovers } from '../../../core/pages/page-covers';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 
 /** Filters beside a page, given as its `ng-template`. They exist only while it is open: nothing lies off the screen. */
@@ -32,7 +34,8 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
         [applyButtonText]="'vemp.positionStructure.filterDrawer.apply' | transloco"
         (orvoTaskDrawerResetButtonClicked)="resetTapped.emit()"
         (orvoTaskDrawerApplyButtonClicked)="applyTapped.emit()"
-        (orvoTaskDrawerWillClose)="isWanted = false"
+        (orvoTaskDrawerDidOpen)="opened()"
+        (orvoTaskDrawerWillClose)="closes()"
         (orvoTaskDrawerDidClose)="takeAway()"
       >
         <ng-container [ngTemplateOutlet]="content()" />
@@ -50,6 +53,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 })
 export class FilterDrawerComponent {
   private readonly injector = inject(Injector);
+  private readonly covers = inject(PageCovers);
   private readonly drawer = viewChild<unknown, ElementRef<HTMLOrvoTaskDrawerElement>>('drawer', { read: ElementRef });
 
   /** The key of its text. */
@@ -60,12 +64,27 @@ export class FilterDrawerComponent {
   protected readonly content = contentChild.required<TemplateRef<unknown>>(TemplateRef);
   protected readonly isShown = signal(false);
   /** Somebody has opened it since it last began to close. */
-  protected isWanted = false;
+  private isWanted = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.closes());
+  }
 
   open(): void {
     this.isWanted = true;
+    this.covers.closeBeside = this.closeByHistory;
     this.isShown.set(true);
     afterNextRender({ read: () => void this.drawer()?.nativeElement.open() }, { injector: this.injector });
+  }
+
+  /** While it opens, the element hears no wish to close. */
+  protected opened(): void {
+    if (!this.isWanted) this.close();
+  }
+
+  protected closes(): void {
+    this.isWanted = false;
+    if (this.covers.closeBeside === this.closeByHistory) this.covers.closeBeside = undefined;
   }
 
   protected takeAway(): void {
@@ -78,4 +97,9 @@ export class FilterDrawerComponent {
   close(): void {
     void this.drawer()?.nativeElement.close();
   }
+
+  private readonly closeByHistory = (): void => {
+    this.closes();
+    this.close();
+  };
 }

@@ -83,3 +83,18 @@ it('what was confirmed is deleted, also when something else is tapped and the pa
   await request('positions/P1/delete');
   expect(forward).not.toHaveBeenCalled();
 });
+
+it('what has failed, or is still checked, in one list counts no more in the next', async () => {
+  begin({});
+  const perform = (positionId: string) =>
+    actions.perform({ row: { ...row, positionId } as PositionListRow, action: 'positionHistory' });
+  perform('P1');
+  (await request('positions/P1')).flush(null, { status: 404, statusText: 'No' });
+  expect(actions.asLoad().state.error).not.toBeNull();
+  actions.forget();
+  expect(actions.asLoad().state.error).toBeNull();
+  perform('P2');
+  const check = await request('positions/P2');
+  actions.forget();
+  expect([check.cancelled, actions.asLoad().state.loading]).toEqual([true, false]);
+});

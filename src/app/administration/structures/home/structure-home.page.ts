@@ -157,14 +157,14 @@ export class StructureHomePage {
     if (failure !== 'generate' || !starter) return;
     this.changes.regenerate(starter.id).subscribe(({ kind }) => {
       if (kind === 'refused') this.failure.set('generate');
-      else if (this.isOnPage()) this.follow();
+      else if (this.isOnPage()) this.follow(starter);
     });
   }
 
   /** The server brings both sides together, makes the first tree, and puts positions on it. */
-  private follow(): void {
+  private follow(madeAnew?: StructureRecord): void {
     // the positions' side waits for a tree that is made anew, and says nothing of it
-    let first = this.hasActivated ? undefined : this.structures().value?.find(isInMaking);
+    let first = madeAnew ?? (this.hasActivated ? undefined : this.structures().value?.find(isInMaking));
     let hasNone = false;
     const side = (which: Side): Observable<unknown> =>
       this.poller

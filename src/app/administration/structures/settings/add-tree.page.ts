@@ -194,6 +194,11 @@ export class AddTreeContainerComponent {
   protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
   /** A draft, or what was to become one. */
   protected readonly isUnpublished = computed(() => this.isDraft() || this.hasGenerationFailed());
+  /** Nothing of it could ever be saved: it is there to be read. */
+  protected readonly isFixed = computed(() => {
+    const structure = this.structure();
+    return !this.flags.canAddEditBSTree() || (!!structure && isStructureDeactivated(structure));
+  });
   /** Only the tree of a draft can be made anew. */
   protected readonly areRulesLocked = computed(
     () => !this.flags.canAddEditBSTree() || (!this.isNew && !this.isUnpublished()),
@@ -209,11 +214,10 @@ export class AddTreeContainerComponent {
   );
   protected readonly isSaveDisabled = computed(() => {
     const structure = this.structure();
-    if (this.isSaving() || !this.flags.canAddEditBSTree()) return true;
+    if (this.isSaving() || this.isFixed()) return true;
     if (this.isNew) return false;
     return (
       !structure ||
-      isStructureDeactivated(structure) ||
       this.isImporting() ||
       !(this.areTextsModified() || this.areRulesModified() || (this.isDraft() && this.needsNewTree()))
     );
@@ -223,6 +227,7 @@ export class AddTreeContainerComponent {
     this.shared.want();
     this.data.want('orgTypes');
     if (this.isNew) this.data.want('defaultRules');
+    effect(() => (this.isFixed() ? this.form.disable({ emitEvent: false }) : this.form.enable({ emitEvent: false })));
     followImports(this.isShown, () => [this.id]);
     effect(() => {
       if (!this.isReady()) return;
@@ -348,6 +353,7 @@ export class AddTreeContainerComponent {
 
   /** It stands above the fields, the buttons below all levels. */
   private showMessage(): void {
+    if (!this.isOnPage()) return;
     const show = () => this.host.querySelector('form [role=alert]')?.scrollIntoView({ block: 'center' });
     afterNextRender(show, { injector: this.injector });
   }

@@ -12,6 +12,8 @@ export const ProfileSectionIds = {
   PROFILE_MANAGER: 'manager',
   PROFILE_PERSONALINFO: 'personal-info',
   PROFILE_EMPLOYMENTINFO: 'employment-info',
+  PROFILE_EMERGENCY_CONTACTS: 'emergency-contacts',
+  PROFILE_LICENSES: 'licenses',
 } as const;
 
 /** The element id of a profile's row, by its section or by its label. */

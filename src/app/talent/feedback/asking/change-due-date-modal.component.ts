@@ -18,6 +18,7 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { PerformanceGraphQLClient } from '../../performance/performance-graphql.client';
 import { CHANGES_DUE_DATE, dueInstant } from './feedback-dates';
+import { FeedbackTexts } from '../shared/feedback-texts.service';
 import { FeedbackDateOptionType } from '../shared/feedback.codes';
 import { FeedbackContext } from '../shared/feedback.model';
 
@@ -87,6 +88,7 @@ const OPTIONS = [
 })
 export class ChangeDueDateModalComponent implements OnInit {
   private readonly client = inject(PerformanceGraphQLClient);
+  private readonly texts = inject(FeedbackTexts);
 
   readonly feedbackId = input.required<string>();
   readonly feedbackName = input('');
@@ -136,6 +138,10 @@ export class ChangeDueDateModalComponent implements OnInit {
     this.change.run(CHANGES_DUE_DATE, variables, {
       send: () => this.client.mutate({ mutation: UPDATE, variables }).pipe(map(({ data }) => data?.updateFeedback)),
       isAnswer: (answer) => !!answer?.id,
+      // the page may show the old one for a while
+      saved: () => ({
+        value: this.texts.translate('mobile.perf.feedback.reviewDueDateLabel', { dueDate: this.texts.day(dueDate) }),
+      }),
       // the form itself says it
       refused: () => null,
       lookAt: 'mobile.perf.feedback.myFeedbackRequestTitle',

@@ -3,6 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageTitleService } from '../../../core/browser/page-title.service';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { shownPage } from '../../../core/navigation/shown-page';
+import { ModalController, allClosed } from '../../../core/overlays/modal-controller';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { LiveQuery } from '../../performance/live-query';
@@ -77,7 +79,11 @@ export class FeedbackAboutMeHubComponent {
   private readonly found = inject(FeedbackCards);
   private readonly dialogs = inject(FeedbackDialogs);
   private readonly settings = inject(PerformancePersonSettingsService);
+  private readonly modals = inject(ModalController);
+  private readonly isShown = shownPage();
   private readonly destroyed = inject(DestroyRef);
+  /** The user has left before the pledge could be asked for. */
+  private owedPledge?: () => Promise<void>;
 
   protected readonly attention = new LiveQuery(FEEDBACK_ATTENTION, ({ feedbackAttention }) => feedbackAttention ?? {});
   protected readonly topics = new LiveQuery(FEEDBACK_TOPICS, ({ feedbackTopics }) =>
@@ -108,6 +114,10 @@ export class FeedbackAboutMeHubComponent {
     inject(PageTitleService).setTitleByKey('mobile.perf.feedback');
   }
 
+  ionViewDidEnter(): void {
+    void this.owedPledge?.();
+  }
+
   protected readonly askAttention = (): void => this.attention.ask({ page: 0, size: SHOWN_CARDS });
   protected readonly askTopics = (): void => this.topics.ask({});
 
@@ -127,10 +137,18 @@ export class FeedbackAboutMeHubComponent {
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe({
         next: ({ id, feedbackSettings }) => {
-          if (!feedbackSettings?.confirmedPledge) this.dialogs.askForPledge(currentUserId, !!id);
+          if (!feedbackSettings?.confirmedPledge) void this.askForPledge(currentUserId, !!id);
         },
         // whether the user has agreed nobody knows: they aren't asked twice
         error: () => undefined,
       });
+  }
+
+  /** Whoever declines is led home: that mustn't happen over an answer that they have begun. */
+  private async askForPledge(currentUserId: string, personSettingsExist: boolean): Promise<void> {
+    this.owedPledge = undefined;
+    await allClosed(this.modals);
+    if (this.isShown()) this.dialogs.askForPledge(currentUserId, personSettingsExist);
+    else this.owedPledge = () => this.askForPledge(currentUserId, personSettingsExist);
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { recordIn } from '../../../core/http/expected-answer';
 import { PerformanceGraphQLClient } from '../../performance/performance-graphql.client';
 import { FeedbackTexts } from './feedback-texts.service';
 import { FeedbackTopicModel } from './feedback-topic.model';
@@ -13,9 +14,10 @@ export class FeedbackTopicService {
   getTopicById(id: string): Observable<FeedbackTopicModel> {
     return this.client.query({ query: FEEDBACK_TOPIC, variables: { id }, fetchPolicy: 'network-only' }).pipe(
       map(({ data }) => {
+        const { feedbackTopic } = recordIn(data, 'feedbackTopic');
         // an address can name any
-        if (!data?.feedbackTopic) throw Object.assign(new Error('No such topic.'), { status: 404 });
-        return new FeedbackTopicModel(data.feedbackTopic, this.texts);
+        if (!feedbackTopic) throw Object.assign(new Error('No such topic.'), { status: 404 });
+        return new FeedbackTopicModel(feedbackTopic, this.texts);
       }),
     );
   }

@@ -66,10 +66,18 @@ const OUTSTANDING: readonly unknown[] = [FeedbackRequestStatus.ASSIGNED, Feedbac
 export const isAnswered = ({ status }: Pick<RequestRecord, 'status'>): boolean => ANSWERED.includes(status);
 export const isOutstanding = ({ status }: Pick<RequestRecord, 'status'>): boolean => OUTSTANDING.includes(status);
 
-const blankResponses = (version: FeedbackTopicVersionModel | null | undefined): readonly PromptResponseRecord[] =>
-  (version?.prompts ?? []).flatMap(({ prompt }) =>
-    prompt ? [{ promptId: prompt.id, responseType: prompt.responseType, responseTypeId: prompt.responseTypeId }] : [],
-  );
+/** One for each prompt: services may leave out what has no answer. */
+function responsesTo(
+  version: FeedbackTopicVersionModel | null | undefined,
+  stored: readonly PromptResponseRecord[],
+): readonly PromptResponseRecord[] {
+  const asked = (version?.prompts ?? []).flatMap(({ prompt }): readonly PromptResponseRecord[] => {
+    if (!prompt) return [];
+    const { id: promptId, responseType, responseTypeId } = prompt;
+    return [{ promptId, responseType, responseTypeId, ...stored.find((one) => one.promptId === promptId) }];
+  });
+  return [...asked, ...stored.filter(({ promptId }) => !asked.some((one) => one.promptId === promptId))];
+}
 
 /** What one person is asked, and what they have answered so far: one entry for each prompt, also before that. */
 export class FeedbackRequestModel extends RecordModel<RequestRecord, FeedbackTopicVersionModel | null> {
@@ -80,7 +88,7 @@ export class FeedbackRequestModel extends RecordModel<RequestRecord, FeedbackTop
   readonly author = this.record.author ?? null;
   readonly insights = this.record.insights ?? [];
   readonly response = {
-    responses: (this.record.response?.promptResponses ?? blankResponses(this.given)).map(
+    responses: responsesTo(this.given, this.record.response?.promptResponses ?? []).map(
       (one) => new FeedbackPromptResponseModel(one, this.texts),
     ),
   };

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { gql } from 'apollo-angular';
 import { Observable, map } from 'rxjs';
 import { Change } from '../../../core/changes/change';
+import { recordIn } from '../../../core/http/expected-answer';
 import { PerformanceGraphQLClient } from '../../performance/performance-graphql.client';
 import { firstNameOf } from '../../performance/performance.model';
 import { FEEDBACK_REQUEST, NewFeedback } from './feedback.documents';
@@ -93,7 +94,7 @@ export class PerformanceFeedbackService {
   getRequest(id: string): Observable<RequestRecord | null> {
     return this.client
       .query({ query: FEEDBACK_REQUEST, variables: { id }, fetchPolicy: 'network-only' })
-      .pipe(map(({ data }) => data?.feedbackRequest ?? null));
+      .pipe(map(({ data }) => recordIn(data, 'feedbackRequest').feedbackRequest ?? null));
   }
 
   /** What is new about it waits for nobody any more. Next time it would be told again: a failure does no harm. */

@@ -9,7 +9,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ClockFaceComponent } from '../../shared/clock/clock-face.component';
 import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { deviceClock } from '../../shared/clock/server-clock';
-import { selectSelmoUserLocaleLoad } from '../context/selmo-context.state';
+import { SelmoPageActions, selectSelmoUserLocaleLoad } from '../context/selmo-context.state';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { ALLOW_CLOCK_ON_OFF, lblClockedIn, lblClockedOut } from '../foundation/selmo-clock-constants';
 import { SelmoForm } from '../foundation/selmo-records';
@@ -83,7 +83,6 @@ export class SelmoTimeClockDisplayHeaderComponent {
 
   /** Whoever tries again wants all of the page. */
   protected load(): void {
-    this.store.dispatch(SelmoTimeClockActions.loadClockStatus());
-    this.store.dispatch(SelmoTimeClockActions.refreshTransactions());
+    this.store.dispatch(SelmoPageActions.navigatedToSELMOTimeClock());
   }
 }

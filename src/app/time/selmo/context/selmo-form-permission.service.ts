@@ -1,7 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Signal, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, defer, distinctUntilChanged, filter, map, of, take } from 'rxjs';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { PageLoad } from '../../../ui-kit/banner/failures';
 import { SelmoFormPermissions } from '../foundation/selmo-records';
 import { SelmoApiActions, isFormMissing, selectSelmoAccessibleElements, selectSelmoForm } from './selmo-context.state';
 
@@ -36,6 +37,12 @@ export class SelmoFormPermissionService {
         distinctUntilChanged(),
       );
     });
+  }
+
+  /** For the page's `pxa-failure-board`: without its rights it lacks buttons. */
+  loadsOf(form: string): Signal<readonly PageLoad[]> {
+    const state = this.store.selectSignal(selectSelmoForm(form));
+    return computed(() => [{ state: state(), load: () => this.loadMissing(form) }]);
   }
 
   loadMissing(form: string): void {

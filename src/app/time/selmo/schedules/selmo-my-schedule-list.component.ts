@@ -9,6 +9,8 @@ import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoActions, selectSelmoUserLoad } from '../context/selmo-context.state';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoTimeRangePipe } from '../shared/selmo-time';
 import { SelmoMinToHoursPipe } from '../timesheets/selmo-duration.pipes';
 import { openShiftDetails } from './open-shift-details';
@@ -45,6 +47,7 @@ import { failureText } from '../shared/selmo-failure-text';
       (refreshData)="reloadEmployeeSchedule()"
       (reload)="reloadEmployeeSchedule()"
     >
+      <pxa-failure-board [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
       <p class="total">
         {{ 'selmo.timesheets.hrs_scheduled' | transloco | pxaCaption }}
         <strong>{{ totalMinutes() ?? 0 | selmoMinToHours }}</strong>
@@ -133,6 +136,10 @@ import { failureText } from '../shared/selmo-failure-text';
   `,
   styleUrl: './selmo-schedule-rows.css',
   styles: `
+    pxa-failure-board:not(:empty) {
+      display: block;
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+    }
     .total {
       margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
     }
@@ -170,6 +177,7 @@ export class SelmoMyScheduleListComponent {
   private readonly sheet = inject(ChoiceSheet);
   private readonly texts = inject(ShownTexts);
   private readonly timeRange = inject(SelmoTimeRangePipe);
+  private readonly permissions = inject(SelmoFormPermissionService);
   private readonly language = activeLanguage();
 
   /** Null until it is known who the user is. */
@@ -181,6 +189,7 @@ export class SelmoMyScheduleListComponent {
     this.store.selectSignal(selectEmployeeScheduleTotalMinutes(this.week()))(),
   );
   private readonly rights = scheduleRights();
+  protected readonly rightLoads = this.permissions.loadsOf(SelmoForm.SCHEDULE);
   protected readonly error = computed(() => (this.week() ? this.schedule().error : this.user().error));
   protected readonly errorToken = computed(() => failureText(this.error()));
   protected readonly loading = computed(() => {
@@ -206,6 +215,7 @@ export class SelmoMyScheduleListComponent {
   }
 
   protected reloadEmployeeSchedule(): void {
+    this.permissions.loadMissing(SelmoForm.SCHEDULE);
     const payload = this.week();
     this.store.dispatch(
       payload ? SelmoEmployeeScheduleActions.refreshEmployeeSchedule({ payload }) : SelmoActions.loadUserContext(),

@@ -1,9 +1,14 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
+import { KeptOnDay, withoutDays } from '../../../core/lists/kept-day';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { notLoaded } from '../../../core/lists/remote-value';
 import { RemoteValues, failValueOf, startValueOf, takeValueOf } from '../../../core/lists/remote-values';
+import { PushNotificationTapped } from '../../../core/push/push.actions';
+import { TappedNotification } from '../../../platform/push-facility';
 import { SelmoActions } from '../context/selmo-context.state';
 import { selectSelmoSlice } from '../selmo-slices';
+import { SCHEDULE_CHANGED } from './selmo-notifications';
 import { SelmoEmployeeScheduleActions as own, SelmoTeamScheduleActions as team } from './selmo-schedule.actions';
 import {
   SelmoDayList,
@@ -14,6 +19,15 @@ import {
   selmoPeriodKey,
 } from './selmo-schedule.model';
 import { scheduledMinutes } from './selmo-shift';
+
+/**
+ * What was loaded today is old as soon as a shift was moved, or a swap or time off was decided: it stays on the screen,
+ * and is asked for again.
+ */
+const withNews = <E extends Partial<KeptOnDay>>(
+  kept: Readonly<Record<string, E>>,
+  { source }: TappedNotification,
+): Readonly<Record<string, E>> => (source === SCHEDULE_CHANGED ? withoutDays(kept) : kept);
 
 /** The user's own weeks, by `selmoPeriodKey`. */
 type OwnSchedules = RemoteValues<SelmoOwnSchedule>;
@@ -27,6 +41,8 @@ export const selmoEmployeeSchedulesReducer = createReducer(
   on(own.loadEmployeeScheduleFail, (state, { payload }): OwnSchedules =>
     failValueOf(state, selmoPeriodKey(payload.period), payload.error),
   ),
+  on(PushNotificationTapped, (state, { payload }): OwnSchedules => withNews(state, payload)),
+  on(InboxPageItemActionComplete, (state): OwnSchedules => withoutDays(state)),
   on(SelmoActions.clearAllData, (): OwnSchedules => noSchedules),
 );
 
@@ -57,6 +73,8 @@ export const selmoDaySchedulesReducer = createReducer(
   on(team.loadDaySchedulesFail, (state, { payload: { list, error } }): DaySchedules =>
     withDay(state, list, (day) => steps.fail(day, { error })),
   ),
+  on(PushNotificationTapped, (state, { payload }): DaySchedules => withNews(state, payload)),
+  on(InboxPageItemActionComplete, (state): DaySchedules => withoutDays(state)),
   on(SelmoActions.clearAllData, (): DaySchedules => noDays),
 );
 

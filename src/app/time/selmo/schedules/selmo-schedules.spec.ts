@@ -3,9 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { Action, Store, provideState } from '@ngrx/store';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { AppNavigationReady } from '../../../core/app-state';
+import { inboxMayHaveChanged } from '../../../core/changes/inbox-item.actions';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
+import { PushNotificationTapped } from '../../../core/push/push.actions';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { selectSelmoEmployeeFullName } from '../context/selmo-context.state';
@@ -123,6 +127,31 @@ describe('with the server', () => {
     store.dispatch(own.openEmployeeSchedule({ payload: period }));
     expect(sent(OWN)).toEqual([]);
     expect(now(selectEmployeeScheduleTotalMinutes(period))).toBe(720);
+  });
+
+  test.each([
+    ['a tapped notification of it', PushNotificationTapped({ payload: { source: 'selmo.schedule-changed' } })],
+    ['a decision in the inbox', inboxMayHaveChanged()],
+  ])('after %s schedules are asked for anew: the one on the screen at once, others with the next visit', (_, news) => {
+    const loads = () =>
+      [OWN, '/schedule-team/team-schedule'].map((path) => {
+        const requests = sent(path);
+        for (const request of requests) request.flush({ schedules: [], entities: [] });
+        return requests.length;
+      });
+    const show = (page: string) => store.dispatch(pageShown(page));
+    store.dispatch(AppNavigationReady());
+    store.dispatch(own.openEmployeeSchedule({ payload: period }));
+    store.dispatch(team.openDaySchedules({ payload: { teamName: 'PACK', date: period.startDate } }));
+    show('EmployeeSchedulePage');
+    expect(loads()).toEqual([1, 1]);
+    store.dispatch(news);
+    expect(loads()).toEqual([1, 0]);
+    show('TeamSchedulePage');
+    expect(loads()).toEqual([0, 1]);
+    show('EmployeeSchedulePage');
+    show('TeamSchedulePage');
+    expect(loads()).toEqual([0, 0]);
   });
 
   test('a shift that somebody else has taken is no longer offered', () => {

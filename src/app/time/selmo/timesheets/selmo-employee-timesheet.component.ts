@@ -5,6 +5,8 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SelmoActions, selectSelmoUserLoad } from '../context/selmo-context.state';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoMinToHoursPipe, SelmoTimesheetsTotalHoursWorkedPipe } from './selmo-duration.pipes';
 import { openWeek, shownWeek } from './selmo-shown-week';
 import { SelmoTimesheetStatusComponent, dayStatusLine, workDayOf } from './selmo-timesheet-status';
@@ -19,6 +21,7 @@ import { SelmoTimesheetActions, selectEmployeeTimesheet } from './selmo-timeshee
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ng-container *pxaLoaded="timesheet(); retry: load; let week">
+      <pxa-failure-board [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
       <pxa-section>
         <pxa-section-heading [label]="'selmo.timesheets.summary' | transloco" [actions]="[viewAll(week)]" />
         <dl>
@@ -53,6 +56,10 @@ import { SelmoTimesheetActions, selectEmployeeTimesheet } from './selmo-timeshee
     </ng-container>
   `,
   styles: `
+    pxa-failure-board:not(:empty) {
+      display: block;
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+    }
     dl {
       display: flex;
       flex-wrap: wrap;
@@ -94,6 +101,7 @@ export class SelmoEmployeeTimesheetComponent {
       ? this.store.selectSignal(selectEmployeeTimesheet(this.week()))()
       : { ...notLoaded, error: this.user().error },
   );
+  protected readonly rightLoads = inject(SelmoFormPermissionService).loadsOf(SelmoForm.TIMESHEET);
   protected readonly dayOf = workDayOf;
   protected readonly statusOf = dayStatusLine;
   protected readonly scheduled = ({ workSummaries }: SelmoEmployeeTimesheet): number =>

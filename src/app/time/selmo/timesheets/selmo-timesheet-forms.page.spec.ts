@@ -12,6 +12,8 @@ import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ModalController } from '../../../core/overlays/modal-controller';
+import { AuthDataService } from '../../../core/session/session';
+import { FakeSession } from '../../../core/session/session.fixtures';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { SelmoApiActions } from '../context/selmo-context.state';
@@ -35,6 +37,7 @@ const workSummary = {
   empId: '7',
   workDate: '2024-03-11T00:00:00.000Z',
 } as unknown as SelmoWorkSummary;
+const transactionTypes = [type(1, 'ON'), type(2, 'OFF'), type(3, 'JOB')];
 /** As a picker in a place five hours behind Greenwich hands it over. */
 const at = (time: string) => `2024-03-18T${time}:00-05:00`;
 const utc = (text: string) => Date.parse(`${text}Z`);
@@ -72,7 +75,6 @@ beforeEach(() => {
   );
   const payload = { formName: SelmoForm.TIMESHEET, accessibleElements };
   store.dispatch(SelmoApiActions.loadAccessibleElementsSuccess({ payload }));
-  const transactionTypes = [type(1, 'ON'), type(2, 'OFF'), type(3, 'JOB')];
   store.dispatch(SelmoLookupActions.loadSelmoTransactionTypesSuccess({ payload: { transactionTypes } }));
   sent = [];
 });
@@ -182,6 +184,25 @@ test('a clock goes alone, with what it was before', async () => {
   const editing = await open(SelmoClockFormComponent, { clock });
   editing.enter('time', '2024-03-11T08:15:00+00:00');
   expect(editing.submit()).toMatchObject({ before: clock, after: { time: '2024-03-11T08:15:00Z' } });
+});
+
+test.each([
+  ['a clock', SelmoClockFormComponent, 2],
+  ['an absence', SelmoLtaDetailComponent, 2],
+])('the form for %s shows its times, also where the user’s clock isn’t known', async (_, component, times) => {
+  TestBed.resetTestingModule().configureTestingModule({
+    providers: [
+      provideKeysAsTexts(),
+      provideStore(),
+      provideState(TIME_FEATURE, { selmo: selmoReducer }),
+      { provide: AuthDataService, useClass: FakeSession },
+      { provide: ModalController, useValue: {} },
+    ],
+  });
+  const fixture = TestBed.createComponent<object>(component);
+  fixture.componentRef.setInput('workSummary', workSummary);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).querySelectorAll('pxa-datetime-picker')).toHaveLength(times);
 });
 
 test('a partial absence has both times or none, and not the same', async () => {

@@ -107,12 +107,19 @@ export const selmoLookupEntityReducers = {
   dockets: entitiesOf('Docket'),
 };
 export const selmoTransactionTypesReducer = SelmoTransactionTypesReducer(actions.loadSelmoTransactionTypesSuccess);
+/** Why the types of clocks haven't come, or null. */
+export const selmoTransactionTypesErrorReducer = createReducer<unknown>(
+  null,
+  on(actions.loadSelmoTransactionTypes, SelmoActions.clearAllData, (): unknown => null),
+  on(actions.loadSelmoTransactionTypesFail, (_, { payload }): unknown => payload.err ?? true),
+);
 
 const none = selmoNamedAdapter.getInitialState();
 type Slices = Readonly<Record<(typeof SLICES)[SelmoLookupEntryField], EntityState<SelmoNamed>>>;
 const atStart = {
   timesheetLookups: {} as Lookups,
   selmoTimesheets: { ...none, transactionTypesLoaded: false },
+  transactionTypesError: null as unknown,
   ...(Object.fromEntries(Object.values(SLICES).map((name) => [name, none])) as Slices),
 };
 const selectTimesheets = selectSelmoSlice('timesheets', atStart);
@@ -123,6 +130,11 @@ export const selectTransactionTypes = createSelector(selectTimesheets, ({ selmoT
 export const selectTransactionTypesLoaded = createSelector(
   selectTimesheets,
   ({ selmoTimesheets }) => selmoTimesheets.transactionTypesLoaded,
+);
+export const selectTransactionTypesLoad = createSelector(
+  selectTimesheets,
+  selectTransactionTypesLoaded,
+  ({ transactionTypesError: error }, isLoaded) => ({ loading: !isLoaded && !error, error }),
 );
 /** What has come of a list, in the server's order. */
 export const selectLookupPage = (lookup: SelmoLookup) =>

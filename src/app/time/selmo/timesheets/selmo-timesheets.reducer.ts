@@ -3,6 +3,7 @@ import { selmoTeamTimesheetsReducer } from './selmo-team-timesheets.state';
 import {
   selmoLookupEntityReducers,
   selmoTimesheetLookupsReducer,
+  selmoTransactionTypesErrorReducer,
   selmoTransactionTypesReducer,
 } from './selmo-timesheet-lookups.state';
 import { selmoEmployeeTimesheetsReducer } from './selmo-timesheets.state';
@@ -12,6 +13,7 @@ export const selmoTimesheetsReducer = combineReducers({
   employeeTimesheets: selmoEmployeeTimesheetsReducer,
   teamTimesheets: selmoTeamTimesheetsReducer,
   selmoTimesheets: selmoTransactionTypesReducer,
+  transactionTypesError: selmoTransactionTypesErrorReducer,
   timesheetLookups: selmoTimesheetLookupsReducer,
   ...selmoLookupEntityReducers,
 });

@@ -18,7 +18,12 @@ import { SelmoTeamTimesheetActions as team } from './selmo-team-timesheets.actio
 import { SelmoTeamTimesheetsEffects } from './selmo-team-timesheets.effects';
 import { selectCurrentTeamTimesheets, selectTeamTimesheetsFound } from './selmo-team-timesheets.state';
 import { SelmoTimesheetLookupsEffects } from './selmo-timesheet-lookups.effects';
-import { SelmoLookupActions, selectLookupItems, selectTransactionTypes } from './selmo-timesheet-lookups.state';
+import {
+  SelmoLookupActions,
+  selectLookupItems,
+  selectTransactionTypes,
+  selectTransactionTypesLoad,
+} from './selmo-timesheet-lookups.state';
 import { dayStatus, weekStatusLine } from './selmo-timesheet-status';
 import { SelmoClocks, SelmoEmployeeTimesheet, SelmoTimesheetClock, SelmoWorkSummary } from './selmo-timesheet.model';
 import { SelmoTimesheetsApiService } from './selmo-timesheets-api.service';
@@ -205,7 +210,11 @@ describe('at the server', () => {
       store.dispatch(SelmoLookupActions.loadSelmoTransactionTypes());
       return sent('/transaction-types')[0];
     };
-    load()?.flush(null, { status: 500, statusText: 'Down' });
+    const state = () => now(selectTransactionTypesLoad);
+    const first = load();
+    expect(state()).toEqual({ loading: true, error: null });
+    first?.flush(null, { status: 500, statusText: 'Down' });
+    expect(state()).toMatchObject({ loading: false, error: { status: 500 } });
     const types = [
       { name: 'OFF', locName: 'Out' },
       { name: 'TRANSFER', locName: 'Move' },

@@ -1,12 +1,15 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { combineReducers, provideState } from '@ngrx/store';
+import { Store, combineReducers, provideState } from '@ngrx/store';
 import { NEVER, Subject, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { testChanges } from '../../../core/changes/changes.fixtures';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { Refusal } from '../../../core/http/retry-with-backoff';
 import { StartGeolocationForFeature, provideGeolocation } from '../../../core/location/geolocation.store';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { DeviceLocation, UNKNOWN_LOCATION_SETTINGS } from '../../../platform/location';
 import { SelmoTimeClockEffects } from '../../selmo/clock/selmo-time-clock.effects';
 import { SelmoTimeClockActions } from '../../selmo/clock/selmo-time-clock.state';
@@ -116,31 +119,62 @@ testChanges(
 );
 
 const company = { id: 'c1', coId: 'C1', name: 'Northlake' };
-testChanges(
-  [
-    ...shared,
-    provideState(
-      TIME_FEATURE,
-      combineReducers({
-        wfm: combineReducers({ componentCompanies: componentCompaniesReducer, timeClock: wfmTimeClockReducer }),
-      }),
-    ),
-    provideEffects(WfmTimeClockEffects),
-    { provide: TimeAttendanceFormat, useValue: { getErrorMessageTranslated: () => undefined } },
-    { provide: WfmPageVisits, useValue: { of: () => NEVER } },
+const workforceProviders = [
+  ...shared,
+  provideState(
+    TIME_FEATURE,
+    combineReducers({
+      wfm: combineReducers({ componentCompanies: componentCompaniesReducer, timeClock: wfmTimeClockReducer }),
+    }),
+  ),
+  provideEffects(WfmTimeClockEffects),
+  { provide: TimeAttendanceFormat, useValue: { getErrorMessageTranslated: () => undefined } },
+  { provide: WfmPageVisits, useValue: { of: () => NEVER } },
+];
+const personaId = 'P1';
+const workforce = {
+  before: [
+    wfmCompanyActions.loadSuccess({ payload: { sourceProduct: 'ta', wfmProductComponentCompanies: [company] } }),
+    wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: company.id } }),
   ],
-  {
-    'Workforce: a punch or a transfer': {
-      before: [
-        wfmCompanyActions.loadSuccess({ payload: { sourceProduct: 'ta', wfmProductComponentCompanies: [company] } }),
-        wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: company.id } }),
-      ],
-      begin: wfmTimeClockActions.addPunch({ payload: { personaId: 'P1', punch: {} as NewWfmPunch } }),
-      sends: '/api/v1/ta/punches?includeLaborMetricChoiceDetail=true',
-      answer: { type: 'CHECK_IN', timestamp: '2024-03-18T12:00:00Z' },
-      refusal: { type: 'CHECK_IN', geofenceProcessingResult: 'ACTIVE_OUTSIDE_FENCE' },
-      needsAnswer: true,
-      loadsAnew: ['/punches-since-check-in?page=1&per_page=30&includeLaborMetricChoiceDetail=true'],
-    },
+  reads: { '/geofence-enforcement': { geofenceEnforcement: 'NONE' } },
+  begin: wfmTimeClockActions.addPunch({
+    payload: { personaId, punch: { latitude: null, longitude: null } as NewWfmPunch },
+  }),
+  sends: '/api/v1/ta/punches?includeLaborMetricChoiceDetail=true',
+} as const;
+testChanges(workforceProviders, {
+  'Workforce: a punch or a transfer': {
+    ...workforce,
+    answer: { type: 'CHECK_IN', timestamp: '2024-03-18T12:00:00Z' },
+    refusal: { type: 'CHECK_IN', geofenceProcessingResult: 'ACTIVE_OUTSIDE_FENCE' },
+    needsAnswer: true,
+    loadsAnew: ['/punches-since-check-in?page=1&per_page=30&includeLaborMetricChoiceDetail=true'],
   },
-);
+});
+
+describe('a workforce punch where nobody knows yet whether the place counts', () => {
+  const failed = { status: 500, statusText: 'Down' };
+  it.each([
+    ['it counts', { geofenceEnforcement: 'ACTIVE' }, { latitude: 1, longitude: 2 }],
+    ['it doesn’t', { geofenceEnforcement: 'NONE' }, { latitude: null, longitude: null }],
+    ['the answer is lost once more', null, { latitude: null, longitude: null }],
+  ])('asks first: %s', async (_name, enforcement, sent) => {
+    TestBed.configureTestingModule({
+      providers: [...gatewayForTests().providers, provideState(navigationFeature), ...workforceProviders],
+    });
+    const store = TestBed.inject<Store>(Store);
+    const peers = TestBed.inject(HttpTestingController);
+    const answer = (value: object | null) =>
+      peers.expectOne(({ url }) => url.endsWith('/geofence-enforcement')).flush(value, value ? {} : failed);
+    for (const action of workforce.before) store.dispatch(action);
+    store.dispatch(wfmTimeClockActions.loadGeofenceEnforcement({ payload: { personaId } }));
+    answer(null);
+    store.dispatch(workforce.begin);
+    await vi.waitFor(() => answer(enforcement));
+    // the page looks for the place as soon as it counts
+    store.dispatch(placed);
+    const punch = await vi.waitFor(() => peers.expectOne(({ method }) => method === 'POST'));
+    expect(punch.request.body).toMatchObject(sent);
+  });
+});

@@ -1,7 +1,8 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import dayjs from 'dayjs';
 import { daysBetween } from '../../../core/dates/calendar-day';
-import { toDay } from '../../../core/dates/date-format';
+import { parseClock } from '../../../core/dates/clock-time';
+import { dayPeriod, toDay } from '../../../core/dates/date-format';
 import { today } from '../../../core/dates/instant';
 
 /** What a punch did. */
@@ -38,5 +39,11 @@ export class TavroTimeClockTimeFormatPipe implements PipeTransform {
   }
 }
 
-export const punchTime = (punch: string, timeFormat: string): string =>
-  dayjs(punch).format(new TavroTimeClockTimeFormatPipe().transform(timeFormat));
+/** The date library knows the halves of the day in English only. */
+export function punchTime(punch: string, timeFormat: string, language: string): string {
+  const time = dayjs(punch);
+  const clock = parseClock(time.format('HH:mm'));
+  const period = clock ? `[${dayPeriod(clock, language)}]` : '';
+  const pattern = new TavroTimeClockTimeFormatPipe().transform(timeFormat);
+  return time.format(pattern.replace(/\[.*?\]|A/g, (part) => (part === 'A' ? period : part)));
+}

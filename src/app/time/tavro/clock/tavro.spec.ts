@@ -74,8 +74,9 @@ test.each([
   ["h:mm 'Uhr'", '2:05 Uhr'],
   ['h.mm tt', '2.05 PM'],
   ["HH 'h' mm", '14 h 05'],
-])('the company writes %s: %s', (pattern, expected) => {
-  expect(punchTime('2024-03-18T14:05:00', pattern)).toBe(expected);
+  ["h:mm tt 'À PARIS'", '2:05 p.m. À PARIS', 'fr-CA'],
+])('the company writes %s: %s', (pattern, expected, language = 'en-US') => {
+  expect(punchTime('2024-03-18T14:05:00', pattern, language).replace(/\s/g, ' ')).toBe(expected);
 });
 
 test('a work day is a day here, late in the evening too', () => {

@@ -4,6 +4,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../../core/browser/page-title.service';
+import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ValueRow } from '../../../ui-kit/value-rows/value-rows.component';
@@ -45,6 +46,7 @@ import { TavroTimeClockDirectionPipe, TavroTimeClockFriendlyDatePipe, punchTime 
 export class TavroPunchDetailsComponent {
   private readonly store = inject(Store);
   private readonly texts = inject(ShownTexts);
+  private readonly language = activeLanguage();
   private readonly direction = new TavroTimeClockDirectionPipe();
   private readonly friendlyDate = new TavroTimeClockFriendlyDatePipe();
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -56,10 +58,11 @@ export class TavroPunchDetailsComponent {
   protected readonly rows = computed((): readonly ValueRow[] => {
     const punch = this.punch();
     if (!punch) return [];
+    const time = punchTime(punch.punch, punch.timeFormat, this.language());
     const day = this.friendlyDate.transform(punch.workDate);
     return [
       {
-        value: `${punchTime(punch.punch, punch.timeFormat)}, ${day === punch.workDate ? day : this.texts.translate(day)}`,
+        value: `${time}, ${day === punch.workDate ? day : this.texts.translate(day)}`,
         label: this.texts.translate(this.direction.transform(punch.punchType)),
       },
     ];

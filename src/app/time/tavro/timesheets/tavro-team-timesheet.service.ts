@@ -89,7 +89,7 @@ export class TavroTeamTimesheetService {
   getManagerFilterGroups(): Observable<readonly ManagerFilterGroup[]> {
     return this.gateway
       .get<TavroResponse<readonly ManagerFilterGroup[]>>(gatewayPath`/api/tavro/v2/time-manager/groups`, AS_IT_CAME)
-      .pipe(map(tavroAnswer));
+      .pipe(map((answer) => listIn(tavroAnswer(answer))));
   }
   getGroupOptions(request: TavroEmployeeGroupsRequest): Observable<readonly GroupOption[]> {
     return this.gateway

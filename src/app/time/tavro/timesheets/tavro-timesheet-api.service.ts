@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
 import { TavroResponse } from '../shared/tavro-api.constants';
@@ -35,13 +36,13 @@ export class TavroTimesheetApiService {
       })
       .pipe(map(({ responses: timesheet }) => timesheet));
   }
-  getEmployeeTimesheetSettings(empId?: string | null): Observable<TavroTimesheetSettings | undefined> {
+  getEmployeeTimesheetSettings(empId?: string | null): Observable<TavroTimesheetSettings> {
     return this.gateway
       .get<TavroResponse<TavroTimesheetSettings>>(gatewayPath`/api/tavro/v2/time-employee/settings`, {
         params: { empId: empId || null },
         ...AS_IT_CAME,
       })
-      .pipe(map(({ responses: settings }) => settings));
+      .pipe(map(({ responses: settings }) => recordIn(settings, 'allPaycodes', 'availableTimesheetColumns')));
   }
   submitTimesheet(startDate: string, endDate: string): Answer {
     return this.gateway.post(gatewayPath`/api/tavro/v1/timeEmployee/timesheet/submit`, { startDate, endDate }, AS_JSON);

@@ -91,10 +91,7 @@ export class TavroTimesheetEffects {
       ofType(actions.loadTimesheetSettings),
       switchMap(({ payload: { empId } }) =>
         this.api.getEmployeeTimesheetSettings(empId).pipe(
-          map((settings) => {
-            if (!settings) throw new Error('Tavro has no settings for this timesheet');
-            return actions.loadTimesheetSettingsSuccess({ payload: { empId, settings } });
-          }),
+          map((settings) => actions.loadTimesheetSettingsSuccess({ payload: { empId, settings } })),
           catchError((error: unknown) => of(actions.loadTimesheetSettingsFail({ payload: { empId, error } }))),
         ),
       ),

@@ -21,7 +21,7 @@ import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import * as team from './tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
 import { TavroTimesheetStatus } from './tavro-timesheet.model';
-import { TavroTimesheetActions, selectTavroTimesheet } from './tavro-timesheet.state';
+import { TavroTimesheetActions, selectTavroTimesheet, selectTavroTimesheetSettings } from './tavro-timesheet.state';
 import { TavroTimeEntry } from './time-entry';
 
 const providersOf = (hasOwn = true) => [
@@ -97,6 +97,33 @@ describe('the timesheet of an employee', () => {
     open(empId ? { empId: empId as string } : {});
     expect(asked()).toHaveLength(isAllowed ? 1 : 0);
     expect(timesheet().error).toEqual(isAllowed ? null : { status: 403 });
+  });
+
+  it('says so where the user may look at nobody’s, and comes with the next try', () => {
+    const { store, open, asked, http, timesheet } = timesheets();
+    open({});
+    open({ empId: 'T7' });
+    const refuse = (status: number) =>
+      http.expectOne(({ url }) => url.endsWith('/time-manager/settings')).flush(null, { status, statusText: 'No' });
+    refuse(403);
+    // one's own is late, and isn't theirs
+    expect(asked()).toHaveLength(1);
+    expect(timesheet()).toMatchObject({ value: null, loading: false, error: { status: 403 } });
+    store.dispatch(TavroTimesheetActions.reloadTimesheet());
+    expect(asked()).toEqual([expect.stringContaining('T7')]);
+    expect(timesheet()).toMatchObject({ value: {}, error: null });
+  });
+
+  it.each([null, {}])('has no rules where they come as %o, and asks for them again', (answered) => {
+    const { store, open, answer } = timesheets();
+    open({});
+    const load = () => {
+      store.dispatch(TavroTimesheetActions.needTimesheetSettings());
+      return answer('/time-employee/settings', answered);
+    };
+    expect(load()).toHaveLength(1);
+    expect(store.selectSignal(selectTavroTimesheetSettings)()).toMatchObject({ value: null, error: {} });
+    expect(load()).toHaveLength(1);
   });
 
   it('lets an entry be changed again once it holds the last change, and only on its own day', async () => {
@@ -177,11 +204,17 @@ const date = '2024-03-19' as CalendarDay;
 const period = { startDate: '2024-03-14', endDate: '2024-03-20' };
 const entry = { timeId: 'P1' } as TavroTimeEntry;
 const change = {
-  before: [TavroTimesheetActions.showTimesheet({ payload: { empId: null, date } })],
+  before: [
+    TavroTimesheetActions.showTimesheet({ payload: { empId: null, date } }),
+    // the list of the team, to which a manager goes back
+    team.TavroTeamTimesheetsActions.selectPayCycle({
+      payload: { payCycle: { name: 'Weekly', policies: [11] }, currentDate: date },
+    }),
+  ],
   answer: { returnStatus: 0, responses: null },
   refusal: { returnStatus: 5, responses: { description: 'Closed' } },
   needsAnswer: true,
-  loadsAnew: ['/time-employee/timesheet?date=2024-03-19'],
+  loadsAnew: ['/time-employee/timesheet?date=2024-03-19', '/time-manager/pay-cycle', '/time-manager/timesheets'],
 } as const;
 testChanges(providersOf(), {
   'a timesheet is handed in': {
@@ -216,13 +249,6 @@ testChanges(providersOf(), {
   },
   'timesheets of the team are approved': {
     ...change,
-    before: [
-      ...change.before,
-      team.TavroTeamTimesheetsActions.selectPayCycle({
-        payload: { payCycle: { name: 'Weekly', policies: [11] }, currentDate: date },
-      }),
-    ],
-    loadsAnew: [...change.loadsAnew, '/time-manager/pay-cycle', '/time-manager/timesheets'],
     begin: team.TavroTeamTimesheetsActions.approveTimesheets({
       payload: { ...period, approvalStatusId: TavroTimesheetStatus.APPROVED, empIds: ['T7'] },
     }),

@@ -1,5 +1,7 @@
+import { FormRecord } from '@angular/forms';
 import { describe, expect, it } from 'vitest';
 import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
+import { entryForm, fillIn } from './entry-fields';
 import {
   TavroDayPart,
   TavroTimesheetSettings,
@@ -21,6 +23,7 @@ const settings: TavroTimesheetSettings = {
   timesheetView: BOTH,
   allPaycodes: [
     { id: 1, description: 'Worked hours', isCalculated: true },
+    { id: 2, description: 'Training', isHours: true },
     { id: 30, description: 'Safety bonus' },
   ],
   paycodes: [{ id: 1, description: 'Worked hours' }],
@@ -28,6 +31,7 @@ const settings: TavroTimesheetSettings = {
   detail: { allowEdit: true, groups: [group(1, 'A'), group(2, 'B'), group(3, 'C')] },
   hourly: { allowEdit: true, allowCalcOr: true, groups: [group(2, 'B')] },
 };
+const line = { id: 'A', code: 'A' };
 const part: TavroDayPart = {
   id: 'P1',
   payCodeId: 1,
@@ -35,7 +39,7 @@ const part: TavroDayPart = {
   payCodeDescription: 'Worked hours',
   workDate: '2024-03-14',
   timePunchDate: '2024-03-14',
-  group1: { id: 'A', code: 'A' },
+  group1: line,
   group3: { id: 'C', code: 'C' },
 };
 const context = (rest: Partial<TavroEntryContext> = {}): TavroEntryContext => ({
@@ -90,6 +94,37 @@ describe('a time entry', () => {
   ])('takes along only what the form shows for %s', (_, view, payCodeId, expected) => {
     const typed = { duration: 8, earnings: 500, overtime: [0.5] };
     expect(createRequest(context(), values({ ...typed, view, payCodeId }))).toMatchObject(expected);
+  });
+
+  it.each`
+    changed                                 | entry                                                        | typed                              | overtime
+    ${'a note'}                             | ${{ payCodeId: 2, dayOvertime1: 2 }}                         | ${{ payCodeId: 2, duration: 3 }}   | ${2}
+    ${'a note on worked hours'}             | ${{ timeIn: '22:00:00', timeOut: '06:00', dayOvertime1: 2 }} | ${{}}                              | ${2}
+    ${'its end'}                            | ${{ timeIn: '22:00:00', timeOut: '07:00', dayOvertime1: 2 }} | ${{}}                              | ${null}
+    ${'its pay code, to one without hours'} | ${{ payCodeId: 2, dayOvertime1: 2 }}                         | ${{ payCodeId: 30, duration: 3 }}  | ${null}
+    ${'its overtime, where that is shown'}  | ${{ payCodeId: 2, dayOvertime1: 2 }}                         | ${{ view: HOURLY, overtime: [0] }} | ${0}
+  `(
+    'of which $changed is changed has $overtime hours of overtime',
+    ({ entry, typed, overtime }: Record<string, object>) => {
+      const request = createRequest(context({ dayPart: { ...part, ...entry } }), values({ overtime: [2], ...typed }));
+      expect(request.overtime).toEqual([overtime]);
+    },
+  );
+
+  it.each`
+    entry                                              | rules                        | view
+    ${{ timeIn: '08:00', dayRegHours: 8 }}             | ${{}}                        | ${DETAIL}
+    ${{ dayRegHours: 8 }}                              | ${{}}                        | ${HOURLY}
+    ${{ payCodeId: 2, dayRegHours: 3 }}                | ${{}}                        | ${DETAIL}
+    ${{ payCodeId: 2, dayOvertime1: 2 }}               | ${{}}                        | ${HOURLY}
+    ${{ payCodeId: 2, dayOvertime1: 2, group1: line }} | ${{}}                        | ${DETAIL}
+    ${{ payCodeId: 2, dayOvertime1: 2 }}               | ${{ hourly: null }}          | ${DETAIL}
+    ${{ payCodeId: 2, dayOvertime1: 2 }}               | ${{ timesheetView: DETAIL }} | ${DETAIL}
+  `('with $entry and $rules opens in view $view', ({ entry, rules, view }: Record<string, object>) => {
+    const form = entryForm(new FormRecord({}));
+    const dayPart = { ...part, group1: null, group3: null, ...entry };
+    fillIn(form, context({ dayPart, settings: { ...settings, ...rules } }));
+    expect(form.value.view).toBe(view);
   });
 
   it('with a pay code that isn’t the user’s to give takes only notes', () => {

@@ -166,12 +166,12 @@ export class WfmTimeClockDisplayHeaderComponent {
       .subscribe((action) => {
         if (action === 'TransferClicked') void this.doTransfer();
       });
-    // whoever came here without a connection wants to punch as soon as there is one
+    // whoever came here without a connection wants to punch as soon as there is one; others may have punched offline
     this.store
       .select(getAppIsOffline)
       .pipe(skip(1), takeUntilDestroyed())
       .subscribe((isOffline) => {
-        if (!isOffline && this.error()) this.refresh();
+        if (!isOffline) this.refresh();
       });
   }
 

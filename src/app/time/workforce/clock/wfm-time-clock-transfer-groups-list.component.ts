@@ -108,8 +108,10 @@ export class WfmTimeClockTransferGroupsListComponent {
   protected save(): void {
     if (this.form.invalid) return;
     const settings = this.configGroup()?.laborMetricSettings ?? [];
-    const values = settings.map(({ laborMetric: { code } }) => {
-      const value = laborMetricValue(this.form.controls[code]?.value);
+    // what the company doesn't show stays as it is: a value of nothing might end it
+    const shown = settings.filter(({ laborMetric: { code } }) => code in this.form.controls);
+    const values = shown.map(({ laborMetric: { code } }) => {
+      const value = laborMetricValue(this.form.controls[code].value);
       return [code, isChoice(value) ? value.code : value] as const;
     });
     const punch = this.newPunch.of(WfmPunchType.TRANSFER, Object.fromEntries(values));

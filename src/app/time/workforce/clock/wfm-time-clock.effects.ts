@@ -2,13 +2,31 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, combineLatest, defer, filter, map, mergeMap, switchMap, throwError } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  catchError,
+  combineLatest,
+  defaultIfEmpty,
+  defer,
+  filter,
+  first,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  tap,
+  throwError,
+  timeout,
+} from 'rxjs';
 import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
 import { failAs } from '../../../core/logging/fail-as';
+import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { PunchGuard } from '../../shared/clock/punch-guard.service';
+import { PunchPosition } from '../../shared/clock/punch-position';
 import { MissingPositionError, PunchRefusal } from '../../shared/clock/punch-refusal';
 import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
 import { getCurrentTaPersonaId } from '../shared/component-companies.state';
@@ -16,14 +34,18 @@ import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
 import { ACTIVE_OUTSIDE_FENCE } from '../shared/domain/punches';
 import { WfmProductArea } from '../shared/domain/timesheets';
-import { WfmTimeClockApiService } from './wfm-time-clock-api.service';
+import { NewWfmPunch, WfmTimeClockApiService } from './wfm-time-clock-api.service';
 import {
   getNextWfmPunchesPage,
   hasMoreWfmPunches,
+  isEnforced,
   isWfmPlaceEnforced,
   isWfmTimeClockGeofenceEnforcementLoaded,
   wfmTimeClockActions as actions,
 } from './wfm-time-clock.state';
+
+/** In milliseconds: a device that finds its place does so by then. */
+const PLACE_LIMIT = 10_000;
 
 @Injectable()
 export class WfmTimeClockEffects {
@@ -33,6 +55,7 @@ export class WfmTimeClockEffects {
   private readonly changes = inject(Changes);
   private readonly guard = inject(PunchGuard);
   private readonly isPlaceEnforced = this.store.selectSignal(isWfmPlaceEnforced);
+  private readonly isEnforcementLoaded = this.store.selectSignal(isWfmTimeClockGeofenceEnforcementLoaded);
   private readonly format = inject(TimeAttendanceFormat);
   private readonly logger = inject(LoggerService);
   private readonly visits = inject(WfmPageVisits);
@@ -134,10 +157,11 @@ export class WfmTimeClockEffects {
 
   readonly addPunch$ = this.changes.on(actions.addPunch, ({ payload: { personaId, punch } }) =>
     this.guard.changeOf({
-      punch$: defer(() => {
-        if (punch.latitude === null && this.isPlaceEnforced()) throw new MissingPositionError();
-        return this.api.addPunch(personaId, punch);
-      }).pipe(
+      punch$: this.withPlace(personaId, punch).pipe(
+        switchMap((placed) => {
+          if (placed.latitude === null && this.isPlaceEnforced()) throw new MissingPositionError();
+          return this.api.addPunch(personaId, placed);
+        }),
         map((answer) => {
           // a punch away from work is answered like any other, and refused all the same
           if (answer.geofenceProcessingResult !== ACTIVE_OUTSIDE_FENCE) return answer;
@@ -168,4 +192,31 @@ export class WfmTimeClockEffects {
       map(() => actions.clearPunches()),
     ),
   );
+
+  /**
+   * Whether the place counts is asked for now where that is still unknown: without its place the punch would be refused.
+   * The device begins to look for it only then.
+   */
+  private withPlace(personaId: string, punch: NewWfmPunch): Observable<NewWfmPunch> {
+    return defer(() => {
+      if (this.isEnforcementLoaded()) return of(punch);
+      return this.api.getGeofenceEnforcement(personaId).pipe(
+        tap((enforcement) =>
+          this.store.dispatch(actions.loadGeofenceEnforcementSuccess({ payload: { personaId, enforcement } })),
+        ),
+        switchMap(({ geofenceEnforcement }) => (isEnforced(geofenceEnforcement) ? this.place() : EMPTY)),
+        map((place) => ({ ...punch, ...place })),
+        // the server knows it in any case
+        catchError(() => EMPTY),
+        defaultIfEmpty(punch),
+      );
+    });
+  }
+
+  private place(): Observable<PunchPosition> {
+    return this.store.select(getGeolocationCoordinates).pipe(
+      first((place): place is PunchPosition => place.latitude !== null && place.longitude !== null),
+      timeout(PLACE_LIMIT),
+    );
+  }
 }

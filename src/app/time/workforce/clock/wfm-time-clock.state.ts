@@ -155,7 +155,7 @@ export const isWfmTimeClockGeofenceEnforcementLoaded = createSelector(selectEnfo
 export const getWfmTimeClockGeofenceEnforcementData = createSelector(selectEnforcement, ({ value }) => value);
 
 /** Whether the company wants to know where a punch is made. */
-const isEnforced = (enforcement: WfmGeofenceEnforcement | null | undefined): boolean =>
+export const isEnforced = (enforcement: WfmGeofenceEnforcement | null | undefined): boolean =>
   !!enforcement && enforcement !== WfmGeofenceEnforcement.NONE;
 
 export const isWfmPlaceEnforced = createSelector(getWfmTimeClockGeofenceEnforcementData, (data) =>

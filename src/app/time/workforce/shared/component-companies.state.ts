@@ -136,7 +136,8 @@ function selectorsOf(product: SourceProduct) {
   const personaId = createSelector(coid, getPersonaIdByCompanyId, (id, personas) =>
     id === null ? null : (personas[product][id] ?? null),
   );
-  const error = createSelector(selectState, (state) => state.errors[product]);
+  /** Only while it leaves something unknown: a list that fails later takes nothing away. */
+  const error = createSelector(selectState, coid, (state, id) => (id === null ? state.errors[product] : null));
   const isLoaded = createSelector(selectState, (state) => state.loaded[product]);
   const hasNone = createSelector(isLoaded, companyIds, (loaded, list) => loaded && list.length === 0);
   /** Why there is no company whose data could be shown. */

@@ -1,5 +1,10 @@
 import { createActionGroup, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
-import { getCurrentSchedPersonaId, getCurrentTaPersonaId, getCurrentToaPersonaId } from './component-companies.state';
+import {
+  companySelectors,
+  getCurrentSchedPersonaId,
+  getCurrentTaPersonaId,
+  getCurrentToaPersonaId,
+} from './component-companies.state';
 import { WfmPersona, wfmPersonaActions as actions } from './wfm-company.actions';
 import { SourceProduct, selectWfmSlice } from './wfm-slice';
 
@@ -62,8 +67,11 @@ const selectState = selectWfmSlice('personas', initialState);
 
 export const getWfmPersonaEntities = createSelector(selectState, ({ entities }) => entities);
 export const getWfmPersonaLoading = createSelector(selectState, ({ loading }) => loading);
+/** Why nobody knows who the user is at the current company; null once that is known. */
 export const getWfmPersonaError = (product: SourceProduct) =>
-  createSelector(selectState, ({ errors }) => errors[product] ?? null);
+  createSelector(selectState, companySelectors[product].personaId, ({ errors }, personaId) =>
+    personaId === null ? (errors[product] ?? null) : null,
+  );
 export const getSelectedPersona = createSelector(selectState, ({ selectedPersona }) => selectedPersona);
 export const getPersonaSelectionError = createSelector(selectState, ({ selectionError }) => selectionError);
 export const getSelectedPersonaId = createSelector(getSelectedPersona, (persona) => persona?.id ?? null);

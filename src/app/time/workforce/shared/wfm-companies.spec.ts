@@ -159,7 +159,43 @@ test('after a failure only what is missing is asked for', () => {
   fail(MYSELF);
   expect(now(getWfmPersonaError('ta'))).toBeTruthy();
   again();
-  expect([sent(LIST).length, sent(MYSELF).length]).toEqual([0, 1]);
+  const [persona, ...others] = sent(MYSELF);
+  expect([others, sent(LIST)]).toEqual([[], []]);
+
+  // what is known stays so when a later visit gets no answer
+  persona.flush({ id: 7 });
+  openClock();
+  fail(LIST);
+  fail(MYSELF);
+  expect([now(companies.companySelectors.ta.error), now(getWfmPersonaError('ta'))]).toEqual([null, null]);
+});
+
+test('whoever has gone on before the companies come is asked with the next visit', async () => {
+  openClock();
+  store.dispatch(pageShown('PayHubPage'));
+  answerList('C1', 'C2');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(choose).not.toHaveBeenCalled();
+  openClock();
+  answerList('C1', 'C2');
+  await vi.waitFor(() => expect(choose).toHaveBeenCalledOnce());
+});
+
+test('a colleague’s page is about their company; one’s own clock stays at the company that was chosen', () => {
+  const company = () => now(companies.getCurrentTaCoid);
+  const visit = (pageId: string, queryParams = {}) => {
+    store.dispatch(pageShown(pageId, {}, queryParams));
+    answerList('C1', 'C2', 'C3');
+    return company();
+  };
+  const colleague = { pxaEmployeeId: '100318|C2' };
+  store.dispatch(actions.chooseCompany({ payload: { product: 'ta', companyId: 'id-C1' } }));
+  expect(visit('EmployeeTimesheetsPage', colleague)).toBe('C2');
+  expect(visit('WfmTimesheetDayPage', colleague)).toBe('C2');
+  expect(visit('TimeClockPage')).toBe('C1');
+  visit('EmployeeTimesheetsPage', colleague);
+  store.dispatch(actions.chooseCompany({ payload: { product: 'ta', companyId: 'id-C3' } }));
+  expect(visit('TimeClockPage')).toBe('C3');
 });
 
 test('a request that waits for a company isn’t sent for the next user', () => {

@@ -14,11 +14,11 @@ import {
   merge,
   mergeMap,
   observeOn,
+  of,
   skip,
   switchMap,
   take,
   takeUntil,
-  withLatestFrom,
 } from 'rxjs';
 import { TenantDataService } from '../../../auth/tenant/tenant-data.service';
 import { splitEmployeeId } from '../../../core/ids/employee-id';
@@ -106,21 +106,31 @@ export class WfmCompanySelectionEffects {
     ),
   );
 
-  /** "100318|C1": whoever opens a colleague's page works there for the company that it names. */
+  /**
+   * "100318|C1": whoever opens a colleague's page works there for the company that it names, and elsewhere for their own
+   * choice again: a link must not move somebody's clock to another company.
+   */
   private companyOfColleague(product: SourceProduct, param: string) {
     const { companies, currentId } = companySelectors[product];
+    const choose = (companyId: string) => actions.chooseCompany({ payload: { product, companyId } });
+    let visited: { readonly id: string; readonly own: string | null } | null = null;
     return createEffect(() =>
       this.visits.of(product).pipe(
         switchMap(({ queryParams }) => {
           const { eeid, coid } = splitEmployeeId(queryParams[param] as string | undefined);
-          if (!eeid || !coid) return EMPTY;
+          const now = this.store.selectSignal(currentId)();
+          // who has chosen another one since has a choice of their own
+          const own = visited?.id === now ? visited.own : now;
+          visited = null;
+          if (!eeid || !coid) return own && own !== now ? of(choose(own)) : EMPTY;
           return this.store.select(companies).pipe(
             map((all) => all.find(({ coId }) => coId === coid)),
             filter((company) => !!company),
             take(1),
-            withLatestFrom(this.store.select(currentId)),
-            filter(([{ id }, current]) => id !== current),
-            map(([{ id: companyId }]) => actions.chooseCompany({ payload: { product, companyId } })),
+            mergeMap(({ id }) => {
+              visited = { id, own };
+              return id === this.store.selectSignal(currentId)() ? [] : [choose(id)];
+            }),
           );
         }),
       ),
@@ -141,7 +151,8 @@ export class WfmCompanySelectionEffects {
         // an address that names a company has answered by then
         observeOn(asapScheduler),
         concatLatestFrom(() => this.store.select(companySelectors[product].currentId)),
-        filter(([, current]) => !current),
+        // whoever has left is asked with the next visit
+        filter(([, current]) => !current && this.visits.isOnShow(product)),
         map(() => actions.showCompanySelector({ payload: { product } })),
       ),
     );

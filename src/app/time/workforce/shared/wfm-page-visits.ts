@@ -65,10 +65,18 @@ const isNextDay = (before: NavigationEvent, now: NavigationEvent): boolean =>
 export class WfmPageVisits {
   private readonly actions$ = inject(Actions);
   private readonly flags = inject(FeatureFlagsService);
-  private readonly isNavReady$ = inject(Store).select(navigationFeature.selectReady);
+  private readonly store = inject(Store);
+  private readonly isNavReady$ = this.store.select(navigationFeature.selectReady);
+  private readonly shown = this.store.selectSignal(navigationFeature.selectRouterState);
 
   of(product: SourceProduct): Observable<NavigationEvent> {
     return merge(...PAGES[product].map(({ pages, flags }) => this.visitsTo(pages, flags)));
+  }
+
+  /** An answer may come when the user has gone on to something else. */
+  isOnShow(product: SourceProduct): boolean {
+    const ids = PAGES[product].flatMap(({ pages }) => pages);
+    return this.shown().componentTree.some(({ component }) => ids.includes(component));
   }
 
   private visitsTo(pages: readonly string[], flags: readonly string[]): Observable<NavigationEvent> {

@@ -48,6 +48,8 @@ export class SelmoShiftSwapSelectCoworkerComponent {
   readonly chosen = input.required<SwapTime>();
   readonly selectedCoworkerShift = input.required<(choice: ChosenCoworkerShift) => void>();
 
+  /** A second tap on the shift reaches this list while it closes, and must open nothing above the form. */
+  private isChosen = false;
   private readonly filters = signal<SelmoCoworkerFilters>(FILTERS_AT_START);
   private readonly workDate = computed(
     () => wallDayOf(this.shift().workDate) ?? (this.chosen().start.slice(0, 10) as CalendarDay),
@@ -85,8 +87,9 @@ export class SelmoShiftSwapSelectCoworkerComponent {
   /** The user sees both schedules, and chooses one of the coworker's shifts. */
   protected compareWith(coworker: SelmoScheduledEmployee): void {
     const requestingEmpName = this.ownName();
-    if (!requestingEmpName) return;
+    if (!requestingEmpName || this.isChosen) return;
     const selectedCoworkerShift = async (shift: SelmoShift) => {
+      this.isChosen = true;
       await this.modals.dismiss();
       this.selectedCoworkerShift()({ coworker, shift });
     };
@@ -98,6 +101,7 @@ export class SelmoShiftSwapSelectCoworkerComponent {
   }
 
   private presentFilterModal(): void {
+    if (this.isChosen) return;
     const selectedFilters = (filters: SelmoCoworkerFilters) => this.filters.set(filters);
     void this.overlays.openModal(async () => {
       const { SelmoShiftSwapCoworkerFilterComponent: component } = await import('./coworker-filter.component');

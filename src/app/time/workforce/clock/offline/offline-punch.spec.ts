@@ -98,6 +98,23 @@ test('two taps are one punch, with the proof that the user owes; it goes up once
   expect(toasts).toEqual(['mobile.time.offlinePunch.punchesUploaded']);
 });
 
+test('nobody is told that all were sent while one still waits', async () => {
+  const { currentQarnSession$, isOffline$, kept, now, plugin, store, toasts } = all;
+  kept.push({});
+  plugin.uploadOfflinePunches.mockImplementationOnce(() => {
+    // made while the first is on its way
+    kept.splice(0, 1, {});
+    return of({ partialResult: false, count: 1 });
+  });
+  isOffline$.next(false);
+  currentQarnSession$.next(ANN);
+  await vi.waitFor(() => expect(now(offline.areOfflinePunchesWaiting)).toBe(true));
+  expect(toasts).toEqual([]);
+  store.dispatch(offline.offlinePunchActions.createSuccess());
+  await vi.waitFor(() => expect(toasts).toEqual(['mobile.time.offlinePunch.punchesUploaded']));
+  expect(now(offline.areOfflinePunchesWaiting)).toBe(false);
+});
+
 test('where no punches can be kept nobody is told of any', async () => {
   const { currentQarnSession$, isOffline$, plugin, toasts } = all;
   plugin.getOfflinePunches.mockRejectedValue(new Error('No native shell'));

@@ -97,6 +97,11 @@ const selectState = (root: object): OfflinePunchState =>
 export const getLastLoadedOfflineUser = createSelector(selectState, (state) => state.lastLoadedOfflineUser);
 export const getOfflineUser = createSelector(selectState, ({ offlineUser }) => offlineUser);
 export const getUnsyncedOfflinePunches = createSelector(selectState, ({ punches }) => punches);
+/** For the server; what it has refused stays for good. */
+export const areOfflinePunchesWaiting = createSelector(
+  getUnsyncedOfflinePunches,
+  (punches) => punches?.some(({ isRefused }) => !isRefused) ?? false,
+);
 export const getLastUserPunch = createSelector(
   getOfflineUser,
   (user) => user?.offlineData.lastUserPunch?.localTimeFormatted || null,

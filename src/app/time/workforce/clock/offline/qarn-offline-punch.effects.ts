@@ -242,11 +242,9 @@ export class QarnOfflinePunchEffects {
     this.actions$.pipe(
       ofType(actions.uploadPunches),
       concatMap(() => {
-        const upload$ = this.keptPunches().pipe(
-          // a browser keeps none, and can't tell either
-          catchError(() => of([])),
-          switchMap((punches) =>
-            punches.some(({ isRefused }) => !isRefused)
+        const upload$ = this.isAnyWaiting().pipe(
+          switchMap((isWaiting) =>
+            isWaiting
               ? this.plugin.uploadOfflinePunches().pipe(map((payload) => actions.uploadSuccess({ payload })))
               : of(actions.nothingToUpload()),
           ),
@@ -266,7 +264,14 @@ export class QarnOfflinePunchEffects {
       this.actions$.pipe(
         ofType(actions.uploadSuccess),
         filter(({ payload: { partialResult, count } }) => partialResult || count > 0),
-        tap(({ payload }) => this.showPunchesUploadedMessage(payload.partialResult)),
+        concatMap(({ payload: { partialResult } }) =>
+          this.isAnyWaiting().pipe(
+            // whoever has punched meanwhile is told when that punch has arrived as well
+            filter((isWaiting) => partialResult || !isWaiting),
+            map(() => partialResult),
+          ),
+        ),
+        tap((isPartial) => this.showPunchesUploadedMessage(isPartial)),
       ),
     { dispatch: false },
   );
@@ -318,6 +323,14 @@ export class QarnOfflinePunchEffects {
   private keptPunches(): Observable<readonly UnsyncedPunch[]> {
     return defer(() => this.plugin.getOfflinePunches()).pipe(
       map((servers) => servers.flatMap(({ punches }) => punches)),
+    );
+  }
+
+  private isAnyWaiting(): Observable<boolean> {
+    return this.keptPunches().pipe(
+      map((punches) => punches.some(({ isRefused }) => !isRefused)),
+      // a browser keeps none, and can't tell either
+      catchError(() => of(false)),
     );
   }
 

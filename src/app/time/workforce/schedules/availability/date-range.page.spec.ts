@@ -113,6 +113,7 @@ test('what was typed outlives a newer list and a failed save, which is sent agai
   ]);
   answers[0].error(new HttpErrorResponse({ status: 500 }));
   expect(modal.dismiss).not.toHaveBeenCalled();
+  await fixture.whenStable();
   submit(modal);
   answers[1].next({});
   expect(modal.dismiss).toHaveBeenCalledOnce();

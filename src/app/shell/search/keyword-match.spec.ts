@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { duplicateKeywordMatch } from './keyword-match';
+
+const texts: Readonly<Record<string, string>> = {
+  'pellix.HomePhoneShort': 'Home phone',
+  'pellix.HomePhone': 'Home',
+  'pellix.Primaryemailnodash': 'Primary email address',
+  'pellix.PrimaryEmail': 'Primary email',
+  'pellix.LicenseAndCert': 'Licenses and certifications',
+  'pellix.HomeAddress': 'Home address',
+};
+
+test.each([
+  ['Home phone', 'profile-home'],
+  ['Primary email address', 'profile-primary-email'],
+  ['Licenses and certifications', 'profile-licenses'],
+  ['Home address', 'profile-residence'],
+])('the search for "%s" leads to the row %s', (keyword, row) => {
+  expect(duplicateKeywordMatch(keyword, (key) => texts[key] ?? key)).toBe(row);
+});
