@@ -67,7 +67,10 @@ test('a manager says who stands in, approves one day and denies the other', asyn
   await expect(page.getByText('Choose at least one day first.')).toBeVisible();
   await page.locator('ion-alert').getByRole('button').click();
   await days.first().click();
+  // the server is asked before the form opens
+  await standIn.fault({ path: '*/plugin-requirement', delay: 500, times: 1 });
   await approve.click();
+  await expect(approve).toBeDisabled();
   const relief = page.locator('pxa-selmo-time-off-approval-zorv');
   await expect(relief.getByText('Somebody stands in')).toBeVisible();
   await page.locator('[data-automation=form-submit]').click();

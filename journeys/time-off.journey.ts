@@ -46,10 +46,13 @@ test('who has two products chooses once, and asks for core time off', async ({ p
   expect(sent?.body).toMatchObject({ hoursRequested: 24, planCode: 'VAC', companyId: 'C1' });
   await expect(page.getByRole('button', { name: 'Vacation (Northlake Foods Inc.): 25.00 hours' })).toBeVisible();
 
+  await standIn.fault({ path: '*/tavro/time-off/settings', status: 500, times: 1 });
   await page.locator('time-product-selector button').click();
   await question.getByRole('radio', { name: 'Time off by hours' }).click();
   await question.getByRole('button', { name: 'OK' }).click();
-  await expect(page.locator('tavro-time-off-display-header')).toBeVisible();
+  const tavro = page.locator('tavro-time-off-display-header');
+  await tavro.getByRole('button', { name: 'Try again' }).click();
+  await expect(tavro.getByRole('button', { name: 'Request time off' })).toBeEnabled();
 });
 
 test('a refused request keeps the form, with the server’s own words', async ({ page, standIn }) => {

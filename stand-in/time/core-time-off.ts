@@ -24,6 +24,8 @@ const PLANS = [
   { companyId: 'C1', planCode: 'SICK', planName: 'Sick leave', type: 'Hours', balance: 'Sick leave' },
   { companyId: 'C1', planCode: 'WELL', planName: 'Wellness credit', type: 'Currency', balance: 'Wellness credit' },
   { companyId: 'C1', planCode: 'UNLIM', planName: 'Volunteer days', type: 'Hours' },
+  // it can be asked for, but nobody sees what is left of it
+  { companyId: 'C1', planCode: 'JURY', planName: 'Jury duty', type: 'Hours', isHidden: true },
   { companyId: 'C2', planCode: 'VAC', planName: 'Vacation', type: 'Hours' },
 ] as const;
 /** At the second company, where she works a few days a year. */
@@ -79,7 +81,7 @@ export const coreTimeOff: Area = {
           taken: used + before,
           available,
           isUnlimitedPto,
-          userCanView: true,
+          userCanView: !('isHidden' in plan),
           includeWeekends: false,
           dailyHours: DAILY_HOURS,
         };

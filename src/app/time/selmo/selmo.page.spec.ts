@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { Action, ScannedActionsSubject, Store, provideState, provideStore } from '@ngrx/store';
-import { Subject } from 'rxjs';
+import { Subject, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { OverlayOpener } from '../../core/overlays/overlay-opener.service';
@@ -82,7 +82,8 @@ test('once a coworker’s shift is chosen, the second tap opens no other schedul
   expect([openModal, selectedCoworkerShift].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
-test('a request goes out once it is whole, with nothing that was entered for another type', async () => {
+/** What it decides, not how its fields look. */
+function prepareForm({ seesBalance = true } = {}) {
   TestBed.configureTestingModule({
     providers: [
       provideKeysAsTexts(),
@@ -90,11 +91,15 @@ test('a request goes out once it is whole, with nothing that was entered for ano
       provideState(TIME_FEATURE, { selmo: selmoReducer }),
       { provide: ModalController, useValue: {} },
       { provide: AuthDataService, useClass: FakeSession },
+      { provide: SelmoFormPermissionService, useValue: { isActOrView: () => of(seesBalance) } },
     ],
   });
-  // what it decides, not how its fields look
   TestBed.overrideComponent(SelmoTimeOffRequestFormComponent, { set: { template: '', imports: [] } });
-  const store = TestBed.inject(Store);
+  return TestBed.inject(Store);
+}
+
+test('a request goes out once it is whole, with nothing that was entered for another type', async () => {
+  const store = prepareForm();
   const sent: SelmoRequestBody[] = [];
   TestBed.inject(ScannedActionsSubject).subscribe((action: Action) => {
     if (action.type === actions.createSelmoTimeOffRequest.type)
@@ -146,3 +151,41 @@ test('a request goes out once it is whole, with nothing that was entered for ano
     },
   ]);
 });
+
+test('a reason must be given only where there are some, and nothing goes out before that is known', async () => {
+  const store = prepareForm();
+  const types = [{ name: 'SICK', locName: 'Sick leave', fullDay: true, payCurrent: false, reasonRequired: true }];
+  store.dispatch(actions.loadSelmoTimeOffTypesSuccess({ payload: types }));
+  const fixture = TestBed.createComponent(SelmoTimeOffRequestFormComponent);
+  fixture.componentRef.setInput('lastType', 'SICK');
+  const { form, mustWait } = fixture.componentInstance as unknown as { form: FormGroup; mustWait: () => boolean };
+  await fixture.whenStable();
+  form.patchValue({ dateRange: { startDate: '2024-05-01', endDate: '2024-05-01' } });
+  const state = async (action: Action) => {
+    store.dispatch(action);
+    await fixture.whenStable();
+    return [mustWait(), form.valid];
+  };
+  const typeName = 'SICK';
+  const came = (...names: readonly string[]) =>
+    actions.loadSelmoTimeOffReasonsSuccess({ payload: { typeName, reasons: names.map((name) => ({ name })) } });
+  expect(await state(actions.loadSelmoTimeOffReasonsFail({ payload: { typeName, error: {} } }))).toEqual([true, true]);
+  expect(await state(came('ILL'))).toEqual([false, false]);
+  expect(await state(came())).toEqual([false, true]);
+});
+
+test.each([true, false])(
+  'who may see balances (%s) is told what is left, and nobody else is asked for',
+  async (may) => {
+    const store = prepareForm({ seesBalance: may });
+    const type = { name: 'VAC', locName: 'Vacation', fullDay: true, payCurrent: false };
+    store.dispatch(actions.loadSelmoTimeOffTypesSuccess({ payload: [type] }));
+    const asked: string[] = [];
+    TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => asked.push(type));
+    const fixture = TestBed.createComponent(SelmoTimeOffRequestFormComponent);
+    fixture.componentRef.setInput('lastType', 'VAC');
+    await fixture.whenStable();
+    await new Promise((resolve) => setTimeout(resolve, 60));
+    expect(asked.includes(actions.loadSelmoBalanceForType.type)).toBe(may);
+  },
+);

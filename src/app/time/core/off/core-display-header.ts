@@ -27,8 +27,8 @@ import * as core from './core-time-off.state';
           <button
             type="button"
             class="lum-hub-marquee"
-            [attr.aria-haspopup]="list.length > 1 ? 'dialog' : null"
-            [disabled]="list.length < 2"
+            [attr.aria-haspopup]="visiblePlans().length > 1 ? 'dialog' : null"
+            [disabled]="visiblePlans().length < 2"
             (click)="selectPlan($event)"
           >
             <span class="spoken">{{ getPlanTypeAriaLabel(plan) }}</span>
@@ -43,8 +43,8 @@ import * as core from './core-time-off.state';
               }
             </span>
             <span aria-hidden="true" class="plan">
-              {{ label(plan, list) }}
-              @if (list.length > 1) {
+              {{ label(plan, visiblePlans()) }}
+              @if (visiblePlans().length > 1) {
                 <orvo-icon name="caret-down" />
               }
             </span>
@@ -82,7 +82,8 @@ export class CoreTimeOffDisplayHeaderComponent {
   protected readonly plans = this.store.selectSignal(core.selectCorePtoPlans);
   protected readonly loading = computed(() => !this.plans().value && !this.plans().error);
   protected readonly selectedPlan = this.store.selectSignal(core.selectCorePtoPlan);
-  private readonly visibleRequestablePlans = computed(() => this.plans().value ?? []);
+  private readonly shown = this.store.selectSignal(core.selectVisibleCorePlans);
+  protected readonly visiblePlans = computed(() => this.shown().value ?? []);
   protected readonly load = () => this.store.dispatch(core.LoadCorePtoSummary({ payload: { noCache: false } }));
 
   constructor() {
@@ -96,10 +97,10 @@ export class CoreTimeOffDisplayHeaderComponent {
     const amount = plan.isUnlimitedPto
       ? this.texts.translate('pellix.Unlimited')
       : this.amounts.withUnit(plan, plan.available);
-    return `${planLabel(plan, this.visibleRequestablePlans())}: ${amount}`;
+    return `${planLabel(plan, this.visiblePlans())}: ${amount}`;
   }
   protected selectPlan(event: Event): void {
-    const choices = this.visibleRequestablePlans().map((plan, _, all) => {
+    const choices = this.visiblePlans().map((plan, _, all) => {
       const { planCode, companyId } = plan;
       return {
         label: { value: planLabel(plan, all) },

@@ -27,7 +27,8 @@ export const coreTimeOff: TimeOffViews = {
   requestActions: (injector: Injector) => [
     {
       icon: 'filter-sharp',
-      description: { translationKey: 'mobile.filter.filters' },
+      // the page may have the filters of another product beside it
+      description: { translationKey: 'mobile.time.timeoff.filterByPlan' },
       isPrimary: true,
       handler: () => void injector.get(PlanFilter).choose(),
     },

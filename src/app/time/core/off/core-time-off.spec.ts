@@ -18,11 +18,17 @@ import {
 import {
   CreateCorePtoRequest,
   LoadAccrualsPageSuccess,
+  LoadCorePtoPlans,
+  LoadCorePtoPlansSuccess,
   LoadCorePtoRequests,
   LoadCorePtoRequestsSuccess,
+  SelectCorePtoPlan,
   coreRequestsOf,
   coreTimeReducer,
   getCoreTimeOffAccrualsGroupedByYear,
+  selectCorePtoPlan,
+  selectRequestablePlans,
+  selectVisibleCorePlans,
 } from './core-time-off.state';
 
 const day = (text: string) => text as CalendarDay;
@@ -78,6 +84,19 @@ it('tells the balance only where there is one to see', () => {
   );
   expect(balanceKey(plan({ planCode: 'UNLIM' }))).toBeNull();
   expect(balanceKey(plan({ userCanView: false }))).toBeNull();
+});
+
+it('shows no balance that the user may not see, and lets its plan be asked for', () => {
+  const [hidden, seen] = [plan({ userCanView: false }), plan({ planCode: 'SICK' })];
+  const payload = { planCode: hidden.planCode, companyId: hidden.companyId };
+  const actions = [
+    LoadCorePtoPlans(),
+    LoadCorePtoPlansSuccess({ payload: [hidden, seen] }),
+    SelectCorePtoPlan({ payload }),
+  ];
+  const state = { time: { core: actions.reduce(coreTimeReducer, undefined) } };
+  expect([selectCorePtoPlan(state), selectVisibleCorePlans(state).value]).toEqual([seen, [seen]]);
+  expect(selectRequestablePlans(state)).toEqual([hidden, seen]);
 });
 
 it('shows what two companies have booked on one day into plans of the same code', () => {

@@ -218,10 +218,18 @@ export const getCoreTimeOffAccrualsGroupedByYear = (planCode?: string | null) =>
 
 export const selectCorePtoPlans = createSelector(selectCoreTimeOffState, ({ plans }) => plans);
 export const selectRequestablePlans = createSelector(selectCorePtoPlans, ({ value }) => value);
+/** Those of which the user may know what is left. The others can be asked for all the same. */
+export const selectVisibleCorePlans = createSelector(
+  selectCorePtoPlans,
+  (plans): RemoteValue<readonly CorePtoPlan[]> => ({
+    ...plans,
+    value: plans.value?.filter(({ userCanView }) => userCanView) ?? null,
+  }),
+);
 export const selectCorePtoPlan = createSelector(
-  selectRequestablePlans,
+  selectVisibleCorePlans,
   selectCoreTimeOffState,
-  (plans, { selectedPlan }) => plans?.find((plan) => isSamePlan(plan, selectedPlan)) ?? plans?.[0],
+  ({ value }, { selectedPlan }) => value?.find((plan) => isSamePlan(plan, selectedPlan)) ?? value?.[0],
 );
 export const selectCorePtoPendingCount = createSelector(selectCoreTimeOffState, ({ pendingCount }) => pendingCount);
 /** Approved ones, of one plan or of all. */

@@ -15,7 +15,12 @@ import { SelmoTimeOffRequestUtils, statusLook } from './selmo-request-summary';
 import { SelmoTimeOffLoads } from './selmo-time-off-loads.service';
 import { SelmoBalance, SelmoTimeOffRequest } from './selmo-time-off.model';
 import { SELMO_REQUEST_PAGE } from './selmo-time-off.pages';
-import { selectSelmoBalances, selectSelmoIsAbleToViewYeBalance, selectSelmoRequests } from './selmo-time-off.state';
+import {
+  balanceId,
+  selectSelmoBalances,
+  selectSelmoIsAbleToViewYeBalance,
+  selectSelmoRequests,
+} from './selmo-time-off.state';
 
 export const CURRENT_BALANCE = 'FIELD_TIMEOFF_BALANCES_CURRENT_BALANCE';
 const mayCurrentBalance: SelmoRight = {
@@ -81,7 +86,7 @@ export class SelmoTimeOffBalancesListItemComponent {
       (loadMore)="loads.loadBalances(list().nextPage)"
       (reload)="loads.loadBalances(1)"
     >
-      @for (balance of list().items | slice: 0 : (isSummary() ? most : undefined); track balance.balName) {
+      @for (balance of list().items | slice: 0 : (isSummary() ? most : undefined); track idOf(balance)) {
         <li>
           @if (isSummary()) {
             <selmo-time-off-balances-summary-list-item [balance]="balance" />
@@ -97,6 +102,7 @@ export class SelmoTimeOffBalancesListComponent {
   protected readonly loads = inject(SelmoTimeOffLoads);
   readonly isSummary = input(false);
   protected readonly pageId = BALANCES_PAGE;
+  protected readonly idOf = balanceId;
   protected readonly most = SUMMARY_ITEMS;
   protected readonly list = listOnShow(selectSelmoBalances);
   protected readonly isAbleToViewYeBalance = inject(Store).selectSignal(selectSelmoIsAbleToViewYeBalance);

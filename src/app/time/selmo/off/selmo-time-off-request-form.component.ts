@@ -30,8 +30,10 @@ import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { SwitchFieldComponent } from '../../../ui-kit/forms/switch-field.component';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoUserLocale } from '../context/selmo-context.state';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoForm } from '../foundation/selmo-records';
 import { SELMO_DATE_TIME_FORMATS } from '../shared/selmo-texts';
-import { normalizeCase } from './selmo-time-off-lists';
+import { CURRENT_BALANCE, normalizeCase } from './selmo-time-off-lists';
 import { SelmoRequestBody } from './selmo-time-off.model';
 import {
   SelmoTimeOffActions,
@@ -70,7 +72,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
     <pxa-form
       [title]="'selmo.mob_request_time_off' | transloco"
       [saving]="change.isSaving()"
-      [disableSubmit]="reasons().loading"
+      [disableSubmit]="mustWait()"
     >
       @if (responseMessages().length > 0) {
         <section role="alert">
@@ -115,11 +117,15 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
           <pxa-form-item [wrapInItem]="false">
             <pxa-select
               formControlName="reasons"
-              [required]="!!selectedType()?.reasonRequired"
+              [required]="needsReason()"
               [label]="labels.reasons | transloco"
               [config]="reasonOptions()"
             />
           </pxa-form-item>
+        } @else {
+          <pxa-failure-board [loads]="loads()">{{
+            'mobile.time.timeoff.error.loadChoices' | transloco
+          }}</pxa-failure-board>
         }
         <pxa-form-item [wrapInItem]="false">
           <orvo-input-container block noBottomMargin>
@@ -200,6 +206,15 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
   protected readonly reasons = computed(() =>
     this.store.selectSignal(selectSelmoTimeOffReasons({ name: this.typeName() }))(),
   );
+  protected readonly loads = computed(() => [{ state: this.reasons(), load: () => this.loadReasons() }]);
+  /** Where there is none to choose, the field isn't there either. */
+  protected readonly needsReason = computed(
+    () => !!this.selectedType()?.reasonRequired && !!this.reasons().value?.length,
+  );
+  /** Nobody knows yet whether a reason must be given. */
+  protected readonly mustWait = computed(
+    () => this.reasons().loading || (!!this.selectedType()?.reasonRequired && !this.reasons().value),
+  );
   protected readonly reasonOptions = computed(() =>
     oneOf(
       LABELS.reasons,
@@ -222,8 +237,11 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
     type: this.typeName(),
     start: this.values().dateRange?.endDate ?? today(),
   }));
-  private readonly balance = computed(
-    () => this.store.selectSignal(selectSelmoBalanceForType(this.typeAtEnd()))().value,
+  private readonly seesBalance = toSignal(
+    inject(SelmoFormPermissionService).isActOrView(SelmoForm.TIME_OFF_CALENDAR, CURRENT_BALANCE),
+  );
+  private readonly balance = computed(() =>
+    this.seesBalance() ? this.store.selectSignal(selectSelmoBalanceForType(this.typeAtEnd()))().value : null,
   );
   protected readonly selectedBalanceLabel = computed(() => {
     const balance = this.balance();
@@ -256,14 +274,19 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
   });
 
   constructor() {
-    toObservable(this.typeAtEnd)
+    toObservable(computed(() => (this.seesBalance() && this.typeName() ? this.typeAtEnd() : null)))
       .pipe(debounceTime(CALM_MS))
       .subscribe((payload) => {
-        if (payload.type) this.store.dispatch(SelmoTimeOffActions.loadSelmoBalanceForType({ payload }));
+        if (payload) this.store.dispatch(SelmoTimeOffActions.loadSelmoBalanceForType({ payload }));
       });
     effect(() => {
-      const typeName = this.typeName();
-      untracked(() => this.takeType(typeName));
+      this.typeName();
+      untracked(() => this.takeType());
+    });
+    effect(() => {
+      const { reasons } = this.form.controls;
+      reasons.setValidators(this.needsReason() ? Validators.required : null);
+      reasons.updateValueAndValidity();
     });
     const { dateRange, partialDay } = this.form.controls;
     // one day is the usual request
@@ -285,20 +308,24 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
   protected submitRequest(): void {
     const type = this.selectedType();
     const range = this.form.controls.dateRange.value;
-    if (this.form.invalid || this.reasons().loading || !type || !range?.startDate || !range.endDate) return;
+    if (this.form.invalid || this.mustWait() || !type || !range?.startDate || !range.endDate) return;
     this.isSent.set(true);
     const payload = this.toBody(range.startDate, range.endDate);
     this.change.dispatch(SelmoTimeOffActions.createSelmoTimeOffRequest({ payload }));
   }
 
+  private loadReasons(): void {
+    const typeName = this.typeName();
+    if (typeName) this.store.dispatch(SelmoTimeOffActions.loadSelmoTimeOffReasons({ payload: { typeName } }));
+  }
+
   /** What was entered for another type doesn't go with this one. */
-  private takeType(typeName: string): void {
+  private takeType(): void {
     const type = this.selectedType();
     const { partialDay, reasons, comments, payCurrent } = this.form.controls;
-    if (typeName) this.store.dispatch(SelmoTimeOffActions.loadSelmoTimeOffReasons({ payload: { typeName } }));
+    this.loadReasons();
     partialDay.setValue(false);
     payCurrent.setValue(false);
-    reasons.setValidators(type?.reasonRequired ? Validators.required : null);
     reasons.reset(null);
     comments.setValidators(type?.commentRequired ? Validators.required : null);
     comments.reset('');

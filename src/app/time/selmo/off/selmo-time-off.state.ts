@@ -81,7 +81,9 @@ export const SelmoTimeOffActions = createActionGroup({
 });
 
 const actions = SelmoTimeOffActions;
-const balanceSteps = new RemoteCollectionSteps<SelmoBalance>({ selectId: ({ balName }) => balName });
+/** One kind may be counted in hours and in days. */
+export const balanceId = ({ balName, baltypName }: SelmoBalance): string => `${balName} ${baltypName}`;
+const balanceSteps = new RemoteCollectionSteps<SelmoBalance>({ selectId: balanceId });
 const requestSteps = new RemoteCollectionSteps<SelmoTimeOffRequest>({ selectId: ({ id }) => String(id) });
 
 type ByKey<T> = Readonly<Record<string, RemoteValue<T>>>;

@@ -4,7 +4,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { TimeOffListComponent, listOnShow } from '../../shared/off/time-off-list.component';
 import { SelmoTimeOffBalancesListItemComponent } from '../off/selmo-time-off-lists';
 import { SelmoTimeOffLoads } from '../off/selmo-time-off-loads.service';
-import { selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '../off/selmo-time-off.state';
+import { balanceId, selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '../off/selmo-time-off.state';
 
 /** What somebody in the team has left: a modal over the request that is being decided. */
 @Component({
@@ -21,7 +21,7 @@ import { selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '.
         (loadMore)="load(list().nextPage)"
         (reload)="load(1)"
       >
-        @for (balance of list().items; track balance.balName) {
+        @for (balance of list().items; track idOf(balance)) {
           <li>
             <selmo-time-off-employee-balances-list-item
               [balance]="balance"
@@ -37,11 +37,14 @@ export class SelmoTimeOffEmployeeBalancesComponent implements OnInit {
   private readonly loads = inject(SelmoTimeOffLoads);
 
   readonly empName = input('');
+  protected readonly idOf = balanceId;
   protected readonly list = listOnShow(selectSelmoEmployeeBalances);
   protected readonly isAbleToViewYeBalance = inject(Store).selectSignal(selectSelmoIsAbleToViewYeBalance);
 
   ngOnInit(): void {
     this.load(1);
+    // whether the balance at the end of the year may be seen comes with one's own
+    this.loads.ensureBalances();
   }
   protected load(page: number): void {
     this.loads.loadBalances(page, this.empName());

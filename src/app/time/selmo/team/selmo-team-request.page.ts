@@ -115,7 +115,7 @@ export class SelmoRequestsDetailManagerPage {
     if (!this.request().value) return [];
     if (!this.days.isOpen()) return [balances];
     // the next decision must see what has come of this one
-    const disabled = this.isApproving() || this.request().loading;
+    const disabled = this.isApproving() || this.request().loading || this.decisions.isAsking(this.id());
     return [
       balances,
       {

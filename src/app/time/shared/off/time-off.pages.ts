@@ -29,6 +29,9 @@ const anyProduct = {
   ],
 };
 
+/** Behind the summary of a team member, also for managers who take no time off here themselves. */
+const anyPerson = { hasAny: [...anyProduct.hasAny, flag.TAVRO_TEAM_VIEW] };
+
 /** The pages on which every time-off product has its place. */
 export const TIME_OFF_PAGES = [
   {
@@ -40,8 +43,8 @@ export const TIME_OFF_PAGES = [
     searchable: true,
     searchKeywords: [{ translationKey: 'mobile.time.keyword.vacation' }],
   },
-  { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
-  { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
+  { id: BALANCES_PAGE, route: 'time-off/balances', featureFlags: anyPerson, hub: TIME_OFF_PAGE },
+  { id: REQUESTS_LIST_PAGE, route: 'time-off-requests-list', featureFlags: anyPerson, hub: TIME_OFF_PAGE },
   { id: REQUESTS_DETAIL_PAGE, route: 'time-off-requests-detail', featureFlags: anyProduct, hub: TIME_OFF_PAGE },
 ] as const satisfies readonly PageMetadata[];
 

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -15,7 +16,7 @@ import * as timeOff from './tavro-time-off.state';
 /** How much is left of one kind of time off, and the way to ask for some. */
 @Component({
   selector: 'tavro-time-off-display-header',
-  imports: [IonButton, NumberPipe, RequiredFlagsDirective, TimeOffFigureComponent, TranslocoPipe],
+  imports: [IonButton, NgTemplateOutlet, NumberPipe, RequiredFlagsDirective, TimeOffFigureComponent, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-time-off-figure
@@ -37,18 +38,23 @@ import * as timeOff from './tavro-time-off.state';
           (click)="showRequestTimeOff()"
           >{{ 'pellix.RequestTimeOff' | transloco }}</ion-button
         >
-        @if (!isPtoRequestAllowed()) {
+        @if (error() && !settings().value) {
+          <ng-container [ngTemplateOutlet]="failure" />
+        } @else if (!isPtoRequestAllowed()) {
           <p>{{ 'mobile.core.noRequestPlans' | transloco }}</p>
         }
       } @else if (error()) {
-        <p>{{ 'mobile.time.timeoff.error.loadPlans' | transloco }}</p>
-        <ion-button fill="clear" shape="round" color="secondary" (click)="loadSummary()">{{
-          'mobile.common.tryAgain' | transloco
-        }}</ion-button>
+        <ng-container [ngTemplateOutlet]="failure" />
       } @else {
         <p>{{ 'mobile.time.timeoff.noBalances' | transloco }}</p>
       }
     </pxa-time-off-figure>
+    <ng-template #failure>
+      <p>{{ 'mobile.time.timeoff.error.loadPlans' | transloco }}</p>
+      <ion-button fill="clear" shape="round" color="secondary" (click)="loadSummary()">{{
+        'mobile.common.tryAgain' | transloco
+      }}</ion-button>
+    </ng-template>
   `,
 })
 export class TavroTimeOffDisplayHeaderComponent implements OnInit {
@@ -62,7 +68,7 @@ export class TavroTimeOffDisplayHeaderComponent implements OnInit {
   protected readonly editFlag = flag.TAVRO_MYSELF_TIME_OFF_EDIT;
   private readonly balances = this.store.selectSignal(timeOff.selectTavroBalances);
   private readonly isLoaded = this.store.selectSignal(timeOff.selectTavroBalancesLoaded);
-  private readonly settings = this.store.selectSignal(timeOff.selectTavroScheduleSettings);
+  protected readonly settings = this.store.selectSignal(timeOff.selectTavroScheduleSettings);
   private readonly balancesError = this.store.selectSignal(timeOff.selectTavroBalancesError);
   protected readonly balance = this.store.selectSignal(timeOff.selectTavroSelectedBalance);
   protected readonly error = computed(() => this.balancesError() ?? this.settings().error);
@@ -81,7 +87,8 @@ export class TavroTimeOffDisplayHeaderComponent implements OnInit {
 
   ngOnInit(): void {
     this.loads.ensureBalances();
-    if (!this.settings().value) this.store.dispatch(timeOff.LoadTavroCompanyScheduleSettings());
+    const { value, loading } = this.settings();
+    if (!value && !loading) this.store.dispatch(timeOff.LoadTavroCompanyScheduleSettings());
   }
 
   protected loadSummary(): void {

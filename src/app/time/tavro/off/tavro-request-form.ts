@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, FormRecord, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, FormRecord, ReactiveFormsModule, ValidatorFn, Validators } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { OrvoInputContainer } from '../../../../ds/orvo-input-container';
@@ -9,6 +9,7 @@ import { OrvoTextarea } from '../../../../ds/orvo-textarea';
 import { formChange } from '../../../core/changes/form-change';
 import { addDays } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { ShownTexts } from '../../../core/text/shown-texts';
 import { TextValueAccessor } from '../../../elements/text-value-accessor';
 import { DateInputComponent } from '../../../ui-kit/date-input/date-input.component';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
@@ -25,12 +26,13 @@ import { oneOf } from '../../../ui-kit/selector/fixed-options';
 import { SelectComponent } from '../../../ui-kit/selector/select.component';
 import { TavroTimeOffValidators } from '../../shared/off/time-off.validators';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
-import { TavroRequest, balanceDayHours, hoursToDaysRounded, sumHours, toTavroDate } from './tavro-time-off.model';
+import { TavroRequest, balanceDayHours, hoursToDays, sumHours, toTavroDate } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
 import { MOST_DAYS, WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
 
 const MOST_LETTERS = 250;
 const USUAL_DAY_HOURS = 8;
+const MOST_HOURS = 24;
 type Amounts = FormRecord<FormControl<number | null>>;
 
 /** Asks for days off, or changes what was asked for and hasn't been decided. */
@@ -197,6 +199,7 @@ type Amounts = FormRecord<FormControl<number | null>>;
 export class TavroTimeOffRequestFormComponent {
   private readonly store = inject(Store);
   private readonly say = inject(FieldMessages);
+  private readonly texts = inject(ShownTexts);
 
   readonly requestId = input<string>();
   readonly payCodeId = input<string>();
@@ -268,13 +271,16 @@ export class TavroTimeOffRequestFormComponent {
     ...Object.fromEntries(
       this.workDays().map(({ id }) => {
         const invalid = this.say.invalid(this.dayHours() ? 'mobile.time.days' : 'mobile.time.hours');
-        return [`amounts.${id}`, { isNegative: invalid, isZero: invalid, max: invalid }];
+        const max = this.dayHours() ? this.texts.translate('mobile.tavro.timeOff.oneDayAtMost') : invalid;
+        return [`amounts.${id}`, { isNegative: invalid, isZero: invalid, max }];
       }),
     ),
   }));
 
   /** Days and hours don't mix: what was entered in the one says nothing in the other. */
   private amountsUnit: number | undefined;
+  /** For which days the fields hold amounts. */
+  private filledDays: readonly WorkDay[] = [];
 
   constructor() {
     // the page of a request can be opened by itself
@@ -329,41 +335,58 @@ export class TavroTimeOffRequestFormComponent {
 
   private show(request: TavroRequest): void {
     const { payCodeId, description = '', comments = '', fromDate: start, toDate: end } = request;
+    // the balance may have a day of another length than the company
+    this.form.controls.payCode.setValue(String(payCodeId ?? ''));
     const partialDay = isPartial(request, this.hoursInDay());
-    this.form.patchValue({ payCode: String(payCodeId ?? ''), description, comments, start, end, partialDay });
+    this.form.patchValue({ description, comments, start, end, partialDay });
     const dayHours = this.dayHours();
     this.amountsUnit = dayHours;
-    for (const { id, date } of this.workDays()) {
+    this.filledDays = this.workDays();
+    for (const { id, date } of this.filledDays) {
       const day = request.requestDetails?.find((one) => one.date.includes(date) || one.date === toTavroDate(date));
-      const hours = day?.requestedHours ?? 0;
-      const amount = dayHours ? hoursToDaysRounded(hours, dayHours) : hours;
-      this.amounts.setControl(id, amountControl(amount), { emitEvent: false });
+      const amount = day && (dayHours ? hoursToDays(day.requestedHours, dayHours) : day.requestedHours);
+      this.setAmount(id, amount ?? null, this.checksOf(amount));
     }
     this.amounts.updateValueAndValidity();
   }
 
-  /** A field for each day; what was entered for a day stays while the range around it changes its end. */
+  /** A field for each day; what was entered for a day stays with it while the range around it changes. */
   private fitAmounts(days: readonly WorkDay[], usual: number): void {
     const isOtherUnit = this.amountsUnit !== this.dayHours();
     this.amountsUnit = this.dayHours();
+    const editable = isOtherUnit ? [] : this.filledDays.filter((day) => !day.isReadonly);
+    const typed = new Map(
+      editable.map(({ id, date }) => {
+        const { value, validator } = this.amounts.controls[id];
+        return [date, { value, validator }];
+      }),
+    );
+    this.filledDays = days;
     for (const id of Object.keys(this.amounts.controls)) {
       if (!days.some((day) => day.id === id)) this.amounts.removeControl(id, { emitEvent: false });
     }
-    for (const { id, isWeekend, isReadonly } of days) {
-      const known = this.amounts.controls[id];
-      const fixed = isWeekend ? 0 : usual;
-      if (!known) this.amounts.addControl(id, amountControl(fixed, isReadonly), { emitEvent: false });
-      else if (isReadonly) this.amounts.setControl(id, amountControl(fixed, true), { emitEvent: false });
-      else if (isOtherUnit) this.amounts.setControl(id, amountControl(fixed), { emitEvent: false });
-      else if (!known.validator) this.amounts.setControl(id, amountControl(known.value), { emitEvent: false });
+    for (const { id, date, isWeekend, isReadonly } of days) {
+      const { value, validator } = (!isReadonly && typed.get(date)) || {
+        value: isWeekend ? 0 : usual,
+        // only what the user can change is checked
+        validator: isReadonly ? null : this.checksOf(),
+      };
+      this.setAmount(id, value, validator);
     }
     this.amounts.updateValueAndValidity();
   }
-}
 
-/** Only amounts that the user can change are checked. */
-const amountControl = (value: number | null, isFixed = false): FormControl<number | null> =>
-  new FormControl(
-    value,
-    isFixed ? null : [TavroTimeOffValidators.isNegative, TavroTimeOffValidators.isZero, Validators.max(24)],
-  );
+  /** A field on the screen would stay with the control that it was drawn with: that one takes the new amount. */
+  private setAmount(id: string, value: number | null, validator: ValidatorFn | null): void {
+    const control = this.amounts.controls[id];
+    if (!control) return this.amounts.addControl(id, new FormControl(value, validator), { emitEvent: false });
+    control.setValidators(validator);
+    if (control.value !== value) control.setValue(value, { emitEvent: false });
+  }
+
+  /** No date holds more than a day. What was asked for elsewhere may, and can be left as it is. */
+  private checksOf(asked = 0): ValidatorFn | null {
+    const most = Math.max(this.dayHours() ? 1 : MOST_HOURS, asked);
+    return Validators.compose([TavroTimeOffValidators.isNegative, TavroTimeOffValidators.isZero, Validators.max(most)]);
+  }
+}

@@ -134,6 +134,15 @@ export class TavroTimeOffRequestsEffects {
       mergeMap(() => this.ownLists()),
     ),
   );
+  /** Also what has failed before. The first time the page asks by itself. */
+  readonly settingsOfAnotherDay$ = createEffect(() =>
+    this.actions$.pipe(
+      navigatedToPage(TIME_OFF_PAGE),
+      concatLatestFrom(() => this.store.select(timeOff.selectTavroScheduleSettings)),
+      filter(([, kept]) => !kept.loading && (!!kept.value || !!kept.error) && !isOfToday(kept)),
+      map(() => timeOff.LoadTavroCompanyScheduleSettings()),
+    ),
+  );
   readonly refresh$ = createEffect(() =>
     this.actions$.pipe(
       ofType(timeOff.RefreshTavroTimeOff),
@@ -148,6 +157,10 @@ export class TavroTimeOffRequestsEffects {
             {
               begin: timeOff.LoadTavroTimeOffRequestsPage({ payload: { page: 1 } }),
               ends: [timeOff.LoadTavroTimeOffRequestsPageSuccess, timeOff.LoadTavroTimeOffRequestsPageFail],
+            },
+            {
+              begin: timeOff.LoadTavroCompanyScheduleSettings(),
+              ends: [timeOff.LoadTavroCompanyScheduleSettingsSuccess, timeOff.LoadTavroCompanyScheduleSettingsFail],
             },
           ],
           timeOff.RefreshTavroTimeOffComplete(),

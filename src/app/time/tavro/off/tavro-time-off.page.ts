@@ -74,7 +74,7 @@ export function getHoursInDay(rule: TavroCompanyScheduleSettings, { requestedHou
           </div>
         </li>
       </ul>
-      @if (rule(); as policy) {
+      <ng-container *pxaLoaded="settings(); retry: loadSettings; let policy">
         <pxa-section-heading
           [label]="
             (policy.showPtoInDays ? 'mobile.time.teamTimeOff.daysRequested' : 'mobile.time.teamTimeOff.hoursRequested')
@@ -92,7 +92,7 @@ export function getHoursInDay(rule: TavroCompanyScheduleSettings, { requestedHou
             </li>
           }
         </ul>
-      }
+      </ng-container>
     </ng-container>
   `,
 })
@@ -102,7 +102,8 @@ export class TavroTimeOffDetailComponent {
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   protected readonly detail = this.store.selectSignal(timeOff.selectTavroRequestById(this.id));
-  protected readonly rule = this.store.selectSignal(timeOff.selectTavroPolicyRule);
+  protected readonly settings = this.store.selectSignal(timeOff.selectTavroScheduleSettings);
+  protected readonly loadSettings = () => this.store.dispatch(timeOff.LoadTavroCompanyScheduleSettings());
   protected readonly look = tavroStatusLook;
   protected readonly load = () => this.store.dispatch(timeOff.LoadTavroTimeOffRequest({ payload: { id: this.id } }));
 

@@ -3,12 +3,19 @@ import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Store, combineReducers, provideState } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
+import { AppNavigationReady } from '../../../core/app-state';
 import { testChanges } from '../../../core/changes/changes.fixtures';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { pageShown } from '../../../core/navigation/navigation.fixtures';
+import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
 import { TIME_FEATURE } from '../../shared/time.state';
-import { TavroTimeOffBalancesEffects, TavroTimeOffRequestsEffects } from './tavro-time-off.effects';
+import {
+  TavroCompanyScheduleSettingsEffects,
+  TavroTimeOffBalancesEffects,
+  TavroTimeOffRequestsEffects,
+} from './tavro-time-off.effects';
 import { TavroTimeOffForm } from './tavro-time-off-form.service';
 import { getHoursInDay } from './tavro-time-off.page';
 import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
@@ -16,14 +23,17 @@ import {
   CancelTavroTimeOffRequest,
   LoadTavroBalances,
   LoadTavroBalancesSuccess,
+  LoadTavroCompanyScheduleSettings,
   LoadTavroEmployeeBalances,
   LoadTavroTimeOffRequest,
+  RefreshTavroTimeOff,
   SubmitTavroTimeOffRequest,
   selectTavroBalances,
+  selectTavroCompanyScheduleSettings,
   tavroTimeOffOf,
   tavroTimeOffReducer,
 } from './tavro-time-off.state';
-import { toRequestDetails, workDaysOf } from './tavro-work-days';
+import { isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
 
 const day = (text: string) => text as CalendarDay;
 
@@ -59,6 +69,38 @@ describe('the days of a request', () => {
       { date: '05/06/2024', requestedHours: 4 },
     ]);
   });
+  it.each([
+    ['whole days, without the weekend', ['2024-05-03', '2024-05-06'], [8, 8], false],
+    ['half a day', ['2024-05-03', '2024-05-03'], [4], true],
+    ['a day left out', ['2024-05-06', '2024-05-08'], [8, 8], true],
+  ])('may be parts: %s', (_, [fromDate, toDate], hours, expected) => {
+    const requestDetails = hours.map((requestedHours) => ({ date: '', requestedHours }));
+    expect(isPartial({ fromDate: day(fromDate), toDate: day(toDate), requestDetails }, 8)).toBe(expected);
+  });
+});
+
+it('asks again for the company’s settings after a failure, with the next visit and when the page is pulled down', () => {
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideState(navigationFeature),
+      ...providers,
+      provideEffects(TavroCompanyScheduleSettingsEffects),
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const asked = () => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/time-off/settings'));
+  const settings = store.selectSignal(selectTavroCompanyScheduleSettings);
+  store.dispatch(AppNavigationReady());
+  store.dispatch(LoadTavroCompanyScheduleSettings());
+  asked()[0].flush(null, { status: 500, statusText: 'Down' });
+  store.dispatch(pageShown('TimeOffPage'));
+  asked()[0].flush(null, { status: 500, statusText: 'Down' });
+  store.dispatch(RefreshTavroTimeOff());
+  asked()[0].flush({ returnStatus: 0, responses: { cancelRequestAllowed: true } });
+  expect(settings()).toEqual({ cancelRequestAllowed: true });
+  store.dispatch(pageShown('TimeOffPage'));
+  expect(asked()).toEqual([]);
 });
 
 it('never shows a team member’s balances as one’s own', () => {

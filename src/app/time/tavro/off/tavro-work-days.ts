@@ -1,5 +1,6 @@
 import { daysOf, weekdayOf } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { roundHalfUp } from '../../../core/numbers/rounding';
 import { TavroRequest, TavroRequestBody, daysToHours, toTavroDate } from './tavro-time-off.model';
 
 export const WORK_DAY_ID_PREFIX = 'workDay';
@@ -33,11 +34,16 @@ export function toRequestDetails(
   return days
     .map(({ id, date }) => ({
       date: toTavroDate(date),
-      requestedHours: dayHours ? daysToHours(amounts[id] ?? 0, dayHours) : (amounts[id] ?? 0),
+      // 7.75 hours are no even part of a day: what comes back must be the same
+      requestedHours: dayHours ? roundHalfUp(daysToHours(amounts[id] ?? 0, dayHours), 4) : (amounts[id] ?? 0),
     }))
     .filter(({ requestedHours }) => requestedHours > 0);
 }
 
-/** Whether the request was made for less than whole days. */
-export const isPartial = ({ requestDetails = [] }: TavroRequest, dayHours: number): boolean =>
-  requestDetails.some(({ requestedHours }) => requestedHours !== dayHours);
+/** Whether the request was made for less than whole days, or leaves out some. */
+export const isPartial = (
+  { requestDetails = [], fromDate, toDate }: Pick<TavroRequest, 'requestDetails' | 'fromDate' | 'toDate'>,
+  dayHours: number,
+): boolean =>
+  requestDetails.some(({ requestedHours }) => requestedHours !== dayHours) ||
+  requestDetails.length < workDaysOf(fromDate, toDate, false).filter(({ isWeekend }) => !isWeekend).length;

@@ -24,6 +24,7 @@ import {
   TAVRO_PENDING_STATUSES,
   TavroRequestDay,
   TavroRequestFilter,
+  TavroRequestStatus,
   balanceDayHours,
   fromTavroDate,
   hoursToDaysRounded,
@@ -36,11 +37,16 @@ const digits = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
 const isPending = (request: team.TavroTeamRequest) =>
   TAVRO_PENDING_STATUSES.split(',').includes(request.requestStatusCode);
 
+/** Who approves a cancellation gives time back: nobody can tell whether the balance holds it already. */
+const lowersBalance = (request: team.TavroTeamRequest) =>
+  isPending(request) && request.requestStatusCode !== TavroRequestStatus.CANCEL_PENDING;
+
 /** What would be left of the balance that the request is booked from. */
 export function balanceAfterApproval(
   request: team.TavroTeamRequest,
   balances: readonly team.TavroTeamBalance[],
 ): readonly { readonly description: string; readonly quantity: number; readonly isInDays: boolean }[] {
+  if (!lowersBalance(request)) return [];
   return balances
     .filter(({ payCodeId }) => payCodeId === String(request.requestType?.id))
     .map(({ description, availableBalance, ptoBalancePreference }) => {
@@ -131,7 +137,7 @@ export function balanceAfterApproval(
               </li>
             }
           </ul>
-        } @else if (isPending(request) && !accruals().value) {
+        } @else if (lowersBalance(request) && !accruals().value) {
           <pxa-section-heading [label]="'mobile.time.teamTimeOff.balanceAfterApproval' | transloco" />
           @if (accruals().error; as failure) {
             <pxa-list-placeholder showRetry [error]="failure" (retry)="loadBalances(request)" />
@@ -188,7 +194,7 @@ export class TeamTimeOffDetailPage {
   });
   protected readonly adjustedBalances = computed(() => {
     const [request, balances] = [this.pendingRequest().value, this.accruals().value];
-    if (!request || !balances || !isPending(request)) return null;
+    if (!request || !balances) return null;
     const adjusted = balanceAfterApproval(request, balances);
     return adjusted.length
       ? adjusted.map(({ description, quantity, isInDays }) => ({
@@ -210,7 +216,7 @@ export class TeamTimeOffDetailPage {
       { label: { translationKey: 'mobile.time.teamTimeOff.deny' }, ...shared, handler: decide(false) },
     ];
   });
-  protected readonly isPending = isPending;
+  protected readonly lowersBalance = lowersBalance;
   protected readonly look = tavroStatusLook;
   protected readonly dayOf = fromTavroDate;
   protected readonly load = () => this.store.dispatch(team.LoadTeamRequest({ payload: { id: this.id } }));

@@ -1,5 +1,7 @@
 import { Injector } from '@angular/core';
-import { Observable, from, map, switchMap } from 'rxjs';
+import { Actions, ofType } from '@ngrx/effects';
+import { Observable, from, map, startWith, switchMap } from 'rxjs';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { TextFiles } from '../../../core/text/text-files';
 import { TavroTeamTimeOffService } from './tavro-team-api.service';
@@ -8,6 +10,8 @@ import { TavroTeamTimeOffService } from './tavro-team-api.service';
 export const tavroTeamSmartLabel = (injector: Injector): Observable<string | null> =>
   // it stands on a page of another area
   from(injector.get(TextFiles).open('time')).pipe(
+    // the page stays open beneath those on which they are decided
+    switchMap(() => injector.get(Actions).pipe(ofType(InboxPageItemActionComplete), startWith(null))),
     switchMap(() => injector.get(TavroTeamTimeOffService).getPendingCounts()),
     map((counts) => counts.new + counts.modifiedPending + counts.cancelPending),
     map((count) => (count ? injector.get(ShownTexts).translate('mobile.time.teamTimeOff.waiting', { count }) : null)),

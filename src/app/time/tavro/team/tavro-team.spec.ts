@@ -1,4 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
+import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
@@ -29,7 +30,10 @@ import {
 } from './tavro-team.state';
 import { VanishingToolbar, afterScroll } from './vanishing-toolbar';
 import { testChanges } from '../../../core/changes/changes.fixtures';
-import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
+import { InboxPageItemActionComplete, inboxMayHaveChanged } from '../../../core/changes/inbox-item.actions';
+import { ShownTexts } from '../../../core/text/shown-texts';
+import { TextFiles } from '../../../core/text/text-files';
+import { tavroTeamSmartLabel } from './tavro-team-smart-label';
 
 const request: TavroTeamRequest = {
   requestId: 'R1',
@@ -62,6 +66,9 @@ describe('a team member’s request', () => {
     expect(balanceAfterApproval(request, [balance(8), balance(8, { payCodeId: '2' })])).toEqual([
       { description: 'Vacation', quantity: 2.75, isInDays: true },
     ]);
+    // whoever approves a cancellation gives time back
+    const cancellation = { ...request, requestStatusCode: TavroRequestStatus.CANCEL_PENDING };
+    expect(balanceAfterApproval(cancellation, [balance(8)])).toEqual([]);
   });
   it('has the singular up to one', () => {
     expect([teamAmountKey(0.5, true), teamAmountKey(1, false), teamAmountKey(2.25, true)]).toEqual([
@@ -151,6 +158,27 @@ it('follows what was decided in the inbox', () => {
   expect(asked()).toHaveLength(0);
   decide('/api/v1/inbox/items/unified-inbox/1');
   expect(asked()).toHaveLength(2);
+});
+
+it('counts anew what waits when something was decided', () => {
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideEffects(),
+      { provide: TextFiles, useValue: { open: () => of(null) } },
+      { provide: ShownTexts, useValue: { translate: (_: string, { count }: { count: number }) => `${count} wait` } },
+    ],
+  });
+  const labels: (string | null)[] = [];
+  tavroTeamSmartLabel(TestBed.inject(Injector)).subscribe((label) => labels.push(label));
+  const answer = (waiting: number) =>
+    TestBed.inject(HttpTestingController)
+      .match(({ url }) => url.endsWith('/requests/counts'))
+      .forEach((sent) => sent.flush({ responses: { new: waiting, modifiedPending: 0, cancelPending: 0 } }));
+  answer(16);
+  TestBed.inject<Store>(Store).dispatch(inboxMayHaveChanged());
+  answer(15);
+  expect(labels).toEqual(['16 wait', '15 wait']);
 });
 
 const decision = { requestIds: ['R1'], comment: '' };

@@ -184,6 +184,7 @@ export const selectWfmPoliciesByVisibilityTypes = ({
 export const wfmRequestForm = {
   selectedRequest: createSelector(selectRequest, ({ selected }) => selected),
   duration: createSelector(selectRequest, ({ duration }) => duration),
+  timeCodes: selectTimeCodes,
   timeCodesByPolicyId: createSelector(selectTimeCodes, ({ value }) => value),
   timeCodesLoading: createSelector(selectTimeCodes, ({ loading }) => loading),
 };

@@ -16,7 +16,7 @@ import {
   getWfmBalanceTransactionById,
 } from './balance-transactions.state';
 import { getTimeUnitValue, hoursAndMinutes, isDaysOrDollarUnit, recordTypeOf } from './manual-amount';
-import { getPoliciesForDropDownSelection } from './requests.state';
+import { WfmPoliciesActions, getPoliciesForDropDownSelection, selectPoliciesOf } from './requests.state';
 import { formChange } from '../../../core/changes/form-change';
 
 const LONGEST_NOTE = 200;
@@ -31,9 +31,25 @@ const amount = (most: number): ValidatorFn[] => [Validators.required, Validators
     <pxa-form
       [saving]="change.isSaving()"
       [title]="getTitle(selectedBalanceTransactionId()) | transloco"
-      [disableSubmit]="!persona()"
+      [disableSubmit]="!persona() || !loadedPolicies().value"
     >
-      <form nestedForm novalidate [formGroup]="form" [messages]="messages()" (ngSubmit)="save()">
+      @if (!loadedPolicies().value) {
+        @if (loadedPolicies().error; as failure) {
+          <pxa-list-placeholder showRetry [error]="failure" (retry)="loadPolicies()">{{
+            'mobile.time.timeoff.error.loadPolicies' | transloco
+          }}</pxa-list-placeholder>
+        } @else {
+          <pxa-list-spinner />
+        }
+      }
+      <form
+        nestedForm
+        novalidate
+        [formGroup]="form"
+        [messages]="messages()"
+        [hidden]="!loadedPolicies().value"
+        (ngSubmit)="save()"
+      >
         <pxa-form-item>
           <pxa-select formControlName="timeOffType" required [label]="labels.type | transloco" [config]="types()" />
         </pxa-form-item>
@@ -89,7 +105,7 @@ const amount = (most: number): ValidatorFn[] => [Validators.required, Validators
     :host {
       display: contents;
     }
-    form {
+    form:not([hidden]) {
       display: grid;
       gap: 20px;
     }
@@ -129,6 +145,7 @@ export class WfmTimeOffUpsertManualTransactionComponent {
   private readonly selected = this.store.selectSignal(getSelectedPersona);
   protected readonly persona = computed(() => (this.selected()?.id === this.openedFor?.id ? this.openedFor : null));
   private readonly policies = this.store.selectSignal(getPoliciesForDropDownSelection);
+  protected readonly loadedPolicies = this.store.selectSignal(selectPoliciesOf(this.openedFor?.id ?? null));
   private readonly transaction = computed(() =>
     this.store.selectSignal(getWfmBalanceTransactionById(this.selectedBalanceTransactionId()))(),
   );
@@ -170,6 +187,9 @@ export class WfmTimeOffUpsertManualTransactionComponent {
   });
 
   constructor() {
+    // the page asks for them once
+    const { value, loading } = this.loadedPolicies();
+    if (!value && !loading) this.loadPolicies();
     effect(() => {
       const unit = this.unit();
       untracked(() => this.disableValueFormControl(unit));
@@ -179,6 +199,11 @@ export class WfmTimeOffUpsertManualTransactionComponent {
       const transaction = this.transaction();
       if (transaction && this.form.pristine && !this.form.value.date) untracked(() => this.initForm());
     });
+  }
+
+  protected loadPolicies(): void {
+    const personaId = this.openedFor?.id;
+    if (personaId) this.store.dispatch(WfmPoliciesActions.load({ payload: { personaId } }));
   }
 
   protected getTitle(transactionId: string | undefined): string {

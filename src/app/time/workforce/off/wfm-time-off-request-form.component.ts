@@ -118,9 +118,10 @@ export class WfmTimeOffRequestFormComponent {
   protected readonly policy = computed(() =>
     this.requestPolicies().value?.find(({ id }) => id === this.chosenPolicyId()),
   );
-  private readonly config = computed(
-    () => this.store.selectSignal(selectWfmPolicyConfig(this.chosenPolicyId() ?? null))().value,
+  private readonly loadedConfig = computed(() =>
+    this.store.selectSignal(selectWfmPolicyConfig(this.chosenPolicyId() ?? null))(),
   );
+  private readonly config = computed(() => this.loadedConfig().value);
   protected readonly showToggle = computed(() => !!this.config()?.allowPartialDay);
   private readonly wantsPart = toSignal(this.form.controls.partialDay.valueChanges, { initialValue: false });
   protected readonly mode = computed((): Mode => {
@@ -176,6 +177,14 @@ export class WfmTimeOffRequestFormComponent {
       ({ usedForRequest }) => usedForRequest,
     ),
   );
+
+  private readonly timeCodes = this.store.selectSignal(wfmRequestForm.timeCodes);
+  /** Without them the form is smaller than it should be: whether parts of a day can be taken, and the codes of these days. */
+  protected readonly loads = computed(() => {
+    const config = { state: this.loadedConfig(), load: () => this.loadConfig() };
+    // a changed request keeps its code
+    return this.requestId() ? [config] : [config, { state: this.timeCodes(), load: () => this.loadTimeCodes() }];
+  });
 
   protected readonly policyConfig = computed(() =>
     oneOf(
@@ -312,10 +321,17 @@ export class WfmTimeOffRequestFormComponent {
         filter((days) => days !== null),
         distinctUntilChanged((before, now) => before.startDate === now.startDate && before.endDate === now.endDate),
       )
-      .subscribe((days) => this.loadTimeCodes(days));
+      .subscribe(() => this.loadTimeCodes());
   }
 
-  private loadTimeCodes(payload: Days): void {
+  private loadConfig(): void {
+    const policyId = this.chosenPolicyId();
+    if (policyId) this.store.dispatch(WfmPoliciesActions.loadConfiguration({ payload: { policyId } }));
+  }
+
+  private loadTimeCodes(): void {
+    const payload = this.chosenDays();
+    if (!payload) return;
     this.store.dispatch(
       this.isForTeam()
         ? WfmTimeCodeActions.loadTeamTimeCodes({ payload: { ...payload, personaId: this.personaId() } })
