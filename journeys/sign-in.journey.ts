@@ -152,7 +152,7 @@ test.describe('a sign-in that fails on the way', () => {
       await standIn.repair();
       await page.getByRole('button', { name: 'OK' }).click();
       // at once, in the same place, it would be the second tap of a double tap
-      await page.waitForTimeout(400);
+      await page.waitForTimeout(800);
       await signInButton(page).click();
       await fillIdentityForm(page);
       await expect(page).toHaveURL(/\/home$/);

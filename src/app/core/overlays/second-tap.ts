@@ -31,6 +31,8 @@ export function catchSecondTaps(document: Document): void {
     document.addEventListener(`${kind}WillDismiss`, (event) => countFrom(event, event.timeStamp + TIME_TO_GO));
     document.addEventListener(`${kind}DidDismiss`, (event) => countFrom(event, event.timeStamp));
   }
+  // whoever has typed since means the next tap
+  document.addEventListener('input', () => (last = undefined), true);
   document.addEventListener(
     'click',
     (tap) => {
