@@ -1,6 +1,7 @@
-/** Longer than a double tap takes, shorter than it takes to see what came and to mean it. */
+/** Longer than a double tap takes. */
 const PAUSE = 300;
-const REACH = 24;
+/** Shorter than it takes to see what lies beneath, and to mean it. */
+const AFTER_END = 200;
 /** At most, should it never say that it has gone. */
 const TIME_TO_GO = 500;
 
@@ -8,52 +9,42 @@ const OVERLAYS =
   'ion-alert, ion-action-sheet, ion-modal, ion-popover, orvo-dialog, orvo-modal, orvo-interactive-popover';
 const KINDS = ['ionAlert', 'ionActionSheet', 'ionModal', 'ionPopover', 'orvoDialog', 'orvoModal', 'orvoPopover'];
 
-interface Tap {
-  readonly overlay: Element;
-  readonly x: number;
-  readonly y: number;
-}
-
 /**
  * What closes by a tap lets taps through while it still goes, and then it is gone. The second one of a double tap would
- * reach whatever lies beneath, or the next alert.
+ * reach whatever lies beneath, or the next alert: for that moment the place under the finger is covered.
  */
 export function catchSecondTaps(document: Document): void {
-  let last: Tap | undefined;
-  /** The pause is counted from here: from the tap, or from the end of what it has closed. */
-  let since = 0;
-  // who taps beside something to be rid of it may mean what lies there
-  let isBeside = false;
-  const countFrom = (event: Event, time: number): void => {
-    if (event.target === last?.overlay && !isBeside) since = time;
+  const cover = document.createElement('div');
+  cover.className = 'tapped-place';
+  let tapped: { readonly overlay: Element; readonly at: number; readonly isBeside: boolean } | undefined;
+  let end: ReturnType<typeof setTimeout> | undefined;
+  const uncover = (): void => {
+    clearTimeout(end);
+    cover.remove();
+  };
+  const hold = ({ target }: Event, time: number): void => {
+    if (!tapped || target !== tapped.overlay) return;
+    uncover();
+    // who taps beside something to be rid of it may mean what lies there
+    const left = tapped.isBeside ? tapped.at + PAUSE - Date.now() : time;
+    if (left <= 0) return;
+    document.body.append(cover);
+    end = setTimeout(uncover, left);
   };
   for (const kind of KINDS) {
-    document.addEventListener(`${kind}WillDismiss`, (event) => countFrom(event, event.timeStamp + TIME_TO_GO));
-    document.addEventListener(`${kind}DidDismiss`, (event) => countFrom(event, event.timeStamp));
+    document.addEventListener(`${kind}WillDismiss`, (event) => hold(event, TIME_TO_GO));
+    document.addEventListener(`${kind}DidDismiss`, (event) => hold(event, AFTER_END));
   }
   // whoever has typed since means the next tap
-  document.addEventListener('input', () => (last = undefined), true);
+  document.addEventListener('input', uncover, true);
   document.addEventListener(
     'click',
-    (tap) => {
-      const { timeStamp: at, clientX: x, clientY: y } = tap;
-      const target = tap.target instanceof Element ? tap.target : null;
-      const overlay = target?.closest(OVERLAYS);
+    ({ target, detail, clientX, clientY }) => {
+      const overlay = target instanceof Element ? target.closest(OVERLAYS) : null;
       // keys click without a place
-      const isSecond =
-        last !== undefined &&
-        last.overlay !== overlay &&
-        tap.detail > 0 &&
-        at - since < PAUSE &&
-        Math.hypot(x - last.x, y - last.y) < REACH;
-      if (isSecond) {
-        tap.preventDefault();
-        tap.stopImmediatePropagation();
-        return;
-      }
-      last = overlay ? { overlay, x, y } : undefined;
-      since = at;
-      isBeside = target === overlay || !!target?.matches('ion-backdrop');
+      if (!overlay || detail === 0) return void (tapped = undefined);
+      tapped = { overlay, at: Date.now(), isBeside: target === overlay || (target as Element).matches('ion-backdrop') };
+      cover.style.translate = `${clientX}px ${clientY}px`;
     },
     true,
   );
