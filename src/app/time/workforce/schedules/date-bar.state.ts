@@ -1,4 +1,5 @@
 import { createAction, createReducer, createSelector, on, props } from '@ngrx/store';
+import { TeamSchedulePageInit } from '../../shared/schedules/team-schedule-page.actions';
 import { selectWfmSlice } from '../shared/wfm-slice';
 import { teamScheduleActions } from './schedule.actions';
 
@@ -12,8 +13,8 @@ export const teamScheduleDateBarFocusUpdate = createAction(
 export const dateBarFocusReducer = createReducer(
   0,
   on(teamScheduleDateBarFocusUpdate, (_, { payload: { focus } }): number => focus),
-  // who comes back to the same week finds its list where it was
-  on(teamScheduleActions.setTeamScheduleDateRange, (): number => 0),
+  // who comes back to the same week finds its list where it was, but a new page begins at the top
+  on(teamScheduleActions.setTeamScheduleDateRange, TeamSchedulePageInit, (): number => 0),
 );
 
 export const selectTeamScheduleDateBarFocus = createSelector(

@@ -198,6 +198,15 @@ test('a colleague’s page is about their company; one’s own clock stays at th
   expect(visit('TimeClockPage')).toBe('C3');
 });
 
+test('steps from day to day are no visits, however many they are; who comes back from elsewhere makes one', () => {
+  const open = (id: number) => {
+    const { payload, ...action } = pageShown('WfmTimesheetDayPage');
+    store.dispatch({ ...action, payload: { ...payload, event: { ...payload.event, id } } });
+    return sent(LIST).length;
+  };
+  expect([1, 2, 3, 4, 6].map(open)).toEqual([1, 0, 0, 0, 1]);
+});
+
 test('a request that waits for a company isn’t sent for the next user', () => {
   const answer = vi.fn();
   TestBed.inject(ProductRequest)

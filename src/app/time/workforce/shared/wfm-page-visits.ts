@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { Observable, distinctUntilChanged, filter, map, merge, switchMap, take } from 'rxjs';
+import { Observable, filter, map, merge, mergeMap, pairwise, startWith, switchMap, take } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
@@ -57,8 +57,8 @@ const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[];
 };
 
 /** A step to another day on the same page is no visit. */
-const isNextDay = (before: NavigationEvent, now: NavigationEvent): boolean =>
-  [before, now].every(({ pageId }) => pageId === TIMESHEET_DAY_PAGE) && now.navigationId === before.navigationId + 1;
+const isNextDay = (before: NavigationEvent | null, now: NavigationEvent): boolean =>
+  [before, now].every((one) => one?.pageId === TIMESHEET_DAY_PAGE) && now.navigationId === before!.navigationId + 1;
 
 /** When somebody who has the workforce product opens one of its pages. */
 @Injectable({ providedIn: 'root' })
@@ -82,7 +82,10 @@ export class WfmPageVisits {
   private visitsTo(pages: readonly string[], flags: readonly string[]): Observable<NavigationEvent> {
     return this.actions$.pipe(
       navigatedToPage(pages, this.isNavReady$),
-      distinctUntilChanged(isNextDay),
+      startWith(null),
+      // with the step before, not with the last visit: else each second step would be one
+      pairwise(),
+      mergeMap(([before, now]) => (now && !isNextDay(before, now) ? [now] : [])),
       switchMap((visit) =>
         this.flags.hasAny(flags).pipe(
           take(1),

@@ -84,6 +84,13 @@ async function open(edit?: Partial<TimeEdit>) {
   return { store, fixture, page, form, save };
 }
 
+test('an hour and a half, typed as hours, is taken as that', async () => {
+  const { page, form, save } = await open();
+  form.patchValue({ durationHour: 1.5 });
+  page.querySelector('pxa-decimal-input')?.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+  expect(await save()).toMatchObject([{ duration: 90 }]);
+});
+
 test('a time code decides what is asked for, and only that is sent', async () => {
   const { fixture, page, form, save } = await open();
   expect(await save()).toEqual([]);
