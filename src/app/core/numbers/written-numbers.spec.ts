@@ -57,5 +57,13 @@ test('what is typed or pasted into a number field is taken as it was meant, or r
   expect([',', '12,5', '1,250'].map(became)).toEqual(['left', '12.5', '1250']);
   field.type = 'text';
   field.setAttribute('data-hours', '');
-  expect(['1', ':', 'x', '1:30', 'noon'].map(became)).toEqual(['left', 'left', 'dropped', 'left', 'refused']);
+  // a correction of hours may take some away
+  expect(['-', '1', ':', 'x', '1:30', 'noon'].map(became)).toEqual([
+    'left',
+    'left',
+    'left',
+    'dropped',
+    'left',
+    'refused',
+  ]);
 });

@@ -45,7 +45,7 @@ export function takeWrittenNumbers(document: Document, refuse: () => void): void
     const { lang } = document.documentElement;
     const isPasted = data.length > 1;
     if (field.hasAttribute('data-hours')) {
-      if (isPasted ? readHours(data, lang) !== null : /[\d.,:]/.test(data)) return;
+      if (isPasted ? readHours(data, lang) !== null : /[-\d.,:]/.test(data)) return;
     } else {
       if (field.type !== 'number' || /^[-+]?\d*\.?\d*$/.test(data)) return;
       const written = isPasted ? readNumber(data, lang) : data === ',' && writesComma(lang) ? '.' : null;

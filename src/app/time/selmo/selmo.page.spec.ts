@@ -184,8 +184,13 @@ test.each([true, false])(
     TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => asked.push(type));
     const fixture = TestBed.createComponent(SelmoTimeOffRequestFormComponent);
     fixture.componentRef.setInput('lastType', 'VAC');
-    await fixture.whenStable();
-    await new Promise((resolve) => setTimeout(resolve, 60));
-    expect(asked.includes(actions.loadSelmoBalanceForType.type)).toBe(may);
+    const { form } = fixture.componentInstance as unknown as { form: FormGroup };
+    // once, whatever is typed meanwhile
+    for (const comments of ['', 'Family', 'Family visit']) {
+      form.patchValue({ comments });
+      await fixture.whenStable();
+      await new Promise((resolve) => setTimeout(resolve, 60));
+    }
+    expect(asked.filter((type) => type === actions.loadSelmoBalanceForType.type)).toHaveLength(may ? 1 : 0);
   },
 );

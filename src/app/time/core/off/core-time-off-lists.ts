@@ -206,23 +206,25 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <core-time-off-requests-list-summary [isSummary]="true" />
-    <pxa-section>
-      <pxa-section-heading [label]="'mobile.core.balances' | transloco" [actions]="allBalances" />
-      <ng-container *pxaLoaded="plans(); retry: loadPlans; let list">
-        <ul pxaRows>
-          @for (plan of list.slice(0, most); track plan.planCode + plan.companyId) {
-            <li>
-              <div pxaRow>
-                {{ label(plan, list) }}
-                <span rowValue>{{
-                  plan.isUnlimitedPto ? ('pellix.Unlimited' | transloco) : amounts.withUnit(plan, plan.available)
-                }}</span>
-              </div>
-            </li>
-          }
-        </ul>
-      </ng-container>
-    </pxa-section>
+    @if (plans().value?.length !== 0) {
+      <pxa-section>
+        <pxa-section-heading [label]="'mobile.core.balances' | transloco" [actions]="allBalances" />
+        <ng-container *pxaLoaded="plans(); retry: loadPlans; let list">
+          <ul pxaRows>
+            @for (plan of list.slice(0, most); track plan.planCode + plan.companyId) {
+              <li>
+                <div pxaRow>
+                  {{ label(plan, list) }}
+                  <span rowValue>{{
+                    plan.isUnlimitedPto ? ('pellix.Unlimited' | transloco) : amounts.withUnit(plan, plan.available)
+                  }}</span>
+                </div>
+              </li>
+            }
+          </ul>
+        </ng-container>
+      </pxa-section>
+    }
     <pxa-section>
       <pxa-section-heading [label]="'pellix.Accruals' | transloco" [actions]="allAccruals" />
       <pxa-infinite-list

@@ -233,10 +233,11 @@ export class SelmoTimeOffRequestFormComponent implements OnInit {
     return !!start && !!end && end < start;
   });
 
-  private readonly typeAtEnd = computed(() => ({
-    type: this.typeName(),
-    start: this.values().dateRange?.endDate ?? today(),
-  }));
+  /** The same one as long as neither changes: else each word of the comment would ask for the balance again. */
+  private readonly typeAtEnd = computed(
+    () => ({ type: this.typeName(), start: this.values().dateRange?.endDate ?? today() }),
+    { equal: (one, other) => one.type === other.type && one.start === other.start },
+  );
   private readonly seesBalance = toSignal(
     inject(SelmoFormPermissionService).isActOrView(SelmoForm.TIME_OFF_CALENDAR, CURRENT_BALANCE),
   );

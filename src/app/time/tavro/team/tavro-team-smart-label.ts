@@ -1,6 +1,6 @@
 import { Injector } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
-import { Observable, from, map, startWith, switchMap } from 'rxjs';
+import { Observable, catchError, from, map, of, startWith, switchMap } from 'rxjs';
 import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { TextFiles } from '../../../core/text/text-files';
@@ -12,7 +12,15 @@ export const tavroTeamSmartLabel = (injector: Injector): Observable<string | nul
   from(injector.get(TextFiles).open('time')).pipe(
     // the page stays open beneath those on which they are decided
     switchMap(() => injector.get(Actions).pipe(ofType(InboxPageItemActionComplete), startWith(null))),
-    switchMap(() => injector.get(TavroTeamTimeOffService).getPendingCounts()),
-    map((counts) => counts.new + counts.modifiedPending + counts.cancelPending),
+    switchMap(() =>
+      injector
+        .get(TavroTeamTimeOffService)
+        .getPendingCounts()
+        .pipe(
+          map((counts) => counts.new + counts.modifiedPending + counts.cancelPending),
+          // the next decision asks again
+          catchError(() => of(0)),
+        ),
+    ),
     map((count) => (count ? injector.get(ShownTexts).translate('mobile.time.teamTimeOff.waiting', { count }) : null)),
   );

@@ -171,14 +171,16 @@ it('counts anew what waits when something was decided', () => {
   });
   const labels: (string | null)[] = [];
   tavroTeamSmartLabel(TestBed.inject(Injector)).subscribe((label) => labels.push(label));
-  const answer = (waiting: number) =>
+  const answer = (responses: object | null) => {
     TestBed.inject(HttpTestingController)
       .match(({ url }) => url.endsWith('/requests/counts'))
-      .forEach((sent) => sent.flush({ responses: { new: waiting, modifiedPending: 0, cancelPending: 0 } }));
-  answer(16);
-  TestBed.inject<Store>(Store).dispatch(inboxMayHaveChanged());
-  answer(15);
-  expect(labels).toEqual(['16 wait', '15 wait']);
+      .forEach((sent) => sent.flush({ responses }));
+    TestBed.inject<Store>(Store).dispatch(inboxMayHaveChanged());
+  };
+  answer({ new: 16, modifiedPending: 0, cancelPending: 0 });
+  answer(null);
+  answer({ new: 14, modifiedPending: 0, cancelPending: 0 });
+  expect(labels).toEqual(['16 wait', null, '14 wait']);
 });
 
 const decision = { requestIds: ['R1'], comment: '' };

@@ -85,6 +85,7 @@ export class TavroTeamTimesheetsFiltersComponent implements OnInit {
   private readonly managerSettings = this.store.selectSignal(team.selectManagerSettings);
   private readonly payCycleSummary = this.store.selectSignal(team.selectPayCycleSummary);
   private readonly currentDate = this.store.selectSignal(team.selectTeamCurrentDate);
+  private readonly query = this.store.selectSignal(team.selectSummariesQuery);
   private readonly filterGroups = this.store.selectSignal(team.selectManagerFilterGroups);
   private readonly selections = this.store.selectSignal(team.selectGroupSelections);
   protected readonly groups = computed(() => this.filterGroups().value ?? []);
@@ -231,11 +232,12 @@ export class TavroTeamTimesheetsFiltersComponent implements OnInit {
     };
   }
 
+  /** Of the period on show, also where another pay cycle was chosen here: the page beneath goes on with it. */
   private reloadStatuses(): void {
-    const [date, payCycle] = [this.currentDate(), this.payCycle()];
-    if (date && payCycle) {
-      this.store.dispatch(actions.loadPayCycleSummary({ payload: { date, policies: payCycle.policies } }));
-    }
+    const shown = this.query();
+    if (!shown) return;
+    const { date, policies } = shown;
+    this.store.dispatch(actions.loadPayCycleSummary({ payload: { date, policies } }));
   }
 
   private chooseOne(
