@@ -122,8 +122,12 @@ test.each<[string, Edit]>([
     'an alternate phone number',
     {
       save: phones((all) => all.edit(id, newFax, fax.type, fax.number)),
-      tap: TappedEditAlternatePhoneNumbers({ payload: { employeeId: id, altPhoneNumber: newFax, type: 'Fax' } }),
+      // the row that was tapped still showed what is being changed
+      tap: TappedEditAlternatePhoneNumbers({
+        payload: { employeeId: id, altPhoneNumber: { ...newFax, private: false }, type: 'Fax' },
+      }),
       ...ofProfile,
+      begins: { employeeId: id, alternatePhoneNumber: expect.objectContaining(newFax) as unknown, type: 'Fax' },
     },
   ],
   [

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test, vi } from 'vitest';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../lists/remote-value';
@@ -16,17 +16,18 @@ function edit(state: RemoteValue<string>, isChanging = false) {
     ],
   });
   const load = vi.fn(() => kept.update((before) => startValue(before)));
+  const read = vi.fn(kept);
   let became: unknown;
   const take = (ended: unknown) => (became = ended);
   void TestBed.inject(RecordsToEdit)
-    .newest(kept, { load, changedBy: [change] })
+    .newest(computed(read), { load, changedBy: [change] })
     .then(({ value }) => take(value), take);
   const turn = async () => {
     TestBed.tick();
     await new Promise((resolve) => setTimeout(resolve));
     return became;
   };
-  return { kept, isRunning, load, turn };
+  return { kept, isRunning, load, read, turn };
 }
 
 test('a record that nobody has changed is there at once', async () => {
@@ -52,4 +53,15 @@ test('what a failed load has left is asked for again; without an answer there is
   expect(load).toHaveBeenCalledOnce();
   kept.update((before) => failValue(before, 'still down'));
   expect(await turn()).toBe('still down');
+});
+
+test('a record is watched only as long as somebody waits for it', async () => {
+  const { kept, read, turn } = edit(startValue(known));
+  await turn();
+  kept.update((before) => takeValue(before, 'Olympia'));
+  expect(await turn()).toBe('Olympia');
+  read.mockClear();
+  kept.update((before) => startValue(before));
+  await turn();
+  expect(read).not.toHaveBeenCalled();
 });

@@ -1,6 +1,4 @@
-import { Injectable, Injector, Signal, computed, inject } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { filter, firstValueFrom } from 'rxjs';
+import { Injectable, Injector, Signal, effect, inject } from '@angular/core';
 import { KeptOnDay, isOfToday } from '../lists/kept-day';
 import { Changes } from './changes.service';
 
@@ -48,6 +46,16 @@ export class RecordsToEdit {
 
   private async until(isSo: () => boolean): Promise<void> {
     if (isSo()) return;
-    await firstValueFrom(toObservable(computed(isSo), { injector: this.injector }).pipe(filter(Boolean)));
+    await new Promise<void>((resolve) => {
+      const watch = effect(
+        () => {
+          if (!isSo()) return;
+          // else it would live as long as the app
+          watch.destroy();
+          resolve();
+        },
+        { injector: this.injector },
+      );
+    });
   }
 }

@@ -178,10 +178,20 @@ export class StateStorage {
 
   private async fetchState(): Promise<StateRecord | null> {
     try {
-      const [plain, signOut] = await Promise.all([this.plain.read(), this.signOut.isUsed ? this.signOut.read() : {}]);
+      const [plain, signOut] = await Promise.all([this.plain.read(), this.signOut.isUsed ? this.readSignOut() : {}]);
       return mergeRestored(plain, signOut) as StateRecord;
     } catch (error) {
       return this.countAsEmpty('plain', error);
+    }
+  }
+
+  /** One that can't be read doesn't take the rest along. */
+  private async readSignOut(): Promise<StateRecord> {
+    try {
+      return await this.signOut.read();
+    } catch {
+      this.signOut.release();
+      return {};
     }
   }
 

@@ -391,6 +391,14 @@ describe('storage sync', () => {
     expect(state().auth.tokens).toEqual(TOKENS);
   });
 
+  it('keeps a session whose end alone can’t be read', async () => {
+    const get = (key: string) =>
+      key === 'state' ? Promise.resolve(SIGNED_IN.plain) : Promise.reject(new Error('damaged'));
+    plain = Object.assign(new FakeStorage(), { get });
+    await start(() => TestBed.inject(StateStorage).register({ persist: ['auth.userLoggedOut'] }));
+    expect(state()).toMatchObject({ currentTenant: { tenant: TENANT }, auth: { tokens: TOKENS } });
+  });
+
   describe('order of writes', () => {
     it('never lets an older state land after a newer one', async () => {
       await start();

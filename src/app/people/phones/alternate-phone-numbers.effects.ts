@@ -29,23 +29,26 @@ export class AlternatePhoneNumbersEffects {
     () =>
       this.actions$.pipe(
         ofType(TappedEditAlternatePhoneNumbers),
-        tap(
-          ({ payload: { employeeId, altPhoneNumber, type } }) =>
-            void this.dialogs.open(
-              async () => {
-                if (altPhoneNumber) await this.loadNewest(employeeId, { ...altPhoneNumber, type });
-                return (await import('./alternate-phone-number-form')).AddAlternatePhoneNumbersComponent;
-              },
-              { id: MODAL, componentProps: { employeeId, alternatePhoneNumber: altPhoneNumber, type } },
-            ),
-        ),
+        tap(({ payload: { employeeId, altPhoneNumber, type } }) => {
+          let alternatePhoneNumber: PhoneNumber | undefined;
+          const load = async () => {
+            if (altPhoneNumber) alternatePhoneNumber = await this.newest(employeeId, { ...altPhoneNumber, type });
+            return (await import('./alternate-phone-number-form')).AddAlternatePhoneNumbersComponent;
+          };
+          void this.dialogs.open(load, {
+            id: MODAL,
+            componentProps: () => ({ employeeId, alternatePhoneNumber, type }),
+          });
+        }),
       ),
     { dispatch: false },
   );
 
   /** A form that was closed may still be saving. */
-  private async loadNewest(employeeId: string, altPhoneNumber: PhoneNumber): Promise<void> {
+  private async newest(employeeId: string, altPhoneNumber: PhoneNumber): Promise<PhoneNumber> {
     const { phoneNumbers } = await this.profiles.newest(employeeId);
-    if (!phoneNumbers?.some((phone) => isAlternateOf(altPhoneNumber, phone))) throw new Error('The number is gone.');
+    const phone = phoneNumbers?.find((one) => isAlternateOf(altPhoneNumber, one));
+    if (!phone) throw new Error('The number is gone.');
+    return phone;
   }
 }
