@@ -224,11 +224,11 @@ export class GivingEffects {
         ofType(actions.presentEditDonationForm),
         tap(
           ({ payload: { donation, ...place } }) =>
-            void this.overlays.openModal(async () => ({
-              component: (await import('./donate/edit-donation-modal.component')).EditDonationModalComponent,
-              componentProps: { ...place, donation: await this.newest(donation, place) },
-              cssClass: 'lum-form',
-            })),
+            void this.overlays.openModal(async () => {
+              const { EditDonationModalComponent: component } = await import('./donate/edit-donation-modal.component');
+              const newest = await this.newest(donation, place);
+              return newest && { component, componentProps: { ...place, donation: newest }, cssClass: 'lum-form' };
+            }),
         ),
       ),
     { dispatch: false },
@@ -253,19 +253,17 @@ export class GivingEffects {
     refused: unlessTakenUp('mobile.giving.notStopped'),
   }));
 
-  /** The form sends all of the donation, also what was saved just before. */
+  /** The form sends all of the donation, also what was saved just before. Null: it was stopped, and the page shows that. */
   private async newest(
     { donationId, campaignId }: Donation,
     place: Pick<CampaignYear, 'employeeId' | 'year'>,
-  ): Promise<Donation> {
+  ): Promise<Donation | null> {
     const payload = { ...place, campaignId };
     const { value } = await this.records.newest(this.store.selectSignal(selectDonationsForCampaign(payload)), {
       load: () => this.store.dispatch(actions.loadCampaignDonationDetail({ payload })),
       changedBy: [actions.editScheduledDonation.type, actions.stopDonation.type],
     });
-    const donation = value?.scheduled.find((one) => one.donationId === donationId);
-    if (!donation) throw new Error('The donation is over.');
-    return donation;
+    return value?.scheduled.find((one) => one.donationId === donationId) ?? null;
   }
 
   /** Everything that shows the donation. */

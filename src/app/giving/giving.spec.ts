@@ -156,7 +156,10 @@ describe('the giving store', () => {
     ]);
   });
 
-  it('changes a donation as it was saved last, which is asked for where it didn’t come', async () => {
+  it.each([
+    ['as it was saved last, which is asked for where it didn’t come', { amount: 40 }],
+    ['not once it was stopped', null],
+  ])('changes a donation %s', async (_, saved) => {
     const openModal = vi.spyOn(TestBed.inject(OverlayOpener), 'openModal').mockResolvedValue();
     const donation = scheduledDonation({ amount: 25 });
     const place = { employeeId: '17', year: '2027' };
@@ -168,9 +171,10 @@ describe('the giving store', () => {
     store.dispatch(PresentEditDonationForm({ payload: { ...place, donation } }));
     const form = openModal.mock.lastCall![0]();
     await vi.dynamicImportSettled();
-    requests('GET')[0]?.flush({ ...detail, scheduled: [{ ...donation, amount: 40 }] });
+    requests('GET')[0]?.flush({ ...detail, scheduled: saved ? [{ ...donation, ...saved }] : [] });
     TestBed.tick();
-    expect((await form)?.componentProps).toMatchObject({ ...place, donation: { amount: 40 } });
+    const props = saved && { ...place, donation: { ...donation, ...saved } };
+    expect((await form)?.componentProps ?? null).toEqual(props);
   });
 
   const edit = EditScheduledDonation({ payload: { ...choice, campaignId: 'A', donationId: 'D', employeeId: '17' } });

@@ -47,8 +47,11 @@ test('a record waits for the change that is on its way to it, and for what is lo
   expect(load).not.toHaveBeenCalled();
 });
 
-test('what a failed load has left is asked for again; without an answer there is nothing to edit', async () => {
-  const { kept, load, turn } = edit(failValue(known, 'down'));
+test.each([
+  ['a failed load', failValue(known, 'down')],
+  ['one whose page knows when it came last', { ...known, error: 'down' }],
+])('what %s has left is asked for again; without an answer there is nothing to edit', async (_, left) => {
+  const { kept, load, turn } = edit(left);
   expect(await turn()).toBeUndefined();
   expect(load).toHaveBeenCalledOnce();
   kept.update((before) => failValue(before, 'still down'));

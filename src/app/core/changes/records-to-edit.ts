@@ -30,7 +30,7 @@ export class RecordsToEdit {
    */
   async newest<S extends Load>(state: Signal<S>, { load, changedBy = [] }: Source): Promise<S> {
     await this.unchanged(changedBy);
-    if (!state().loading && !isOfToday(state())) load();
+    if (!state().loading && (state().error || !isOfToday(state()))) load();
     await this.until(() => !state().loading);
     const ended = state();
     if (ended.error || !isOfToday(ended))

@@ -172,6 +172,15 @@ describe('goals', () => {
     expect(store.selectSignal(select.selectNoteById({ ...ann, noteId: '4:G' }))().value?.content).toBe('x');
   });
 
+  test('a whole list whose last load has failed is asked for anew', () => {
+    const { loadEmployeeGoals, loadAllEmployeeGoals } = goalActions;
+    store.dispatch(loadEmployeeGoals({ payload: { ...ann, page: 1 } }));
+    answer('/goals?page=1&limit=30', { items });
+    store.dispatch(goalActions.loadEmployeeGoalsFailure({ payload: { ...ann, error: 'down' } }));
+    store.dispatch(loadAllEmployeeGoals({ payload: ann }));
+    expect(answer('/goals?page=1&limit=30', { items })).toBe(1);
+  });
+
   test.each([
     ['goals', 'limit', goalActions.loadAllEmployeeGoals, select.selectEmployeeGoals(ann)],
     ['competencies', 'pageSize', competencyActions.loadAllCompetencies, select.selectEmployeeCompetencies(ann)],

@@ -11,14 +11,14 @@ export interface ListedRecords<T> {
   readonly details: RemoteValues<T>;
 }
 
-/** The pages that a list still lacks: each that arrives asks for the next one. */
+/** The pages that a list still lacks: each that arrives asks for the next one. A whole list that has failed begins anew. */
 export const pagesToCome = (list$: Observable<RemoteCollection<unknown>>): Observable<number> =>
   list$.pipe(
     distinctUntilChanged((before, after) => before.page === after.page),
     // back to no page at all: the user has signed out
     takeWhile(({ page }, changes) => page > 0 || changes === 0),
-    filter(({ page, hasMore }) => hasMore || page === 0),
-    map(({ page }) => page + 1),
+    filter(({ page, hasMore, error }) => hasMore || page === 0 || !!error),
+    map(({ page, hasMore }) => (hasMore ? page + 1 : 1)),
   );
 
 const detailKey = (key: string, id: string): string => `${key} ${id}`;

@@ -65,6 +65,8 @@ test('a page keeps what it shows while it asks again and when that fails, and sh
   await peers.answer({ counts: 503 });
   expect(state()).toEqual([3, false, true]);
   query.ask({ of: 'jars' });
+  // by its day pages tell the second try from the first load, in whose place they show nothing else
+  expect(query.answer().day).not.toBeNull();
   await peers.answer({ counts: { count: 3 } });
   expect(state()).toEqual([3, false, false]);
   query.ask({ of: 'lids' });
