@@ -1,4 +1,4 @@
-import { Locator } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 
 export interface Point {
   readonly x: number;
@@ -58,3 +58,7 @@ export const spread = (element: Locator, times: number): Promise<void> =>
     { from: { x: -40, y: 0 }, to: { x: -40 * times, y: 0 } },
     { from: { x: 40, y: 0 }, to: { x: 40 * times, y: 0 } },
   ]);
+
+/** Where nothing has to lie open to touches: `from` counts from the middle of the window. */
+export const swipeUp = (page: Page, from: Point): Promise<void> =>
+  drag(page.locator('body'), [{ from, to: { x: from.x, y: from.y - 150 } }]);

@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
+import { swipeUp } from './touch';
 
 test.use({ viewport: { width: 1280, height: 800 } });
 
@@ -69,4 +70,17 @@ test('a double tap on an alert’s button doesn’t reach the page beneath', asy
   await page.mouse.click(x + 5, y + 5);
   await expect(page.getByText('The notes are on their way to Priya.')).toBeVisible();
   expect(await reached.jsonValue()).toEqual(['alert', 'alert']);
+
+  // a swipe from there is no second tap
+  const heading = page.getByRole('heading', { name: 'Meetings with Priya' });
+  const top = async () => (await heading.boundingBox())!.y;
+  const before = await top();
+  await page.getByRole('button', { name: 'More actions' }).first().click();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  const cancel = page.locator('ion-alert').getByRole('button', { name: 'Cancel' });
+  await cancel.click({ trial: true });
+  const place = (await cancel.boundingBox())!;
+  await cancel.click();
+  await swipeUp(page, { x: place.x + place.width / 2 - 640, y: place.y + place.height / 2 - 400 });
+  expect(await top()).toBeLessThan(before - 50);
 });

@@ -35,7 +35,7 @@ describe('the inbox', () => {
   const navigation = { forward: vi.fn(), back: vi.fn(), replaceQueryParams: vi.fn() };
   const answered = vi.fn();
   const asking = vi.fn((_: PlainAlertOptions) =>
-    Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: answered }),
+    Promise.resolve({ addEventListener: vi.fn(), present: () => Promise.resolve(), onDidDismiss: answered }),
   );
 
   beforeEach(() => {

@@ -7,15 +7,21 @@ import { AlertsService } from './alerts.service';
 
 const answers = { cancel: 'pellix.Cancel', confirm: 'pellix.Delete' };
 const about = (name: string) => ({ message: 'mobile.people.licenses.removeQuestion', values: { name } });
-let shown: { readonly message: string; readonly answer: (role: string) => void }[];
+let shown: { readonly message: string; readonly answer: (role: string) => void; readonly leave: () => void }[];
 let alerts: AlertsService;
 
 beforeEach(() => {
   shown = [];
   const create = ({ message }: { readonly message: string }) => {
     const answered = new Subject<{ readonly role: string }>();
-    const present = () => void shown.push({ message, answer: (role) => answered.next({ role }) });
-    return Promise.resolve({ present, onDidDismiss: () => firstValueFrom(answered), querySelector: () => null });
+    let leave = () => {};
+    const present = () => void shown.push({ message, answer: (role) => answered.next({ role }), leave });
+    return Promise.resolve({
+      present,
+      addEventListener: (_: string, listener: () => void) => (leave = listener),
+      onDidDismiss: () => firstValueFrom(answered),
+      querySelector: () => null,
+    });
   };
   TestBed.configureTestingModule({
     providers: [provideKeysAsTexts(), { provide: AlertLoader, useValue: { create } }],
@@ -56,4 +62,16 @@ test('another question is a question of its own', async () => {
   shown[0].answer('confirm');
   shown[1].answer('cancel');
   expect(await Promise.all(both)).toEqual([true, false]);
+});
+
+test('an answer isn’t for whoever asks the same about something else while the question still goes', async () => {
+  const first = alerts.ask(about('Forklift'), answers);
+  await areShown(1);
+  shown[0].leave();
+  const next = alerts.ask(about('Forklift'), answers);
+  await areShown(2);
+  shown[0].answer('confirm');
+  expect(await first).toBe(true);
+  shown[1].answer('cancel');
+  expect(await next).toBe(false);
 });

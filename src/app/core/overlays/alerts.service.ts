@@ -153,12 +153,15 @@ export class AlertsService {
     create: () => Promise<HTMLIonAlertElement>,
   ): Promise<OverlayEventDetail<Data>> {
     const key = JSON.stringify(question);
+    // once it is answered it is no longer open, though it still goes: who asks then asks about something else
+    const end = (): void => void (this.open.get(key) === open && this.open.delete(key));
     const show = async () => {
       const alert = await create();
+      alert.addEventListener('ionAlertWillDismiss', end);
       await alert.present();
       return alert.onDidDismiss<unknown>();
     };
-    const open = this.open.get(key) ?? { answer: show().finally(() => this.open.delete(key)), askers: 0 };
+    const open: Asked = this.open.get(key) ?? { answer: show().finally(() => end()), askers: 0 };
     this.open.set(key, open);
     const own = ++open.askers;
     const answer = await open.answer;

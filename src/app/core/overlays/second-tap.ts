@@ -16,6 +16,13 @@ const KINDS = ['ionAlert', 'ionActionSheet', 'ionModal', 'ionPopover', 'orvoDial
 export function catchSecondTaps(document: Document): void {
   const cover = document.createElement('div');
   cover.className = 'tapped-place';
+  // a swipe from there moves what lies beneath; of a tap nothing gets there
+  cover.addEventListener('touchstart', () => (cover.style.pointerEvents = 'none'), { passive: true });
+  for (const type of ['touchend', 'touchcancel'])
+    cover.addEventListener(type, (event) => {
+      event.preventDefault();
+      cover.style.pointerEvents = '';
+    });
   let tapped: { readonly overlay: Element; readonly at: number; readonly isBeside: boolean } | undefined;
   let end: ReturnType<typeof setTimeout> | undefined;
   const uncover = (): void => {
