@@ -4,7 +4,10 @@ import { catchSecondTaps } from './second-tap';
 catchSecondTaps(document);
 beforeEach(() => {
   vi.useFakeTimers();
-  return () => void vi.useRealTimers();
+  return () => {
+    vi.useRealTimers();
+    document.body.replaceChildren();
+  };
 });
 
 /** Taps in the overlay, which goes from 100 to 300 ms after that; then looks at the place that was tapped. */
