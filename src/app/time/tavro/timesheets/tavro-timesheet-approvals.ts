@@ -82,11 +82,13 @@ export class TavroTimesheetApprovalsComponent {
   protected readonly loads = inject(TavroTeamTimesheetLoads);
 
   private readonly summaries = this.store.selectSignal(team.selectTeamSummariesState);
+  private readonly payCycle = this.store.selectSignal(team.selectPayCycleSummary);
   private readonly allRows = this.store.selectSignal(team.selectTeamRows);
   private readonly change = formChange();
   protected readonly hasMore = this.store.selectSignal(team.teamSummaries.hasMore);
-  protected readonly error = this.store.selectSignal(team.teamSummaries.error);
-  protected readonly isLoading = computed(() => this.summaries().loading);
+  /** Without the record of the period there are no rows, though somebody may wait. */
+  protected readonly error = computed(() => this.summaries().error ?? this.payCycle().error);
+  protected readonly isLoading = computed(() => this.summaries().loading || this.payCycle().loading);
   protected readonly rows = computed(() =>
     this.allRows().filter((row) => String(team.statusIdOf(row)) === String(TavroTimesheetStatus.SUBMIT)),
   );
