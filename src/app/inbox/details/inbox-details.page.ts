@@ -4,7 +4,6 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { map, take } from 'rxjs';
-import { PageTitleService } from '../../core/browser/page-title.service';
 import { InboxAction, InboxItemDetails } from '../../core/changes/inbox-item';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { ProfileNavigationService } from '../../core/employee-data/people/profile-navigation.service';
@@ -18,7 +17,7 @@ import {
   InboxDetailsPageReload,
   InboxDetailsPageWfmCustomAction,
 } from '../inbox.actions';
-import { itemOfPage } from '../item-of-page';
+import { itemOfPage, nameByRequest } from '../item-of-page';
 import { InboxNothingChosenComponent } from '../nothing-chosen.component';
 import { isOfWfm } from './inbox-action-texts';
 import { InboxDetailComponent } from './inbox-detail.component';
@@ -97,7 +96,7 @@ export class InboxDetailsPage {
   });
 
   constructor() {
-    inject(PageTitleService).setTitleByKey('mobile.inbox.request');
+    nameByRequest(this.selfHref);
   }
 
   protected reload(): void {

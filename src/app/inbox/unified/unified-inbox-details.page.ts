@@ -2,14 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
-import { PageTitleService } from '../../core/browser/page-title.service';
 import { Changes } from '../../core/changes/changes.service';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { IS_IN_DETAIL_PANE } from '../../ui-kit/split-view/split-view.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { itemOfPage } from '../item-of-page';
+import { itemOfPage, nameByRequest } from '../item-of-page';
 import { InboxNothingChosenComponent } from '../nothing-chosen.component';
 import { UnifiedInboxDetailComponent } from './unified-inbox-detail.component';
 import * as unified from './unified.state';
@@ -73,7 +72,7 @@ export class UnifiedInboxDetailsPage {
   });
 
   constructor() {
-    inject(PageTitleService).setTitleByKey('mobile.inbox.request');
+    nameByRequest(this.selfHref);
   }
 
   protected reload(): void {

@@ -2,7 +2,10 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
+  Injector,
   OnInit,
+  afterNextRender,
   computed,
   effect,
   inject,
@@ -147,6 +150,8 @@ export class CheckinMeetingEditFormComponent implements OnInit {
   private readonly modals = inject(ModalController);
   private readonly say = inject(FieldMessages);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly currentPersonId = input.required<string>();
   readonly participant = input.required<PerformancePerson>();
@@ -215,6 +220,11 @@ export class CheckinMeetingEditFormComponent implements OnInit {
 
   protected addTopic(): void {
     this.topics.push(topicForm());
+    // it pushes the button down, maybe off the screen
+    afterNextRender(
+      () => [...this.host.querySelectorAll<HTMLElement>('pxa-performance-checkin-topic-edit-form h3')].at(-1)?.focus(),
+      { injector: this.injector },
+    );
   }
   protected removeTopic(index: number): void {
     this.topics.removeAt(index);

@@ -13,7 +13,7 @@ export type TopicForm = FormGroup<{ title: FormControl<string>; notes: FormContr
   template: `
     <div role="group" [formGroup]="topicFormGroup()">
       <header>
-        <h3>{{ 'mobile.perf.checkins.edit.topic' | transloco: { number: topicIndex() + 1 } }}</h3>
+        <h3 tabindex="-1">{{ 'mobile.perf.checkins.edit.topic' | transloco: { number: topicIndex() + 1 } }}</h3>
         @if (topicCount() > 1) {
           <ion-button
             type="button"

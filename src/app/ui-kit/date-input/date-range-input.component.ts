@@ -48,6 +48,10 @@ export interface DayRange {
       flex-wrap: wrap;
       gap: var(--orvo_sys_space_l);
     }
+    /* the control of both days is this one */
+    :host(.ng-invalid.ng-dirty) {
+      --field-edge: var(--orvo_sys_color_important);
+    }
     pxa-date-input {
       flex: 1 1 9rem;
     }
