@@ -89,6 +89,15 @@ test('what was asked for beside something else of the same page doesn’t come a
   expect([present.mock.calls.length, remove.mock.calls.length, overlays.isAwaited()]).toEqual([0, 1, false]);
 });
 
+test('what comes while the user is asked something else doesn’t cover the question', async () => {
+  const [present, remove] = [vi.fn(), vi.fn()];
+  const opened = TestBed.inject(OverlayOpener).open(() => Promise.resolve({ present, remove }));
+  document.body.innerHTML = '<ion-alert></ion-alert>';
+  await opened;
+  document.body.innerHTML = '';
+  expect([present.mock.calls.length, remove.mock.calls.length]).toEqual([0, 1]);
+});
+
 test('who has left the page isn’t told that its overlay didn’t come', async () => {
   const opened = TestBed.inject(OverlayOpener).open(() => Promise.reject(new TypeError('Failed to fetch')));
   router.url = '/home';

@@ -71,8 +71,10 @@ export class OverlayOpener {
     const cover = ({ target }: Event): void => {
       if (!(target as Element).matches('ion-toast')) opening.isCovering = true;
     };
+    const wasAsked = this.isUserAsked();
     // whoever has left the page, signed out or tapped something else doesn't want it any more
-    const isWanted = (): boolean => this.opening === opening && this.pathOfPage() === opening.page;
+    const isWanted = (): boolean =>
+      this.opening === opening && this.pathOfPage() === opening.page && (wasAsked || !this.isUserAsked());
     let overlay: Overlay | null = null;
     try {
       this.isAwaited.set(true);
@@ -91,6 +93,11 @@ export class OverlayOpener {
     } finally {
       this.document.removeEventListener('willPresent', cover);
     }
+  }
+
+  /** Something that opens now would cover the question. */
+  private isUserAsked(): boolean {
+    return this.document.querySelector('ion-alert:not(.overlay-hidden)') !== null;
   }
 
   private pathOfPage(): string {
