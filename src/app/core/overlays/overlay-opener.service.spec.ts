@@ -32,6 +32,21 @@ test('a double tap opens one overlay, the next tap another', async () => {
   expect(present).toHaveBeenCalledTimes(2);
 });
 
+test('while one waits for its record, a later tap opens what it has tapped, and only that', async () => {
+  const now = vi.spyOn(Date, 'now').mockReturnValue(0);
+  const overlays = TestBed.inject(OverlayOpener);
+  const record = new Subject<void>();
+  const [edit, menu] = [1, 2].map(() => ({ present: vi.fn().mockResolvedValue(undefined), remove: vi.fn() }));
+  const first = overlays.open(() => firstValueFrom(record).then(() => edit));
+  now.mockReturnValue(1_000);
+  await overlays.open(() => Promise.resolve(menu));
+  now.mockRestore();
+  record.next();
+  await first;
+  expect(menu.present).toHaveBeenCalledOnce();
+  expect([edit.present.mock.calls, edit.remove.mock.calls.length]).toEqual([[], 1]);
+});
+
 test('a tap in a form that still slides in opens its list as soon as the form stands', async () => {
   const overlays = TestBed.inject(OverlayOpener);
   const stands = new Subject<void>();
@@ -63,6 +78,24 @@ test('scripts that do not come are told to the user, who can try again', async (
   const present = vi.fn().mockResolvedValue(undefined);
   await overlays.open(() => Promise.resolve({ present, remove: vi.fn() }));
   expect(present).toHaveBeenCalledOnce();
+});
+
+test('what was asked for beside something else of the same page doesn’t come any more', async () => {
+  const overlays = TestBed.inject(OverlayOpener);
+  const [present, remove] = [vi.fn(), vi.fn()];
+  const opened = overlays.open(() => Promise.resolve({ present, remove }));
+  overlays.dropAwaited();
+  await opened;
+  expect([present.mock.calls.length, remove.mock.calls.length, overlays.isAwaited()]).toEqual([0, 1, false]);
+});
+
+test('what comes while the user is asked something else doesn’t cover the question', async () => {
+  const [present, remove] = [vi.fn(), vi.fn()];
+  const opened = TestBed.inject(OverlayOpener).open(() => Promise.resolve({ present, remove }));
+  document.body.innerHTML = '<ion-alert></ion-alert>';
+  await opened;
+  document.body.innerHTML = '';
+  expect([present.mock.calls.length, remove.mock.calls.length]).toEqual([0, 1]);
 });
 
 test('who has left the page isn’t told that its overlay didn’t come', async () => {

@@ -1,5 +1,5 @@
 /** Longer than a double tap takes. */
-const PAUSE = 300;
+export const DOUBLE_TAP = 300;
 /** Shorter than it takes to see what lies beneath, and to mean it. */
 const AFTER_END = 200;
 /** At most, should it never say that it has gone. */
@@ -33,7 +33,7 @@ export function catchSecondTaps(document: Document): void {
     if (!tapped || target !== tapped.overlay) return;
     uncover();
     // who taps beside something to be rid of it may mean what lies there
-    const left = tapped.isBeside ? tapped.at + PAUSE - Date.now() : time;
+    const left = tapped.isBeside ? tapped.at + DOUBLE_TAP - Date.now() : time;
     if (left <= 0) return;
     document.body.append(cover);
     end = setTimeout(uncover, left);
