@@ -12,6 +12,8 @@ export interface ComponentCompaniesState {
   readonly currentTaCompanyId: string | null;
   readonly currentToaCompanyId: string | null;
   readonly currentSchedCompanyId: string | null;
+  /** In place of the current one while a colleague's page is open. Nobody has chosen it, so it isn't stored. */
+  readonly colleagueCompanyId: ByProduct<string | null>;
   /** By the company id that requests name. Each product has personas of its own. */
   readonly personaIdByCompanyId: ByProduct<Readonly<Record<string, string>>>;
   readonly loading: boolean;
@@ -35,6 +37,7 @@ const initialState: ComponentCompaniesState = {
   currentTaCompanyId: null,
   currentToaCompanyId: null,
   currentSchedCompanyId: null,
+  colleagueCompanyId: forEach(null),
   personaIdByCompanyId: forEach({}),
   loading: false,
   errors: forEach(null),
@@ -53,11 +56,12 @@ function takeList(
   ids: readonly string[],
 ): ComponentCompaniesState {
   const { ids: list, current } = FIELDS[product];
-  const now = state[current];
+  const ifThere = (id: string | null) => (id !== null && ids.includes(id) ? id : null);
   return {
     ...state,
     [list]: ids,
-    [current]: now !== null && ids.includes(now) ? now : null,
+    [current]: ifThere(state[current]),
+    colleagueCompanyId: { ...state.colleagueCompanyId, [product]: ifThere(state.colleagueCompanyId[product]) },
     errors: { ...state.errors, [product]: null },
     loaded: { ...state.loaded, [product]: true },
   };
@@ -93,10 +97,16 @@ export const componentCompaniesReducer = createReducer(
     const errors = Object.fromEntries(productsOf(sourceProduct).map((product) => [product, error ?? true]));
     return { ...state, loading: false, errors: { ...state.errors, ...errors } };
   }),
-  on(actions.chooseCompany, (state, { payload: { product, companyId } }): ComponentCompaniesState => ({
-    ...state,
-    [FIELDS[product].current]: companyId,
-  })),
+  on(actions.chooseCompany, (state, { payload: { product, companyId, isOfColleague } }): ComponentCompaniesState => {
+    const { current } = FIELDS[product];
+    // who has chosen none yet stays there
+    const isOwn = !isOfColleague || state[current] === null;
+    return {
+      ...state,
+      ...(isOwn && { [current]: companyId }),
+      colleagueCompanyId: { ...state.colleagueCompanyId, [product]: isOwn ? null : companyId },
+    };
+  }),
   on(
     wfmPersonaActions.loadForCompanySuccess,
     (state, { payload: { coid, persona, sourceProduct } }): ComponentCompaniesState =>
@@ -128,7 +138,8 @@ function selectorsOf(product: SourceProduct) {
   const companies = createSelector(companyIds, getComponentCompanyEntities, (list, entities) =>
     list.flatMap((id) => entities[id] ?? []),
   );
-  const currentId = createSelector(selectState, (state) => state[current]);
+  const ownId = createSelector(selectState, (state) => state[current]);
+  const currentId = createSelector(selectState, ownId, (state, own) => state.colleagueCompanyId[product] ?? own);
   const company = createSelector(currentId, getComponentCompanyEntities, (id, entities) =>
     id === null ? null : (entities[id] ?? null),
   );
@@ -142,7 +153,7 @@ function selectorsOf(product: SourceProduct) {
   const hasNone = createSelector(isLoaded, companyIds, (loaded, list) => loaded && list.length === 0);
   /** Why there is no company whose data could be shown. */
   const obstacle = createSelector(error, hasNone, (failure, isEmpty) => failure ?? (isEmpty ? NO_COMPANY : null));
-  return { companyIds, companies, currentId, company, coid, personaId, error, isLoaded, hasNone, obstacle };
+  return { companyIds, companies, ownId, currentId, company, coid, personaId, error, isLoaded, hasNone, obstacle };
 }
 
 /** By product, for code that serves all three. */

@@ -12,6 +12,7 @@ import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { ChoiceSheet } from '../../../core/overlays/choice-sheet.service';
+import { valueAt } from '../../../core/storage-sync/state-paths';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { wfmScheduleReducer } from '../schedules/schedule.reducer';
@@ -192,6 +193,8 @@ test('a colleague’s page is about their company; one’s own clock stays at th
   store.dispatch(actions.chooseCompany({ payload: { product: 'ta', companyId: 'id-C1' } }));
   expect(visit('EmployeeTimesheetsPage', colleague)).toBe('C2');
   expect(visit('WfmTimesheetDayPage', colleague)).toBe('C2');
+  // what is stored is one's own choice: the app may begin anew at the clock
+  expect(now((state) => valueAt(state, 'time.wfm.componentCompanies.currentTaCompanyId'))).toBe('id-C1');
   expect(visit('TimeClockPage')).toBe('C1');
   visit('EmployeeTimesheetsPage', colleague);
   store.dispatch(actions.chooseCompany({ payload: { product: 'ta', companyId: 'id-C3' } }));

@@ -14,7 +14,6 @@ import {
   merge,
   mergeMap,
   observeOn,
-  of,
   skip,
   switchMap,
   take,
@@ -111,26 +110,20 @@ export class WfmCompanySelectionEffects {
    * choice again: a link must not move somebody's clock to another company.
    */
   private companyOfColleague(product: SourceProduct, param: string) {
-    const { companies, currentId } = companySelectors[product];
-    const choose = (companyId: string) => actions.chooseCompany({ payload: { product, companyId } });
-    let visited: { readonly id: string; readonly own: string | null } | null = null;
+    const { companies, ownId, currentId } = companySelectors[product];
     return createEffect(() =>
       this.visits.of(product).pipe(
         switchMap(({ queryParams }) => {
           const { eeid, coid } = splitEmployeeId(queryParams[param] as string | undefined);
-          const now = this.store.selectSignal(currentId)();
-          // who has chosen another one since has a choice of their own
-          const own = visited?.id === now ? visited.own : now;
-          visited = null;
-          if (!eeid || !coid) return own && own !== now ? of(choose(own)) : EMPTY;
-          return this.store.select(companies).pipe(
-            map((all) => all.find(({ coId }) => coId === coid)),
-            filter((company) => !!company),
+          const isOfColleague = !!eeid && !!coid;
+          const companyId$: Observable<string | null | undefined> = isOfColleague
+            ? this.store.select(companies).pipe(map((all) => all.find((one) => one.coId === coid)?.id))
+            : this.store.select(ownId);
+          return companyId$.pipe(
+            filter(Boolean),
             take(1),
-            mergeMap(({ id }) => {
-              visited = { id, own };
-              return id === this.store.selectSignal(currentId)() ? [] : [choose(id)];
-            }),
+            filter((companyId) => companyId !== this.store.selectSignal(currentId)()),
+            map((companyId) => actions.chooseCompany({ payload: { product, companyId, isOfColleague } })),
           );
         }),
       ),

@@ -34,7 +34,9 @@ export const wfmCompanyActions = createActionGroup({
     }>(),
     'Load Fail': props<{ payload: { readonly error: unknown; readonly sourceProduct: Product } }>(),
     'Show Company Selector': props<{ payload: { readonly product: SourceProduct } }>(),
-    'Choose Company': props<{ payload: { readonly product: SourceProduct; readonly companyId: string } }>(),
+    'Choose Company': props<{
+      payload: { readonly product: SourceProduct; readonly companyId: string; readonly isOfColleague?: boolean };
+    }>(),
     /** After a failure: asks again for what is missing of companies and persona. */
     'Load Missing': props<{ payload: { readonly product: SourceProduct } }>(),
   },
