@@ -52,7 +52,8 @@ test('an account is added, shown with its end only, and changed; a Canadian one 
   await page.goto('/pay/direct-deposit/C2/1');
   await detail.getByRole('button', { name: 'Edit amount' }).click();
   await enter(modal(page).locator('pxa-percent-input input'), '40');
-  await submit(page);
+  // the field stands in a form inside the form
+  await page.keyboard.press('Enter');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(detail).toContainText('60.00%');
   await page.goto('/pay/direct-deposit');

@@ -32,6 +32,12 @@ export interface FormMenu {
   readonly cancelOptionTitle?: string;
 }
 
+const isInForm = ({ target }: Event): boolean => !!(target as Element).closest('form');
+const stop = (event: Event): void => {
+  event.preventDefault();
+  event.stopPropagation();
+};
+
 /**
  * The frame of a form in a modal: its title, the way out, and the control that submits the page's own `form` element. What
  * the user has changed in that element isn't lost unasked.
@@ -119,7 +125,9 @@ export class FormComponent {
   constructor() {
     // before the page's own form hears of it, also by the Enter key
     this.host.addEventListener('submit', (event) => this.handOver(event), { capture: true });
-    // what is typed from now on wouldn't be sent; a field that is disabled would lose the focus
+    // what is chosen while it is saved wouldn't be sent, and a list of choices would outlive the form
+    this.host.addEventListener('click', (event) => this.saving() && isInForm(event) && stop(event), { capture: true });
+    // nor would what is typed; a field that is disabled would lose the focus
     effect((onCleanup) => {
       if (!this.saving()) return;
       const fields = [
@@ -157,15 +165,16 @@ export class FormComponent {
    * its first such field on.
    */
   private handOver(event: Event): void {
-    if (this.disableSubmit() || this.saving() || this.isHandedOver) {
-      event.preventDefault();
-      event.stopPropagation();
-      return;
+    const form = this.host.querySelector('form');
+    // the Enter key submits the innermost one, and browsers don't tell those around it
+    if (form && event.target !== form && form.contains(event.target as Node)) {
+      stop(event);
+      return form.requestSubmit();
     }
+    if (this.disableSubmit() || this.saving() || this.isHandedOver) return stop(event);
     const field = document.activeElement instanceof HTMLElement ? document.activeElement : null;
     field?.blur();
     if (!this.isTapped) field?.focus();
-    const form = this.host.querySelector('form');
     const group = this.directive()?.form;
     if (group?.invalid) {
       if (form && group.pristine) this.markAsOnlyChecked(form, group);

@@ -224,6 +224,8 @@ test('Enter sends what a field gives on leaving, but no form that can’t be sen
     isSaving.set(isNow);
     await fixture.whenStable();
     expect([field.readOnly, document.activeElement]).toEqual([isNow, field]);
+    // nor is anything chosen
+    expect(field.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))).toBe(!isNow);
   }
 });
 
