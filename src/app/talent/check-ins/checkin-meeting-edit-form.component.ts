@@ -221,10 +221,12 @@ export class CheckinMeetingEditFormComponent implements OnInit {
   protected addTopic(): void {
     this.topics.push(topicForm());
     // it pushes the button down, maybe off the screen
-    afterNextRender(
-      () => [...this.host.querySelectorAll<HTMLElement>('pxa-performance-checkin-topic-edit-form h3')].at(-1)?.focus(),
-      { injector: this.injector },
-    );
+    const lead = (): void => {
+      const added = [...this.host.querySelectorAll('pxa-performance-checkin-topic-edit-form h3')].at(-1) as HTMLElement;
+      added.focus({ preventScroll: true });
+      added.scrollIntoView({ block: 'center' });
+    };
+    afterNextRender(lead, { injector: this.injector });
   }
   protected removeTopic(index: number): void {
     this.topics.removeAt(index);
