@@ -118,7 +118,7 @@ testChanges(
   },
 );
 
-const company = { id: 'c1', coId: 'C1', name: 'Northlake' };
+const [company, other] = ['C1', 'C2'].map((coId) => ({ id: coId.toLowerCase(), coId, name: 'Northlake' }));
 const workforceProviders = [
   ...shared,
   provideState(
@@ -134,7 +134,7 @@ const workforceProviders = [
 const personaId = 'P1';
 const workforce = {
   before: [
-    wfmCompanyActions.loadSuccess({ payload: { sourceProduct: 'ta', wfmProductComponentCompanies: [company] } }),
+    wfmCompanyActions.loadSuccess({ payload: { sourceProduct: 'ta', wfmProductComponentCompanies: [company, other] } }),
     wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: company.id } }),
   ],
   reads: { '/geofence-enforcement': { geofenceEnforcement: 'NONE' } },
@@ -171,10 +171,15 @@ describe('a workforce punch where nobody knows yet whether the place counts', ()
     store.dispatch(wfmTimeClockActions.loadGeofenceEnforcement({ payload: { personaId } }));
     answer(null);
     store.dispatch(workforce.begin);
+    // a link to a colleague leaves the punch where it was made
+    store.dispatch(
+      wfmCompanyActions.chooseCompany({ payload: { product: 'ta', companyId: other.id, isOfColleague: true } }),
+    );
     await vi.waitFor(() => answer(enforcement));
     // the page looks for the place as soon as it counts
     store.dispatch(placed);
     const punch = await vi.waitFor(() => peers.expectOne(({ method }) => method === 'POST'));
     expect(punch.request.body).toMatchObject(sent);
+    expect(punch.request.headers.get('COID')).toBe('C1');
   });
 });

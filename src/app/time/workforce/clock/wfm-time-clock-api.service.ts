@@ -38,8 +38,8 @@ export class WfmTimeClockApiService {
     const params = { page: String(page), per_page: String(perPage), ...WITH_CHOICES };
     return this.request.getList(getCurrentTaCoid, gatewayPath`/api/v1/ta/punches/punches-since-check-in`, params);
   }
-  addPunch(_personaId: string, punch: NewWfmPunch): Observable<WfmPunch> {
-    return this.request.post(getCurrentTaCoid, gatewayPath`/api/v1/ta/punches`, punch, WITH_CHOICES);
+  addPunch(company: Observable<string | null>, punch: NewWfmPunch): Observable<WfmPunch> {
+    return this.request.post(company, gatewayPath`/api/v1/ta/punches`, punch, WITH_CHOICES);
   }
   getTimesheetConfigGroup(personaId: string, date: CalendarDay): Observable<TimesheetConfigGroup> {
     return this.request.get(getCurrentTaCoid, gatewayPath`/api/v1/wfm/timesheet-config-groups/${personaId}`, { date });

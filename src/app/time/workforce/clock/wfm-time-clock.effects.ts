@@ -22,6 +22,7 @@ import {
 import { Changes } from '../../../core/changes/changes.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { today } from '../../../core/dates/instant';
+import { asOfNow } from '../../../core/http/as-of-now';
 import { failAs } from '../../../core/logging/fail-as';
 import { getGeolocationCoordinates } from '../../../core/location/geolocation.store';
 import { LoggerService } from '../../../core/logging/logger.service';
@@ -29,7 +30,7 @@ import { PunchGuard } from '../../shared/clock/punch-guard.service';
 import { PunchPosition } from '../../shared/clock/punch-position';
 import { MissingPositionError, PunchRefusal } from '../../shared/clock/punch-refusal';
 import { TIME_CLOCK_PAGE } from '../../shared/clock/time-clock.pages';
-import { getCurrentTaPersonaId } from '../shared/component-companies.state';
+import { getCurrentTaCoid, getCurrentTaPersonaId } from '../shared/component-companies.state';
 import { TimeAttendanceFormat } from '../shared/time-attendance-format';
 import { WfmPageVisits } from '../shared/wfm-page-visits';
 import { ACTIVE_OUTSIDE_FENCE } from '../shared/domain/punches';
@@ -155,12 +156,14 @@ export class WfmTimeClockEffects {
     ),
   );
 
-  readonly addPunch$ = this.changes.on(actions.addPunch, ({ payload: { personaId, punch } }) =>
-    this.guard.changeOf({
+  readonly addPunch$ = this.changes.on(actions.addPunch, ({ payload: { personaId, punch } }) => {
+    // by the time its place is found, a colleague's page may have brought another company
+    const company$ = asOfNow(this.store.select(getCurrentTaCoid));
+    return this.guard.changeOf({
       punch$: this.withPlace(personaId, punch).pipe(
         switchMap((placed) => {
           if (placed.latitude === null && this.isPlaceEnforced()) throw new MissingPositionError();
-          return this.api.addPunch(personaId, placed);
+          return this.api.addPunch(company$, placed);
         }),
         map((answer) => {
           // a punch away from work is answered like any other, and refused all the same
@@ -175,8 +178,8 @@ export class WfmTimeClockEffects {
       loadAnew: () => [actions.refreshPunches({ payload: { personaId } })],
       onSaved: (answer) => actions.addPunchSuccess({ payload: { personaId, punch: answer } }),
       onFailed: (error) => actions.addPunchFail({ payload: { personaId, error } }),
-    }),
-  );
+    });
+  });
   /** The list shows also what was refused for its place. */
   readonly reloadAfterRefusal$ = createEffect(() =>
     this.actions$.pipe(

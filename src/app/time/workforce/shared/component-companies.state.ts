@@ -97,16 +97,11 @@ export const componentCompaniesReducer = createReducer(
     const errors = Object.fromEntries(productsOf(sourceProduct).map((product) => [product, error ?? true]));
     return { ...state, loading: false, errors: { ...state.errors, ...errors } };
   }),
-  on(actions.chooseCompany, (state, { payload: { product, companyId, isOfColleague } }): ComponentCompaniesState => {
-    const { current } = FIELDS[product];
-    // who has chosen none yet stays there
-    const isOwn = !isOfColleague || state[current] === null;
-    return {
-      ...state,
-      ...(isOwn && { [current]: companyId }),
-      colleagueCompanyId: { ...state.colleagueCompanyId, [product]: isOwn ? null : companyId },
-    };
-  }),
+  on(actions.chooseCompany, (state, { payload: { product, companyId, isOfColleague } }): ComponentCompaniesState => ({
+    ...state,
+    ...(!isOfColleague && { [FIELDS[product].current]: companyId }),
+    colleagueCompanyId: { ...state.colleagueCompanyId, [product]: isOfColleague ? companyId : null },
+  })),
   on(
     wfmPersonaActions.loadForCompanySuccess,
     (state, { payload: { coid, persona, sourceProduct } }): ComponentCompaniesState =>

@@ -201,6 +201,17 @@ test('a colleague’s page is about their company; one’s own clock stays at th
   expect(visit('TimeClockPage')).toBe('C3');
 });
 
+test('a link to a colleague chooses no company for who has none yet: the own clock asks for it', async () => {
+  store.dispatch(pageShown('EmployeeTimesheetsPage', {}, { pxaEmployeeId: '100318|C2' }));
+  answerList('C1', 'C2');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([now(companies.getCurrentTaCoid), choose.mock.calls]).toEqual(['C2', []]);
+  openClock();
+  expect(now(companies.getCurrentTaCoid)).toBeNull();
+  answerList('C1', 'C2');
+  await vi.waitFor(() => expect(now(companies.getCurrentTaCoid)).toBe('C1'));
+});
+
 test('steps from day to day are no visits, however many they are; who comes back from elsewhere makes one', () => {
   const open = (id: number) => {
     const { payload, ...action } = pageShown('WfmTimesheetDayPage');

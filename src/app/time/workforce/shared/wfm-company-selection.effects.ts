@@ -116,11 +116,11 @@ export class WfmCompanySelectionEffects {
         switchMap(({ queryParams }) => {
           const { eeid, coid } = splitEmployeeId(queryParams[param] as string | undefined);
           const isOfColleague = !!eeid && !!coid;
-          const companyId$: Observable<string | null | undefined> = isOfColleague
-            ? this.store.select(companies).pipe(map((all) => all.find((one) => one.coId === coid)?.id))
-            : this.store.select(ownId);
-          return companyId$.pipe(
-            filter(Boolean),
+          const colleagueId$ = this.store.select(companies).pipe(
+            map((all) => all.find((one) => one.coId === coid)?.id),
+            filter((id) => id !== undefined),
+          );
+          return (isOfColleague ? colleagueId$ : this.store.select(ownId)).pipe(
             take(1),
             filter((companyId) => companyId !== this.store.selectSignal(currentId)()),
             map((companyId) => actions.chooseCompany({ payload: { product, companyId, isOfColleague } })),

@@ -34,8 +34,9 @@ export const wfmCompanyActions = createActionGroup({
     }>(),
     'Load Fail': props<{ payload: { readonly error: unknown; readonly sourceProduct: Product } }>(),
     'Show Company Selector': props<{ payload: { readonly product: SourceProduct } }>(),
+    /** Null after a colleague's page, for who has chosen none: they are asked. */
     'Choose Company': props<{
-      payload: { readonly product: SourceProduct; readonly companyId: string; readonly isOfColleague?: boolean };
+      payload: { readonly product: SourceProduct; readonly companyId: string | null; readonly isOfColleague?: boolean };
     }>(),
     /** After a failure: asks again for what is missing of companies and persona. */
     'Load Missing': props<{ payload: { readonly product: SourceProduct } }>(),
