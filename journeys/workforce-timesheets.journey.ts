@@ -53,6 +53,12 @@ test('Maya sends Tomás’s last period back, and approves Grace’s', async ({ 
   await header.getByRole('button', { name: 'Approve' }).click();
   await expect(status).toHaveText('Approved');
   await expect(header.getByRole('button', { name: 'Take back approval' })).toBeVisible();
+
+  // the menu leads to her own, on the same page
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByText('Timesheets', { exact: true }).last().click();
+  await expect(header.getByRole('heading', { level: 1 })).toHaveText('Timesheets');
+  await expect(header.getByRole('button', { name: COMPANY })).toBeVisible();
 });
 
 test('Maya enters the check-out that Tomás forgot from the list of what is wrong in her team', async ({

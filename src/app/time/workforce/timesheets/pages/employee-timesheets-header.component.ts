@@ -76,7 +76,8 @@ export class EmployeeTimesheetsHeaderComponent {
   private readonly alerts = inject(AlertsService);
   private readonly modals = inject(TimesheetModals);
   private readonly wfmTimeHelperService = inject(TimesheetsApiService);
-  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  /** The newest: the snapshot stays at the address that the page was opened with. */
+  private readonly query = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true })();
   /** Why a period was rejected, as long as that hasn't gone through. */
   private unsentReason = '';
   private readonly change = formChange({
