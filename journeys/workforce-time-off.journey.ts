@@ -59,7 +59,9 @@ test('Maya lowers Tomás’s vacation; his list and balance follow, and what his
 
   await page.goto(`/time-off?eeid=${TOM}`);
   await expect(page.locator('wfm-time-off-display-header')).toContainText('1 Hours 0 Minutes');
+  // Tomás’s company isn’t hers: she says which one her own page is about
   await page.goto('/time-off');
+  await company(page).click();
   await expect(page.locator('wfm-time-off-display-header')).toContainText('49 Hours 0 Minutes');
 });
 
