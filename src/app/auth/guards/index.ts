@@ -6,7 +6,7 @@ import { AppReadyGuard, InPageRedirectGuard } from './start-up.guards';
 export { inAppPath } from './in-app-path';
 export { whereConfigured } from './open-pages.guard';
 export { leadsSignedInHome, leadsToRootPage } from './root-page.guards';
-export { redirectFrom } from './start-up.guards';
+export { isStartPage, redirectFrom } from './start-up.guards';
 
 export const requiresAuth: CanActivateChildFn = (route, state) => inject(RequiresAuthGuard).canActivate(route, state);
 export const whenAppIsReady: CanActivateChildFn = () => inject(AppReadyGuard).canActivate();

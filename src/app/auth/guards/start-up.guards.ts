@@ -19,7 +19,9 @@ export class AppReadyGuard {
   }
 }
 
-const START_PAGES = ['/', '/loading', '/index.html'];
+/** An address that names no page of its own: the app leads on from it. */
+export const isStartPage = (url: UrlTree | string): boolean =>
+  ['/', '/loading', '/index.html'].includes(mainPathOf(url));
 
 /**
  * Where the address of the start page leads on to, by its "inPageRedirect". Null: nowhere, or to the start page itself,
@@ -28,7 +30,7 @@ const START_PAGES = ['/', '/loading', '/index.html'];
 export function redirectFrom(value: string | null, router: Router): UrlTree | null {
   const path = inAppPath(value);
   const target = path === null ? null : router.parseUrl(path);
-  return target && !START_PAGES.includes(mainPathOf(target)) ? target : null;
+  return target && !isStartPage(target) ? target : null;
 }
 
 /** Follows "inPageRedirect" in the address of the start page, which names a place in the app. */

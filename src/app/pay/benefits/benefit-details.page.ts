@@ -35,14 +35,10 @@ import { LoadCompanyBenefitsDetails, selectCompanyBenefit, selectCompanyBenefits
       (refreshData)="refreshData()"
     >
       <ion-card><pxa-value-rows [rows]="rows()" /></ion-card>
-      <pxa-failure-board [loads]="loads()">{{ 'mobile.common.communicationHiccup' | transloco }}</pxa-failure-board>
+      <pxa-failure-board indented [loads]="loads()">{{
+        'mobile.common.communicationHiccup' | transloco
+      }}</pxa-failure-board>
     </pxa-infinite-list>
-  `,
-  styles: `
-    pxa-failure-board {
-      display: block;
-      margin-inline: var(--orvo_sys_page_side);
-    }
   `,
 })
 export class BenefitDetailsListComponent extends ErrorBannerFactory {

@@ -10,6 +10,8 @@ import { PageLoad, failuresOf } from './failures';
  *     <pxa-failure-board [loads]="loads()" />
  *
  *     readonly loads = computed(() => [{ state: this.rights(), load: () => this.store.dispatch(loadRights()) }, …]);
+ *
+ * `indented` on pages whose rows go from edge to edge.
  */
 @Component({
   selector: 'pxa-failure-board',
@@ -31,6 +33,10 @@ import { PageLoad, failuresOf } from './failures';
     }
   `,
   styles: `
+    :host([indented]:not(:empty)) {
+      display: block;
+      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+    }
     orvo-banner {
       margin-block-end: var(--orvo_sys_space_m);
     }

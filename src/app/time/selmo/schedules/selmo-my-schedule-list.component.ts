@@ -47,7 +47,7 @@ import { failureText } from '../shared/selmo-failure-text';
       (refreshData)="reloadEmployeeSchedule()"
       (reload)="reloadEmployeeSchedule()"
     >
-      <pxa-failure-board [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
+      <pxa-failure-board indented [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
       <p class="total">
         {{ 'selmo.timesheets.hrs_scheduled' | transloco | pxaCaption }}
         <strong>{{ totalMinutes() ?? 0 | selmoMinToHours }}</strong>
@@ -136,10 +136,6 @@ import { failureText } from '../shared/selmo-failure-text';
   `,
   styleUrl: './selmo-schedule-rows.css',
   styles: `
-    pxa-failure-board:not(:empty) {
-      display: block;
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
-    }
     .total {
       margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
     }

@@ -21,7 +21,7 @@ import { SelmoTimesheetActions, selectEmployeeTimesheet } from './selmo-timeshee
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ng-container *pxaLoaded="timesheet(); retry: load; let week">
-      <pxa-failure-board [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
+      <pxa-failure-board indented [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
       <pxa-section>
         <pxa-section-heading [label]="'selmo.timesheets.summary' | transloco" [actions]="[viewAll(week)]" />
         <dl>
@@ -56,10 +56,6 @@ import { SelmoTimesheetActions, selectEmployeeTimesheet } from './selmo-timeshee
     </ng-container>
   `,
   styles: `
-    pxa-failure-board:not(:empty) {
-      display: block;
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
-    }
     dl {
       display: flex;
       flex-wrap: wrap;

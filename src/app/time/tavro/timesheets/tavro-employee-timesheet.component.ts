@@ -45,7 +45,7 @@ const ATTESTATION = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ng-container *pxaLoaded="shown.timesheet(); retry: shown.reload; let timesheet">
-      <pxa-failure-board [loads]="ruleLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
+      <pxa-failure-board indented [loads]="ruleLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
       @if (shown.hasAttestation()) {
         @let attestation = looks[attestationState()];
         <orvo-banner inline isOpen [type]="attestation.type" data-automation="attestation">
@@ -157,10 +157,6 @@ const ATTESTATION = {
     :host {
       display: block;
       padding-bottom: var(--orvo_sys_space_xl);
-    }
-    pxa-failure-board:not(:empty) {
-      display: block;
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
     }
     orvo-banner {
       display: block;
