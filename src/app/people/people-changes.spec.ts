@@ -121,14 +121,12 @@ testChanges(
       begin: emergencyContactActions.createEmergencyContact({ payload: { eeid: employeeId, contact } }),
       sends: '/employees/8/emergency-contacts',
       answer,
-      isSilent: true,
       loadsAnew: ['/employees/8/contacts', waiting],
     },
     'an emergency contact: change': {
       begin: emergencyContactActions.editEmergencyContact({ payload: { eeid: employeeId, contact } }),
       sends: '/employees/8/emergency-contacts/5',
       answer,
-      isSilent: true,
       loadsAnew: ['/employees/8/contacts', waiting],
     },
     'an emergency contact: delete': {
@@ -137,7 +135,6 @@ testChanges(
       }),
       sends: '/employees/8/emergency-contacts/5',
       answer,
-      isSilent: true,
       loadsAnew: ['/employees/8/contacts', waiting],
     },
     'a new photo': {

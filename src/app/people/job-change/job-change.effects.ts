@@ -7,6 +7,7 @@ import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
+import { whileOnPage } from '../../core/navigation/shown-page';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { ShownTexts } from '../../core/text/shown-texts';
@@ -45,6 +46,7 @@ export class JobChangeEffects {
   private readonly employees = inject(EmployeeDataService);
   private readonly dialogs = inject(FormDialogs);
   private readonly injector = inject(Injector);
+  private readonly whileOnPage = whileOnPage();
 
   readonly openForm$ = createEffect(
     () =>
@@ -54,6 +56,7 @@ export class JobChangeEffects {
           this.employees.getEmployeeById(id).pipe(
             filter((employee) => employee !== undefined),
             take(1),
+            this.whileOnPage,
             map((name) => ({ id, name, initialState: STATES[type] })),
           ),
         ),
