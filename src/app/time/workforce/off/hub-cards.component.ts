@@ -58,6 +58,7 @@ const REFRESH = {
       @if (canView()) {
         <pxa-time-off-list
           isSummary
+          tellsFailure
           data-automation="wfm-time-off-requests-list-summary"
           emptyKey="wfm.toa.page.timeOff.requests.empty"
           errorKey="wfm.toa.page.timeOff.requests.error.load"
@@ -74,6 +75,7 @@ const REFRESH = {
         </pxa-time-off-list>
         <pxa-time-off-list
           isSummary
+          tellsFailure
           pageSaysMore
           data-automation="wfm-time-off-balances-list-summary"
           emptyKey="wfm.toa.page.dashboard.balanceWidget.empty"
@@ -95,6 +97,7 @@ const REFRESH = {
         </pxa-time-off-list>
         <pxa-time-off-list
           isSummary
+          tellsFailure
           pageSaysMore
           data-automation="wfm-time-off-balance-transactions-list-summary"
           emptyKey="wfm.toa.domain.accrualTransactions.empty"
@@ -119,6 +122,7 @@ const REFRESH = {
       @if (hasCalendar() && !subject.eeid()) {
         <pxa-time-off-list
           isSummary
+          tellsFailure
           data-automation="wfm-employee-team-time-off-requests-summary"
           emptyKey="wfm.toa.domain.employeeTeamTimeOff.empty"
           errorKey="wfm.toa.domain.employeeTeamTimeOff.error.load"
