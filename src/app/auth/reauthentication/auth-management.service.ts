@@ -57,7 +57,7 @@ export class AuthManagementService {
   confirmUser(page?: RedirectTarget): Promise<boolean> {
     return this.once(
       async () =>
-        (await this.hasSignedInLately()) || (await this.reauthenticate('mobile.auth.reauthenticate.message', page)),
+        (await this.hasSignedInLately()) || (await this.reauthenticate('mobile.auth.reauthenticate.message', { page })),
     );
   }
 
@@ -66,7 +66,7 @@ export class AuthManagementService {
     const message = runsInNativeShell()
       ? 'mobile.auth.reauthenticate.refused'
       : 'mobile.auth.reauthenticate.refusedInBrowser';
-    return this.once(() => this.reauthenticate(message));
+    return this.once(() => this.reauthenticate(message, { followsUser: true }));
   }
 
   private async once(ask: () => Promise<boolean>): Promise<boolean> {
@@ -101,11 +101,14 @@ export class AuthManagementService {
     return signedInAt > 0 && Date.now() - signedInAt * ONE_SECOND < limit;
   }
 
-  private async reauthenticate(message: string, page?: RedirectTarget): Promise<boolean> {
+  private async reauthenticate(
+    message: string,
+    { page, followsUser }: { readonly page?: RedirectTarget; readonly followsUser?: boolean },
+  ): Promise<boolean> {
     if (this.asked.isFailureTold) return false;
     const agrees = await this.alerts.ask(
       { header: 'mobile.auth.reauthenticate.title', message },
-      { cancel: 'pellix.Cancel', confirm: 'pellix.LogIn' },
+      { cancel: 'pellix.Cancel', confirm: 'pellix.LogIn', followsUser },
     );
     if (!agrees) return false;
     const idToken = await firstValueFrom(this.store.select(selectIdTokenValue));

@@ -172,7 +172,7 @@ export class AuthEffects {
       exhaustMap(() =>
         this.alerts.ask(
           { message: 'mobile.login.flagsError' },
-          { confirm: 'mobile.common.tryAgain', later: 'pellix.LogSpaceOut' },
+          { confirm: 'mobile.common.tryAgain', later: 'pellix.LogSpaceOut', followsUser: true },
         ),
       ),
       concatLatestFrom(() => this.store.select(selectIsLoggedIn)),
@@ -192,7 +192,7 @@ export class AuthEffects {
       exhaustMap((name) =>
         this.alerts.ask(
           { message: 'mobile.login.stillSignedIn', values: { name } },
-          { confirm: 'pellix.LogSpaceOut', cancel: 'mobile.login.staySignedIn' },
+          { confirm: 'pellix.LogSpaceOut', cancel: 'mobile.login.staySignedIn', followsUser: true },
         ),
       ),
       filter(Boolean),

@@ -170,7 +170,7 @@ export class TenantAssociationEffects {
         header: 'mobile.quillon.authentication.quillonNotEnabledHeader',
         message: 'mobile.quillon.authentication.quillonNotEnabledMessage',
       },
-      { cancel: 'pellix.CloseButton' },
+      { cancel: 'pellix.CloseButton', followsUser: true },
     );
     this.store.dispatch(ClearTenant());
   }

@@ -12,7 +12,7 @@ export class pxApproverPickerService {
     const chosen = await this.alerts.choose(
       { header: 'mobile.workflow.chooseApprover', message: 'mobile.workflow.chooseApproverHint' },
       approvers.map((value, index) => ({ value, label: value.name, checked: index === 0 })),
-      { cancel: 'pellix.Cancel', confirm: 'mobile.common.submit' },
+      { cancel: 'pellix.Cancel', confirm: 'mobile.common.submit', followsUser: true },
     );
     return chosen ? [chosen] : null;
   }

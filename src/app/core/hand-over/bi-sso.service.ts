@@ -29,7 +29,7 @@ export class BiSsoService {
       )
       .subscribe((answer) => {
         if (answer?.ssoUrl) this.opener.openInSystemBrowser(answer.ssoUrl);
-        else void this.alerts.ask({ message: 'mobile.menu.reportingBI.error' }, { confirm: 'pellix.OK' });
+        else void this.alerts.tell({ message: 'mobile.menu.reportingBI.error' });
       })
       .add(() => (this.navigating = false));
   }

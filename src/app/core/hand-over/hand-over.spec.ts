@@ -21,7 +21,7 @@ beforeEach(() => {
     providers: [
       ...gatewayForTests().providers,
       { provide: UrlOpenerService, useValue: { openInSystemBrowser: opened } },
-      { provide: AlertsService, useValue: { ask: told } },
+      { provide: AlertsService, useValue: { tell: told } },
       { provide: AppStoreService, useValue: { launchAppMarket: store } },
       { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ platform }) } },
       { provide: InstalledApps, useValue: { has: () => Promise.resolve(isInstalled) } },

@@ -50,6 +50,6 @@ export class LearningLaunchService {
   }
 
   private tellFailure(): void {
-    void this.alerts.ask({ message: 'mobile.talent.errorLoadingPellixLearningApp' }, { confirm: 'pellix.OK' });
+    void this.alerts.tell({ message: 'mobile.talent.errorLoadingPellixLearningApp' });
   }
 }

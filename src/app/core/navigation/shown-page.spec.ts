@@ -1,8 +1,10 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
 import { Subject } from 'rxjs';
 import { expect, test } from 'vitest';
-import { shownPage, whileOnPage } from './shown-page';
+import { PageBeneath, pageBeneath, shownPage, whileOnPage } from './shown-page';
 
 const never = new Promise<boolean>(() => undefined);
 
@@ -35,4 +37,37 @@ test.each([
   answer.next('/next');
   expect(page()).toBe(isShown);
   expect(led).toEqual(isLedOn ? ['/next'] : []);
+});
+
+let asked: { readonly page: PageBeneath; readonly wasLeft: boolean };
+@Component({ selector: 'app-asking-page', template: '' })
+class AskingPage {
+  constructor() {
+    const page = pageBeneath()();
+    asked = { page, wasLeft: page.isLeft() };
+  }
+}
+
+test.each([
+  ['a redirect has led there', '/old', [], true, false],
+  ['a detail has come beside it', '/new', ['/new(split:help)'], true, false],
+  ['the next page is on its way', '/new', ['/slow'], true, true],
+  ['the next page has come', '/new', ['/home'], false, true],
+])('what a page opens as it comes belongs to it: %s', async (_, from, tapped, isOpen, isLeft) => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        { path: 'old', redirectTo: 'new' },
+        { path: 'new', component: AskingPage },
+        { path: 'slow', canActivate: [() => never], children: [] },
+        { path: 'help', outlet: 'split', children: [] },
+        { path: '**', children: [] },
+      ]),
+    ],
+  });
+  await RouterTestingHarness.create(from);
+  const router = TestBed.inject(Router);
+  for (const address of tapped)
+    await Promise.race([router.navigateByUrl(address), new Promise((go) => setTimeout(go, 20))]);
+  expect([asked.wasLeft, asked.page.isOpen(), asked.page.isLeft()]).toEqual([false, isOpen, isLeft]);
 });

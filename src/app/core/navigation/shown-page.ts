@@ -1,12 +1,14 @@
 import { DestroyRef, Signal, computed, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { Router, UrlTree } from '@angular/router';
 import { Observable, defer, takeWhile } from 'rxjs';
 import { mainPathOf } from './detail-pane';
+
+const pathOf = (url: UrlTree | string): string => url.toString().split(/[?#]/)[0];
 
 /** Where the user is. Whoever has tapped on is there already: an answer that comes now must not call that off. */
 function address({ url, currentNavigation }: Pick<Router, 'url' | 'currentNavigation'>): string {
   const next = currentNavigation();
-  return (next ? (next.finalUrl ?? next.extractedUrl).toString() : url).split(/[?#]/)[0];
+  return pathOf(next ? (next.finalUrl ?? next.extractedUrl) : url);
 }
 
 /**
@@ -41,4 +43,22 @@ export function isLeavingPage(): Signal<boolean> {
     const next = router.currentNavigation()?.extractedUrl;
     return next !== undefined && mainPathOf(next) !== mainPathOf(router.url);
   });
+}
+
+/** The page on which something was asked for that comes over it later. */
+export interface PageBeneath {
+  isOpen(): boolean;
+  /** The user is on another one, or on the way there. */
+  isLeft(): boolean;
+}
+
+/** For services: called when something is asked for. A page that asks as it comes is open by then. */
+export function pageBeneath(): () => PageBeneath {
+  const router = inject(Router);
+  return () => {
+    const page = pathOf(router.url);
+    // a detail may have come beside it since
+    const isThis = (path: string): boolean => path === page || mainPathOf(path) === page;
+    return { isOpen: () => isThis(pathOf(router.url)), isLeft: () => !isThis(address(router)) };
+  };
 }

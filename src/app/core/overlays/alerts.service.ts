@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { AlertInput, OverlayEventDetail } from '@ionic/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
+import { pageBeneath } from '../navigation/shown-page';
 import { AlertLoader } from './alert-loader';
 
 /** Keys of texts. */
@@ -24,6 +25,11 @@ interface Answers {
   readonly isDestructive?: boolean;
   /** A question for a text stays open until there is one. */
   readonly needsText?: boolean;
+  /**
+   * A question belongs to the page on which it was asked, and doesn't come over another one. This one does: the app asks by
+   * itself, or more than the page waits for the answer.
+   */
+  readonly followsUser?: boolean;
 }
 
 type Answer = 'cancel' | 'later' | 'confirm';
@@ -31,6 +37,8 @@ type Answer = 'cancel' | 'later' | 'confirm';
 interface Asked {
   readonly answer: Promise<OverlayEventDetail<unknown>>;
   askers: number;
+  /** By whoever has asked last. */
+  isWanted: () => boolean;
 }
 
 /** Tells and asks what comes before everything else. */
@@ -38,12 +46,13 @@ interface Asked {
 export class AlertsService {
   private readonly alerts = inject(AlertLoader);
   private readonly texts = inject(TranslocoService);
+  private readonly pageBeneath = pageBeneath();
   /** On their way, or on the screen. */
   private readonly open = new Map<string, Asked>();
 
   /** Settles once the user has closed it. */
   async tell(texts: AlertTexts): Promise<void> {
-    await this.show(texts, { cancel: 'pellix.OK' }, true);
+    await this.show(texts, { cancel: 'pellix.OK', followsUser: true }, true);
   }
 
   /** Whether the user confirms. Only an answer closes the question. */
@@ -66,7 +75,7 @@ export class AlertsService {
   askToLoseText(): Promise<boolean> {
     return this.ask(
       { header: 'mobile.common.unsaved.header', message: 'mobile.common.unsaved.message' },
-      { cancel: 'mobile.common.unsaved.keepEditing', confirm: 'mobile.common.close' },
+      { cancel: 'mobile.common.unsaved.keepEditing', confirm: 'mobile.common.close', followsUser: true },
     );
   }
 
@@ -90,7 +99,7 @@ export class AlertsService {
     paragraphs: readonly AlertParagraph[],
     answers: Answers,
   ): Promise<Answer | undefined> {
-    const { role } = await this.once([header, paragraphs, answers], () =>
+    const { role } = await this.once([header, paragraphs, answers], answers, () =>
       this.withParagraphs(header, paragraphs, answers, false),
     );
     return role as Answer | undefined;
@@ -141,7 +150,9 @@ export class AlertsService {
     inputs: AlertInput[] = [],
     isReady = false,
   ): Promise<OverlayEventDetail<{ readonly values?: V }>> {
-    return this.once([texts, answers, inputs], () => this.withText(texts, answers, backdropDismiss, inputs, isReady));
+    return this.once([texts, answers, inputs], answers, () =>
+      this.withText(texts, answers, backdropDismiss, inputs, isReady),
+    );
   }
 
   /**
@@ -150,6 +161,7 @@ export class AlertsService {
    */
   private async once<Data>(
     question: unknown,
+    { followsUser }: Answers,
     create: () => Promise<HTMLIonAlertElement>,
   ): Promise<OverlayEventDetail<Data>> {
     const key = JSON.stringify(question);
@@ -157,11 +169,20 @@ export class AlertsService {
     const end = (): void => void (this.open.get(key) === open && this.open.delete(key));
     const show = async () => {
       const alert = await create();
+      if (!open.isWanted()) {
+        alert.remove();
+        return {};
+      }
       alert.addEventListener('ionAlertWillDismiss', end);
       await alert.present();
       return alert.onDidDismiss<unknown>();
     };
-    const open: Asked = this.open.get(key) ?? { answer: show().finally(() => end()), askers: 0 };
+    const page = this.pageBeneath();
+    // a guard asks while the next page waits for the answer
+    const wasLeft = page.isLeft();
+    const isWanted = () => followsUser || (wasLeft ? page.isOpen() : !page.isLeft());
+    const open: Asked = this.open.get(key) ?? { answer: show().finally(() => end()), askers: 0, isWanted };
+    open.isWanted = isWanted;
     this.open.set(key, open);
     const own = ++open.askers;
     const answer = await open.answer;

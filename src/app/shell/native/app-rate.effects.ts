@@ -65,7 +65,7 @@ export class AppRateEffects {
         this.analytics.track({ eventName: 'AppReviewPromptViewed' });
         return this.alerts.askInPassing(
           { message: 'mobile.appReview.enjoying' },
-          { later: 'mobile.appReview.notReally', confirm: 'mobile.appReview.yes' },
+          { later: 'mobile.appReview.notReally', confirm: 'mobile.appReview.yes', followsUser: true },
         );
       }),
       switchMap((answer): Observable<Action> => {

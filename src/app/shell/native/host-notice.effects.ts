@@ -61,7 +61,7 @@ export class HostNoticeEffects {
       exhaustMap(() =>
         this.alerts.askWhich(
           { header: 'mobile.quillon.notice.title', message: 'mobile.quillon.notice.message' },
-          { cancel: 'mobile.common.okGotIt', confirm: 'mobile.quillon.notice.view' },
+          { cancel: 'mobile.common.okGotIt', confirm: 'mobile.quillon.notice.view', followsUser: true },
         ),
       ),
       // a sign-out takes it away unread

@@ -87,7 +87,7 @@ export class DeviceLifeEffects {
   /** The end of the session takes all alerts away, and a sign-in that was under way ends after the first refusal. */
   private async tellVersion(): Promise<void> {
     const texts = { header: 'mobile.core.minimumVersion.title', message: 'mobile.core.minimumVersion.message' };
-    while (!(await this.alerts.askWhich(texts, { cancel: 'pellix.OK' })));
+    while (!(await this.alerts.askWhich(texts, { cancel: 'pellix.OK', followsUser: true })));
   }
 
   /** Loading anew at the page's address also finds scripts that have got other names. */

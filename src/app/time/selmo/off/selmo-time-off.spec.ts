@@ -227,7 +227,7 @@ describe('at the server', () => {
     await vi.waitFor(() => expect(sent('/plugin-data')).toHaveLength(1));
     sent('/plugin-requirement')[0].flush(null, { status: 500, statusText: 'Down' });
     await approval;
-    expect(said('mobile.core.error')).toBe(true);
+    expect(said('mobile.error.landingErrorMessage')).toBe(true);
     expect(alerts.askForText).not.toHaveBeenCalled();
     await service.deny(decision);
     expect(sent('/plugin-data')).toEqual([]);
