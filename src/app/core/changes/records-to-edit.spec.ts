@@ -1,12 +1,18 @@
 import { computed, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../lists/remote-value';
 import { Changes } from './changes.service';
 import { RecordsToEdit } from './records-to-edit';
 
 const change = 'People: change city';
 const known = takeValue(startValue<string>(notLoaded), 'Tacoma');
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+afterEach(() => {
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
+});
 
 function edit(state: RemoteValue<string>, isChanging = false) {
   const [kept, isRunning] = [signal(state), signal(isChanging)];
@@ -19,15 +25,18 @@ function edit(state: RemoteValue<string>, isChanging = false) {
   const read = vi.fn(kept);
   let became: unknown;
   const take = (ended: unknown) => (became = ended);
-  void TestBed.inject(RecordsToEdit)
-    .newest(computed(read), { load, changedBy: [change] })
-    .then(({ value }) => take(value), take);
-  const turn = async () => {
+  const tap = () => {
+    became = undefined;
+    const record = TestBed.inject(RecordsToEdit).newest(computed(read), { load, changedBy: [change] });
+    void record.then(({ value }) => take(value), take);
+  };
+  tap();
+  const turn = async (time = 0) => {
     TestBed.tick();
-    await new Promise((resolve) => setTimeout(resolve));
+    await vi.advanceTimersByTimeAsync(time);
     return became;
   };
-  return { kept, isRunning, load, read, turn };
+  return { kept, isRunning, load, read, tap, turn };
 }
 
 test('a record that nobody has changed is there at once', async () => {
@@ -67,4 +76,18 @@ test('a record is watched only as long as somebody waits for it', async () => {
   kept.update((before) => startValue(before));
   await turn();
   expect(read).not.toHaveBeenCalled();
+});
+
+test('a load that doesn’t end is given up, and asked for again at the next tap; a change may take its time', async () => {
+  const { kept, isRunning, load, tap, turn } = edit(startValue(known), true);
+  expect(await turn(60_000)).toBeUndefined();
+  isRunning.set(false);
+  expect(await turn(19_000)).toBeUndefined();
+  expect(await turn(2_000)).toBeInstanceOf(Error);
+  expect(load).not.toHaveBeenCalled();
+  tap();
+  expect(await turn()).toBeUndefined();
+  expect(load).toHaveBeenCalledOnce();
+  kept.update((before) => takeValue(before, 'Olympia'));
+  expect(await turn()).toBe('Olympia');
 });

@@ -1,4 +1,4 @@
-import { Injectable, Injector, Signal, effect, inject } from '@angular/core';
+import { Injectable, Injector, Signal, effect, inject, signal } from '@angular/core';
 import { KeptOnDay, isOfToday } from '../lists/kept-day';
 import { Changes } from './changes.service';
 
@@ -15,6 +15,9 @@ interface Source {
   readonly changedBy?: readonly string[];
 }
 
+/** How long somebody waits for a form, in ms. A request may go on for minutes, with its repeats. */
+const PATIENCE = 20_000;
+
 /**
  * A form that sends a whole record begins with the newest one: else it takes back what was saved just before. Whoever
  * doesn't edit again waits for nothing.
@@ -23,16 +26,27 @@ interface Source {
 export class RecordsToEdit {
   private readonly changes = inject(Changes);
   private readonly injector = inject(Injector);
+  /** The loads that nobody waits for any more: the next tap asks again. */
+  private readonly givenUp = new WeakSet<Load>();
 
   /**
    * For the first half of `FormDialogs.open`, whose `componentProps` are read after it. Settles once nothing changes the
-   * record or loads it; what a failed load has left, or another day, is asked for again. Fails when that does.
+   * record or loads it; what a failed load has left, or another day, is asked for again. Fails when that does, or doesn't
+   end. A change may take longer: it tells by itself what becomes of it.
    */
   async newest<S extends Load>(state: Signal<S>, { load, changedBy = [] }: Source): Promise<S> {
     await this.unchanged(changedBy);
-    if (!state().loading && (state().error || !isOfToday(state()))) load();
-    await this.until(() => !state().loading);
+    const { loading, error } = state();
+    if (loading ? this.givenUp.has(state()) : error || !isOfToday(state())) load();
+    const isLate = signal(false);
+    const limit = setTimeout(() => isLate.set(true), PATIENCE);
+    await this.until(() => !state().loading || isLate());
+    clearTimeout(limit);
     const ended = state();
+    if (ended.loading) {
+      this.givenUp.add(ended);
+      throw new Error('The record takes too long.');
+    }
     if (ended.error || !isOfToday(ended))
       throw (ended.error ?? new Error('The record could not be loaded anew.')) as Error;
     return ended;

@@ -157,6 +157,36 @@ describe('navigation', () => {
     await address('/giving/campaigns');
   });
 
+  it.each([
+    ['leads back to the page right beneath', 'GivingPage', {}, '/giving?q=x', '/home'],
+    ['hands something over to it', 'GivingPage', { state: { done: true } }, '/giving', '/giving?q=x'],
+    ['asks it for something', 'GivingPage', { queryParams: { q: 'y' } }, '/giving?q=y', '/giving?q=x'],
+    ['opens another page', 'ScanPage', {}, '/scan', '/giving?q=x'],
+  ])('in place of a page that is done %s', async (_, pageId, options, arrival, before) => {
+    navigation.setRootPage('HomePage');
+    await address('/home');
+    navigation.forward('GivingPage', { queryParams: { q: 'x' } });
+    await address('/giving?q=x');
+    navigation.forward('CampaignsPage');
+    await address('/giving/campaigns');
+    navigation.forward(pageId, { ...options, replaceUrl: true });
+    await address(arrival);
+    TestBed.inject(Location).back();
+    await address(before);
+  });
+
+  it('leads back by one step, though “Back” is tapped before a page that is done has gone', async () => {
+    for (const pageId of ['HomePage', 'GivingPage', 'CampaignsPage']) {
+      navigation.forward(pageId);
+      await vi.waitFor(() => expect(router.url).toContain(pageId.replace('Page', '').toLowerCase()));
+    }
+    const back = vi.spyOn(TestBed.inject(Location), 'back');
+    navigation.forward('GivingPage', { replaceUrl: true });
+    navigation.back();
+    await address('/giving');
+    expect(back).toHaveBeenCalledOnce();
+  });
+
   it('leads home from a root page that the user may no longer see', async () => {
     navigation.setRootPage('ScanPage');
     await address('/scan');

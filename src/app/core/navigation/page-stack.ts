@@ -10,7 +10,7 @@ import {
   UrlTree,
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, defer, filter, merge, take, timer } from 'rxjs';
+import { Observable, defer, filter, firstValueFrom, merge, share, take, timer } from 'rxjs';
 import { besideMainPage, mainPathOf } from './detail-pane';
 import { Direction, PageTrail } from './page-trail';
 
@@ -28,6 +28,11 @@ export class PageStack {
   private direction?: Direction;
   private restoredId?: number;
   private readonly ended$ = this.router.events.pipe(filter((event) => ENDS.some((end) => event instanceof end)));
+  /** Whoever asks for it while the page is still there means the same step. */
+  private readonly steppingBack$ = defer(() => {
+    this.controller.back();
+    return merge(this.ended$, timer(BACK_LIMIT)).pipe(take(1));
+  }).pipe(share());
 
   constructor() {
     this.beginWhereHistoryStands();
@@ -42,7 +47,15 @@ export class PageStack {
     });
   }
 
+  /**
+   * In place of the current page, the one right beneath isn't opened but returned to: else it would stand in the browser's
+   * history twice, and the way back from it would seem to do nothing. What is handed over to it doesn't go back.
+   */
   push(url: UrlTree, replaceUrl = false, state?: Readonly<Record<string, unknown>>): Promise<boolean> {
+    const isHandedOver = state !== undefined || Object.keys(url.queryParams).length > 0;
+    if (replaceUrl && !isHandedOver && this.historyLeadsBeneath && this.trail.pathBeneath === mainPathOf(url)) {
+      return firstValueFrom(this.historyBack()).then(() => true);
+    }
     return this.go('forward', url, replaceUrl, state);
   }
 
@@ -83,10 +96,7 @@ export class PageStack {
 
   /** Emits once the browser has gone back. */
   historyBack(): Observable<unknown> {
-    return defer(() => {
-      this.controller.back();
-      return merge(this.ended$, timer(BACK_LIMIT)).pipe(take(1));
-    });
+    return this.steppingBack$;
   }
 
   pop(): Promise<boolean> {
