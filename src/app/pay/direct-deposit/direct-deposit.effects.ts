@@ -326,7 +326,7 @@ export class DirectDepositEffects {
     };
   }
 
-  /** The form sends the whole account: it begins with what was saved last, and only as long as that is where it was. */
+  /** The form begins with what was saved last, and only as long as that is where it was. */
   private edit(component: () => Promise<Type<unknown>>, payload: DirectDepositKey): void {
     this.open(async () => {
       await this.records.newest(this.store.selectSignal(getDirectDeposits), {
