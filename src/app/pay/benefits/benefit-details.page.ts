@@ -27,7 +27,7 @@ import { LoadCompanyBenefitsDetails, selectCompanyBenefit, selectCompanyBenefits
       lblEmptyToken="mobile.common.serverError.404"
       [items]="rows()"
       [loading]="loading()"
-      [error]="banners()[0]"
+      [error]="error()"
       [lblErrorToken]="banners()[0]?.errorMessage"
       [actions]="banners()"
       [wrapInCard]="false"
@@ -35,9 +35,6 @@ import { LoadCompanyBenefitsDetails, selectCompanyBenefit, selectCompanyBenefits
       (refreshData)="refreshData()"
     >
       <ion-card><pxa-value-rows [rows]="rows()" /></ion-card>
-      <pxa-failure-board indented [loads]="loads()">{{
-        'mobile.common.communicationHiccup' | transloco
-      }}</pxa-failure-board>
     </pxa-infinite-list>
   `,
 })
@@ -51,12 +48,6 @@ export class BenefitDetailsListComponent extends ErrorBannerFactory {
 
   private readonly load = this.store.selectSignal(selectCompanyBenefitsLoad(this.benefitKey));
   protected readonly loading = computed(() => this.load().loading);
-  /** What the list has brought stands there already: rows may be missing. */
-  protected readonly loads = computed(() => {
-    const { loading, error } = this.load();
-    const state = { loading, error: failureKind(error) === 'not found' ? null : error };
-    return [{ state, load: () => this.refreshData() }];
-  });
   private readonly benefit = this.store.selectSignal(selectCompanyBenefit(this.benefitKey));
   private readonly company = toSignal(this.companies.getUserCompany(this.companyId));
 
@@ -87,6 +78,13 @@ export class BenefitDetailsListComponent extends ErrorBannerFactory {
         'pellix.Benefits_Sentence_Deduction_start_date',
       ),
     ];
+  });
+
+  /** What the list has brought stands there already: rows may be missing only if their own load has failed. */
+  protected readonly error = computed(() => {
+    if (this.rows().length === 0) return this.banners()[0];
+    const { error } = this.load();
+    return failureKind(error) === 'not found' ? null : error;
   });
 
   /** What isn't there counts only once its list has come. */

@@ -136,10 +136,10 @@ export class BenefitsCompanyListComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-infinite-list
-      [items]="summary()?.benefits ?? []"
+      [items]="benefits()"
       [loading]="isAwaited()"
       [lblEmptyToken]="emptyToken()"
-      [error]="banners()[0]"
+      [error]="benefits().length > 0 ? loadError() : banners()[0]"
       [lblErrorToken]="banners()[0]?.errorMessage"
       [actions]="banners()"
       [wrapInCard]="false"
@@ -160,6 +160,9 @@ export class BenefitsListComponent extends ErrorBannerFactory {
   protected readonly summary = computed(() =>
     this.store.selectSignal(selectCompanyBenefitsSummary({ companyId: this.coid() }))(),
   );
+  protected readonly benefits = computed(() => this.summary()?.benefits ?? []);
+  /** Benefits that are there are old only if this has failed, not because of their company. */
+  protected readonly loadError = this.store.selectSignal(selectBenefitsError);
   private readonly hasSeveral = toSignal(this.companies.getMyselfMulticompanyStatus());
   protected readonly emptyToken = computed(() =>
     this.hasSeveral()

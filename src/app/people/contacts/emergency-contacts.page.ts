@@ -45,7 +45,7 @@ import { getAllEmergencyContacts, getEmergencyContactList } from './emergency-co
         <pxa-infinite-list
           lblEmptyToken="mobile.profile.noEmergencyContacts"
           [items]="contacts()"
-          [loading]="!list().loaded && !list().error"
+          [loading]="list().loading || (!list().loaded && !list().error)"
           [error]="list().error"
           [wrapInCard]="false"
           [wrapInList]="false"

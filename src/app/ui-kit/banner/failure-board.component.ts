@@ -11,7 +11,7 @@ import { PageLoad, failuresOf } from './failures';
  *
  *     readonly loads = computed(() => [{ state: this.rights(), load: () => this.store.dispatch(loadRights()) }, …]);
  *
- * `indented` on pages whose rows go from edge to edge.
+ * `indented` on pages whose rows go from edge to edge. There it stays in view for those who have scrolled down.
  */
 @Component({
   selector: 'pxa-failure-board',
@@ -34,8 +34,13 @@ import { PageLoad, failuresOf } from './failures';
   `,
   styles: `
     :host([indented]:not(:empty)) {
+      position: sticky;
+      inset-block-start: var(--orvo_sys_space_s);
+      z-index: 2;
       display: block;
-      padding: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+      margin: var(--orvo_sys_space_l) var(--orvo_sys_page_side) 0;
+      border-radius: var(--orvo_sys_radius_m);
+      box-shadow: var(--orvo_sys_elevation_mid);
     }
     orvo-banner {
       margin-block-end: var(--orvo_sys_space_m);

@@ -152,7 +152,6 @@ export class CoreTimeOffBalancesListComponent {
       <pxa-chip-bar [chips]="filter.chips()" (chipSelected)="filter.choose()" (chipRemoved)="filter.clear()" />
     }
     <pxa-time-off-list
-      tellsFailure
       emptyKey="mobile.core.noRequestsFound"
       errorKey="mobile.core.error"
       [heading]="'pellix.Requests' | transloco"

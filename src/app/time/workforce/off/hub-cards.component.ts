@@ -58,7 +58,6 @@ const REFRESH = {
       @if (canView()) {
         <pxa-time-off-list
           isSummary
-          tellsFailure
           data-automation="wfm-time-off-requests-list-summary"
           emptyKey="wfm.toa.page.timeOff.requests.empty"
           errorKey="wfm.toa.page.timeOff.requests.error.load"
@@ -75,7 +74,6 @@ const REFRESH = {
         </pxa-time-off-list>
         <pxa-time-off-list
           isSummary
-          tellsFailure
           pageSaysMore
           data-automation="wfm-time-off-balances-list-summary"
           emptyKey="wfm.toa.page.dashboard.balanceWidget.empty"
@@ -84,7 +82,7 @@ const REFRESH = {
           [heading]="'mobile.core.balances' | transloco"
           [pageId]="pages.balances"
           [query]="subject.queryParams()"
-          [list]="balances()"
+          [list]="balancesOnShow()"
           (reload)="reload(refresh.balances)"
         >
           @for (balance of firstBalances(); track balance.id) {
@@ -97,7 +95,6 @@ const REFRESH = {
         </pxa-time-off-list>
         <pxa-time-off-list
           isSummary
-          tellsFailure
           pageSaysMore
           data-automation="wfm-time-off-balance-transactions-list-summary"
           emptyKey="wfm.toa.domain.accrualTransactions.empty"
@@ -122,7 +119,6 @@ const REFRESH = {
       @if (hasCalendar() && !subject.eeid()) {
         <pxa-time-off-list
           isSummary
-          tellsFailure
           data-automation="wfm-employee-team-time-off-requests-summary"
           emptyKey="wfm.toa.domain.employeeTeamTimeOff.empty"
           errorKey="wfm.toa.domain.employeeTeamTimeOff.error.load"
@@ -181,6 +177,11 @@ export class WfmTimeOffSummariesComponent {
     wfmCoworkers.isLoading,
     wfmCoworkers.getError,
   );
+  /** Those that are there say nothing of a failure: the hub's fact above tells it, and asks for them again. */
+  protected readonly balancesOnShow = computed(() => {
+    const list = this.balances();
+    return list.items.length > 0 ? { ...list, error: null } : list;
+  });
   protected readonly firstBalances = computed(() =>
     this.balances()
       .items.slice(0, SUMMARY_ITEMS)
