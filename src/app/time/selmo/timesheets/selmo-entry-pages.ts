@@ -19,9 +19,10 @@ import { selectSelmoUserLocale } from '../context/selmo-context.state';
 import { localizationName } from '../shared/selmo-texts';
 import { SelmoTimePipe } from '../shared/selmo-time';
 import { SelmoTimesheetsMinutesPipe, SelmoTimesheetsRatePipe } from '../shared/selmo-timesheet.pipes';
+import { isSameClock } from './selmo-clocks-of-day';
 import { currencyFormatOf } from './selmo-currency';
 import { SelmoDayChanges } from './selmo-day-changes.service';
-import { shownDay } from './selmo-shown-day';
+import { shownDay, shownEntry } from './selmo-shown-day';
 import { SELMO_LOOKUP_FIELDS } from './selmo-lookup-fields';
 import { TIMESHEET_ACTIONS as can, elementOf, labelOf } from './selmo-timesheet-rights';
 import {
@@ -126,11 +127,7 @@ abstract class SelmoEntryPage<E> {
 })
 export class SelmoClockDetailPage extends SelmoEntryPage<SelmoTimesheetClock> {
   protected readonly title = signal('selmo.mob_clock_details');
-  protected readonly entry = computed(() =>
-    partOf(this.page.workSummary(), ({ clocks }) =>
-      clocks?.clocks.find(({ index }) => index === Number(this.page.param('index'))),
-    ),
-  );
+  protected readonly entry = shownEntry(this.page, ({ clocks }) => clocks?.clocks ?? [], isSameClock);
 
   protected rowsOf({ time, type, data }: SelmoTimesheetClock): readonly ValueRow[] {
     return [
@@ -210,8 +207,10 @@ export class SelmoWorkDetailPage extends SelmoEntryPage<SelmoWorkDetail> {
 export class SelmoElapsedTimeDetailPage extends SelmoEntryPage<SelmoElapsedTime> {
   private readonly minutes = inject(SelmoTimesheetsMinutesPipe);
   protected readonly title = signal('selmo.timesheets.elapsed_times');
-  protected readonly entry = computed(() =>
-    partOf(this.page.workSummary(), ({ elapsedTimes }) => elapsedTimes?.[Number(this.page.param('index'))]),
+  protected readonly entry = shownEntry(
+    this.page,
+    ({ elapsedTimes = [] }) => elapsedTimes.map((entry, index) => ({ ...entry, index })),
+    (a, b) => a.ovrId === b.ovrId,
   );
 
   protected rowsOf(entry: SelmoElapsedTime): readonly ValueRow[] {
