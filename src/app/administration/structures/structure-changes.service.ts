@@ -198,7 +198,8 @@ export class StructureChanges {
   /** What is kept of it tells at once how it stands, not only when its record has come. */
   private take(id: string, status: StructureStatus | null): void {
     const { value } = this.data.of('structure', id);
-    if (value && status) this.data.put('structure', [id], { ...value, status });
+    // the same one would bring the texts from before back into a form
+    if (value && status && status !== value.status) this.data.put('structure', [id], { ...value, status });
     if (value) this.data.load('structure', id);
     this.loadLists();
   }
