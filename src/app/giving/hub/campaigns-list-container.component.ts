@@ -42,6 +42,8 @@ import { CampaignCardsComponent } from './campaign-cards.component';
       container-type: inline-size;
     }
     pxa-infinite-list {
+      /* it keeps clear of the page's sides itself */
+      --orvo_sys_page_side: 0px;
       display: block;
       width: min(60rem, 100% - 2rem);
       margin-inline: auto;
