@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
-import { selectEmployee, selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
+import { selectEmployee, selectWholeId, selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
 import { employeeActions, personPageActions } from '../../core/employee-data/people/employee.actions';
 import { EmploymentStatus, PersonHubViewMode } from '../../core/employee-data/people/employee.model';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
@@ -116,7 +116,9 @@ export class PersonHubPage {
     this.store.dispatch(personPageActions.refreshRequested({ payload: { id: this.id } }));
     const id = this.employeeData()?.id;
     if (id) this.store.dispatch(employeeActions.loadManagers({ payload: { id } }));
-    this.completion.run(event, personPageActions.navigatedToPersonHub({ payload: { id: this.id } }), {
+    // who is known is loaded by the whole id, and the refresh ends with the answer for the id that it names
+    const asked = this.store.selectSignal(selectWholeId(this.id))() ?? this.id;
+    this.completion.run(event, personPageActions.navigatedToPersonHub({ payload: { id: asked } }), {
       success: [employeeActions.loadEmployeeSuccess],
       failure: [employeeActions.loadEmployeeFail],
     });

@@ -9,7 +9,7 @@ import {
   linkedSignal,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, distinctUntilChanged, map, of, startWith, switchMap, take } from 'rxjs';
+import { catchError, map, of, switchMap, take } from 'rxjs';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { OrvoAvatar } from '../../../ds/orvo-avatar';
 
@@ -28,6 +28,7 @@ export interface AvatarEmployee {
   readonly id?: string;
   readonly initials?: string;
   readonly photoUrl?: string | null;
+  readonly photoId?: string | null;
 }
 
 interface PhotoSources {
@@ -98,17 +99,19 @@ export class PersonAvatarComponent {
     const employee = this.employee();
     return (employee?.photoUrl ? null : employee?.id) || this.employeeId() || null;
   });
+  /** Asked for anew when the record names another photo, such as somebody's first one. */
+  private readonly request = computed(() => ({ id: this.wanted(), photoId: this.employee()?.photoId }), {
+    equal: (a, b) => a.id === b.id && a.photoId === b.photoId,
+  });
   // switchMap: the late photo of the person before must not land on this one
   private readonly fetched = toSignal(
-    toObservable(this.wanted).pipe(
-      distinctUntilChanged(),
-      switchMap((id) =>
+    toObservable(this.request).pipe(
+      switchMap(({ id }) =>
         id
           ? this.people.getEmployeePhoto(id).pipe(
               take(1),
               catchError(() => of(null)),
               map((photoUrl) => ({ id, photoUrl })),
-              startWith(null),
             )
           : of(null),
       ),

@@ -43,6 +43,18 @@ test('a photo that can’t be had leaves the initials; one at hand isn’t asked
   expect(shown()).toBe('blob:ben');
 });
 
+test('somebody’s first photo appears as soon as the record names it, and goes with it', async () => {
+  let photo: string | null = null;
+  const { set, shown } = await open({ employee: { id: '1|C', initials: 'AA', photoId: null } }, () => of(photo));
+  expect(shown()).toBe('AA');
+  photo = 'blob:first';
+  await set({ employee: { id: '1|C', initials: 'AA', photoId: '5' } });
+  expect(shown()).toBe('blob:first');
+  photo = null;
+  await set({ employee: { id: '1|C', initials: 'AA', photoId: null } });
+  expect(shown()).toBe('AA');
+});
+
 test('an address that the page gives later counts, as after the upload of a new photo', async () => {
   const { set, shown } = await open({ src: 'blob:old', employeeId: '1|C' }, () => of('blob:fetched'));
   expect(shown()).toBe('blob:fetched');
