@@ -45,8 +45,8 @@ export class TimesheetModals {
       if (personaId !== asked.personaId || currentDate !== asked.currentDate) return null;
       const part = this.dayPart();
       const record = part && find(part);
-      if (!record) throw new Error('What was to be changed has gone.');
-      return load(record);
+      // what was just resolved or deleted has gone from the page as well
+      return record ? load(record) : null;
     });
   }
 }
