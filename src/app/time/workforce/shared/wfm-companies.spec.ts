@@ -212,13 +212,25 @@ test('a link to a colleague chooses no company for who has none yet: the own clo
   await vi.waitFor(() => expect(now(companies.getCurrentTaCoid)).toBe('C1'));
 });
 
+const openDay = (id: number, queryParams = {}) => {
+  const { payload, ...action } = pageShown('WfmTimesheetDayPage', {}, queryParams);
+  store.dispatch({ ...action, payload: { ...payload, event: { ...payload.event, id } } });
+};
 test('steps from day to day are no visits, however many they are; who comes back from elsewhere makes one', () => {
-  const open = (id: number) => {
-    const { payload, ...action } = pageShown('WfmTimesheetDayPage');
-    store.dispatch({ ...action, payload: { ...payload, event: { ...payload.event, id } } });
+  const asks = [1, 2, 3, 4, 6].map((id) => {
+    openDay(id);
     return sent(LIST).length;
-  };
-  expect([1, 2, 3, 4, 6].map(open)).toEqual([1, 0, 0, 0, 1]);
+  });
+  expect(asks).toEqual([1, 0, 0, 0, 1]);
+});
+
+test('from a colleague’s day the browser’s history leads to one’s own, at one’s own company', () => {
+  store.dispatch(actions.chooseCompany({ payload: { product: 'ta', companyId: 'id-C2' } }));
+  openDay(1, { pxaEmployeeId: '100318|C1' });
+  answerList('C1', 'C2');
+  expect(now(companies.getCurrentTaCoid)).toBe('C1');
+  openDay(2);
+  expect(now(companies.getCurrentTaCoid)).toBe('C2');
 });
 
 test('a request that waits for a company isn’t sent for the next user', () => {

@@ -56,9 +56,11 @@ const PAGES: Readonly<Record<SourceProduct, readonly { pages: readonly string[];
   ],
 };
 
-/** A step to another day on the same page is no visit. */
+/** A step to another day of the same person is no visit; the browser's history may lead to somebody else's. */
 const isNextDay = (before: NavigationEvent | null, now: NavigationEvent): boolean =>
-  [before, now].every((one) => one?.pageId === TIMESHEET_DAY_PAGE) && now.navigationId === before!.navigationId + 1;
+  [before, now].every((one) => one?.pageId === TIMESHEET_DAY_PAGE) &&
+  now.navigationId === before!.navigationId + 1 &&
+  now.queryParams['pxaEmployeeId'] === before!.queryParams['pxaEmployeeId'];
 
 /** When somebody who has the workforce product opens one of its pages. */
 @Injectable({ providedIn: 'root' })

@@ -10,6 +10,7 @@ import {
   WfmTimesheetService,
 } from './timesheet-clients';
 import {
+  CHANGES_TEAM_ISSUES,
   changesTimesheet,
   teamTimesheetActions as teamActions,
   timesheetActions as actions,
@@ -138,11 +139,12 @@ export class WfmTimesheetChangesEffects {
       logged: 'Unable to change the scheduled shift',
     })),
   );
-  /** From a day, or from the list of what is open in the team: it says by itself whose it is. */
+  /** From a day, or from the list of what is open in the team. */
   readonly wfmApiResolveTimesheetIssue$ = this.changes.on(
     actions.wfmApiResolveTimesheetIssue,
-    ({ payload: { issueId, resolution } }) => ({
+    ({ payload: { issueId, resolution, isOfTeam } }) => ({
       ...this.usual,
+      ...(isOfTeam && { inTurnWith: CHANGES_TEAM_ISSUES }),
       send: () => this.issues.resolveTimesheetIssue(resolution, issueId),
       saved: 'wfm.ta.page.manager.timesheet.issues.resolution.success',
       loadAnew: () => [

@@ -93,7 +93,7 @@ const CHANGES: Readonly<Record<string, AreaChange>> = {
   'an issue is resolved': {
     ...ofTeam,
     begin: actions.wfmApiResolveTimesheetIssue({
-      payload: { issueId: 'i1', resolution: { resolutionType: 'IGNORE' } },
+      payload: { issueId: 'i1', resolution: { resolutionType: 'IGNORE' }, isOfTeam: true },
     }),
     sends: '/timesheet-issues/i1/resolve',
     loadsAnew: [...shown.loadsAnew, '/unresolved-issue-details'],

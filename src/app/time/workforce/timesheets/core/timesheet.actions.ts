@@ -48,6 +48,8 @@ export interface ScheduleRequest {
 /** The name of all that is changed on one timesheet, wherever it begins. */
 export const changesTimesheet = ({ personaId, startDate }: records.EmployeeTimesheetFilters): string =>
   `timesheet of ${personaId} from ${startDate}`;
+/** And of what is resolved from the list of a team, which doesn't know the timesheets behind it. */
+export const CHANGES_TEAM_ISSUES = 'Issues of a team';
 
 /** Timesheets of one person. Named after the effects that handle them. */
 export const timesheetActions = createActionGroup({
@@ -143,7 +145,11 @@ export const timesheetActions = createActionGroup({
     }>(),
     wfmApiCopyTimesheetSuccess: emptyProps(),
     wfmApiCopyTimesheetFail: failure(),
-    wfmApiResolveTimesheetIssue: data<{ readonly issueId: string; readonly resolution: IssueResolution }>(),
+    wfmApiResolveTimesheetIssue: data<{
+      readonly issueId: string;
+      readonly resolution: IssueResolution;
+      readonly isOfTeam: boolean;
+    }>(),
     wfmApiResolveTimesheetIssueSuccess: emptyProps(),
     wfmApiResolveTimesheetIssueFail: failure(),
     wfmApiUpdateSchedule: data<{ readonly schedule: ScheduleRequest }>(),

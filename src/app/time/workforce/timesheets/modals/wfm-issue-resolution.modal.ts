@@ -227,7 +227,7 @@ export class WfmIssueResolutionModal {
   protected resolve(): void {
     const resolution = this.form.valid ? this.resolution() : null;
     if (!resolution) return;
-    const payload = { issueId: this.issue().id, resolution };
+    const payload = { issueId: this.issue().id, resolution, isOfTeam: !!this.personaId() };
     this.change.dispatch(timesheetActions.wfmApiResolveTimesheetIssue({ payload }));
   }
 
