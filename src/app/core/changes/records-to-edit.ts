@@ -32,7 +32,7 @@ export class RecordsToEdit {
   /**
    * For the first half of `FormDialogs.open`, whose `componentProps` are read after it. Settles once nothing changes the
    * record or loads it; what a failed load has left, or another day, is asked for again. Fails when that does, or doesn't
-   end. A change may take longer: it tells by itself what becomes of it.
+   * end. A change may take longer: it tells by itself what becomes of it.
    */
   async newest<S extends Load>(state: Signal<S>, { load, changedBy = [] }: Source): Promise<S> {
     await this.unchanged(changedBy);
