@@ -94,6 +94,9 @@ test('an answer isn’t for whoever asks the same about something else while the
 const ask = () => alerts.ask(about('Forklift'), answers);
 test.each([
   ['a question for who stays', ask, {}, {}, 1],
+  ['a question for who has chosen another tab', ask, { at: '/licenses' }, { at: '/licenses?tab=2' }, 1],
+  ['a question for who is choosing another tab', ask, { at: '/licenses?tab=2' }, { next: '/licenses' }, 1],
+  ['a question for who has opened a detail beside the page', ask, {}, { at: '/licenses(split:help)?id=1' }, 1],
   ['a question over the next page', ask, {}, { at: '/home' }, 0],
   ['a question over a page that is on its way', ask, {}, { next: '/home' }, 0],
   ['what a guard asks before the next page', ask, { next: '/home' }, { next: '/home' }, 1],

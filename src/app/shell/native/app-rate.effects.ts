@@ -85,7 +85,12 @@ export class AppRateEffects {
       exhaustMap(() =>
         this.alerts.askWhich(
           { message: 'mobile.appReview.rate' },
-          { confirm: 'mobile.appReview.rateNow', later: 'mobile.appReview.later', cancel: 'mobile.appReview.noThanks' },
+          {
+            confirm: 'mobile.appReview.rateNow',
+            later: 'mobile.appReview.later',
+            cancel: 'mobile.appReview.noThanks',
+            followsUser: true,
+          },
         ),
       ),
       map((answer) => {

@@ -83,10 +83,12 @@ export function shownEntry<E extends Placed>(
         if (!before?.source.value) return at(Number(param('index')));
         const shown = before.value.value;
         if (!shown) return undefined;
-        const inPlace = at(shown.index);
-        if (inPlace && isSame(inPlace, shown)) return inPlace;
-        const wasThere = entriesOf(before.source.value).some((entry) => inPlace && isSame(entry, inPlace));
-        return entries.find((entry) => isSame(entry, shown)) ?? (wasThere ? undefined : inPlace);
+        const place = at(shown.index);
+        if (place && isSame(place, shown)) return place;
+        const known = entriesOf(before.source.value);
+        const changed = entries.filter((entry) => !known.some((one) => isSame(one, entry)));
+        const isEdited = changed.length === 1 && entries.length === known.length;
+        return entries.find((entry) => isSame(entry, shown)) ?? (isEdited ? changed[0] : undefined);
       }),
   }).asReadonly();
 }
