@@ -58,9 +58,6 @@ interface NumberRow {
   readonly infoLabel: string;
 }
 
-/** Some companies show only the last digits, after a row of letters: saved like that, it would be nobody's number. */
-const UNMASKED = /^(?!.*xx)/i;
-
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /** What tells one account from all others. Canadian banks have other numbers. */
@@ -169,11 +166,7 @@ export class DirectDepositEditDetailsFormComponent {
         : FormValidators.isValidRoutingNumber(control),
     ),
     institutionNumber: text(Validators.required, Validators.pattern(limits.institutionNumberPattern)),
-    accountNumber: text(
-      Validators.required,
-      Validators.pattern(limits.accountNumberPattern),
-      Validators.pattern(UNMASKED),
-    ),
+    accountNumber: text(Validators.required, Validators.pattern(limits.accountNumberPattern)),
     nickname: text(Validators.pattern(limits.nicknamePattern)),
   });
 
