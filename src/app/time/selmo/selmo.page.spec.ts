@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Action, ScannedActionsSubject, Store, provideState, provideStore } from '@ngrx/store';
 import { Subject, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
@@ -19,6 +20,7 @@ import { SelmoTimeOffActions as actions } from './off/selmo-time-off.state';
 import { SelmoShiftSwapSelectCoworkerComponent } from './schedules/swaps/select-coworker.component';
 import { selmoReducer } from './selmo.fixtures';
 import { SelmoIfDirective, SelmoRight } from './shared/selmo-if.directive';
+import { SelmoTimeOffTeamRequestsListComponent } from './team/selmo-team-requests';
 
 @Component({
   selector: 'selmo-place',
@@ -51,6 +53,22 @@ test('what needs a right comes and goes with it; nobody is asked where none is n
   fixture.componentInstance.right.update((right) => ({ ...right, alwaysIf: true }));
   expect(await shown()).toBe('seen');
   expect(check).toHaveBeenCalledOnce();
+});
+
+@Component({
+  selector: 'selmo-team-page',
+  imports: [IonContent, SelmoTimeOffTeamRequestsListComponent],
+  template: `<ion-content><selmo-time-off-team-requests-list /></ion-content>`,
+})
+class TeamPage {}
+
+test('the team’s requests can be pulled to refresh', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideKeysAsTexts(), provideStore(), provideState(TIME_FEATURE, { selmo: selmoReducer })],
+  });
+  const fixture = TestBed.createComponent(TeamPage);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).querySelector('ion-content > ion-refresher')).not.toBeNull();
 });
 
 test('once a coworker’s shift is chosen, the second tap opens no other schedule', async () => {

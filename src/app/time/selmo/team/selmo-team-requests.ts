@@ -6,10 +6,11 @@ import { NavigationService } from '../../../core/navigation/navigation.service';
 import { activeLanguage } from '../../../core/text/active-language';
 import { FiltersService } from '../../../ui-kit/filters/filters.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
+import { selectSelmoErrorDetected } from '../context/selmo-context.state';
 import { SelmoTimeOffRequestUtils, statusLook } from '../off/selmo-request-summary';
 import { SelmoApprovalRequest } from '../off/selmo-time-off.model';
 import { SELMO_TEAM_REQUEST_PAGE } from '../off/selmo-time-off.pages';
-import { SelmoErrorDetectionComponent } from '../shared/selmo-error-detection.component';
+import { SelmoRefusalComponent } from '../shared/selmo-error-detection.component';
 import { SelmoEmployeeAvatarComponent, SelmoEmployeeFullNameComponent } from '../shared/selmo-person';
 import { SelmoTimeOffTeamsFilterGroup } from './selmo-team-filters';
 import {
@@ -130,10 +131,13 @@ export function byMonth(
 /** What the team has asked for, as the filters want it. */
 @Component({
   selector: 'selmo-time-off-team-requests-list',
-  imports: [SelmoErrorDetectionComponent, SelmoTimeOffTeamRequestsListItemComponent, UiKitSharedModule],
+  imports: [SelmoRefusalComponent, SelmoTimeOffTeamRequestsListItemComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <selmo-error-detection [disableHeader]="true">
+    <!-- a list that another component places stands in no page yet as it begins, and couldn't be pulled -->
+    @if (isRefused()) {
+      <selmo-refusal [disableHeader]="true" />
+    } @else {
       <pxa-infinite-list
         lblEmptyToken="selmo.pto.no_requests_found"
         lblErrorToken="selmo.pto.error_requests_load"
@@ -158,13 +162,14 @@ export function byMonth(
           </ul>
         }
       </pxa-infinite-list>
-    </selmo-error-detection>
+    }
   `,
 })
 export class SelmoTimeOffTeamRequestsListComponent {
   private readonly store = inject(Store);
   private readonly language = activeLanguage();
 
+  protected readonly isRefused = this.store.selectSignal(selectSelmoErrorDetected);
   protected readonly requests = this.store.selectSignal(selectSelmoTeamRequests);
   protected readonly found = this.store.selectSignal(selectSelmoTeamFound);
   private readonly filters = this.store.selectSignal(selectSelmoTeamRequestFilters);

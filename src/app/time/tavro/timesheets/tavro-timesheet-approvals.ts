@@ -119,6 +119,8 @@ export class TavroTimesheetApprovalsComponent {
   ]);
 
   constructor() {
+    // the page beneath may stand there since yesterday
+    if (this.isOutdated() && !this.isAnswerDue() && !this.error()) this.loads.refresh();
     effect(() => {
       if (this.mustSearchOn() && !this.isAnswerDue()) untracked(() => this.loads.loadMore());
     });
