@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { pageBeneath } from '../../core/navigation/shown-page';
 import { ChoiceSheet } from '../../core/overlays/choice-sheet.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { ActionItemsService } from './action-items.service';
@@ -9,9 +10,11 @@ export class ActionItemMenu {
   private readonly sheet = inject(ChoiceSheet);
   private readonly texts = inject(ShownTexts);
   private readonly items = inject(ActionItemsService);
+  private readonly pageBeneath = pageBeneath();
 
   /** `text` says which one it is. */
   async show(id: string, text: string, editIcon: string, edit: () => Promise<void>): Promise<void> {
+    const page = this.pageBeneath();
     const chosen = await this.sheet.choose(
       [
         { value: 'edit', label: this.texts.translate('pellix.Edit'), icon: editIcon },
@@ -19,7 +22,8 @@ export class ActionItemMenu {
       ],
       { value: text },
     );
-    if (chosen === 'edit') await edit();
+    // the page can be left while the menu still closes
+    if (chosen === 'edit' && !page.isLeft()) await edit();
     if (chosen === 'delete') this.items.delete(id);
   }
 }

@@ -36,6 +36,9 @@ import { OPEN_STATES, dueWindow } from './due-states';
         @if (isLoading()) {
           <pxa-list-spinner rows="6" />
         } @else {
+          @if (sections().length > 0) {
+            <pxa-failure-board indented [loads]="[{ state: state(), load: refresh }]" />
+          }
           @for (section of sections(); track section.statusType) {
             <pxa-section-heading [label]="section.sectionLabel | transloco" />
             <pxa-action-item-list
@@ -47,9 +50,13 @@ import { OPEN_STATES, dueWindow } from './due-states';
               (menu)="displayActions($event)"
             />
           } @empty {
-            <pxa-list-placeholder kind="empty">{{
-              'mobile.perf.actionItems.noActionItems' | transloco
-            }}</pxa-list-placeholder>
+            @if (state().error; as error) {
+              <pxa-list-placeholder showRetry [error]="error" (retry)="refresh()" />
+            } @else {
+              <pxa-list-placeholder kind="empty">{{
+                'mobile.perf.actionItems.noActionItems' | transloco
+              }}</pxa-list-placeholder>
+            }
           }
           @if (hasCompleted()) {
             <div class="completed">
@@ -97,18 +104,26 @@ export class MyActionItemsPage {
   private readonly isAnswered = computed(() =>
     this.found.every(({ query }) => !query.answer().loading || query.answer().day !== null),
   );
+  /** Of all sections: they are asked for together, and what one of them lacks may stand in another by now. */
+  protected readonly state = computed(() => {
+    const answers = this.found.map(({ query }) => query.answer());
+    return {
+      loading: answers.some(({ loading }) => loading),
+      error: answers.find(({ error }) => error)?.error ?? null,
+    };
+  });
   protected readonly sections = computed(() =>
     this.found
       .map(({ query, ...section }) => {
-        const { value, loading, error } = query.answer();
+        const { value, loading } = query.answer();
         const rows = (value?.items ?? []).map((item): ActionItemRow => ({
           item,
           text: this.texts.withSubject(item, value?.people ?? []),
           hasMenu: this.getPersonPermission(item.subject),
         }));
-        return { ...section, loading, error, rows };
+        return { ...section, loading, error: null, rows };
       })
-      .filter(({ rows, error }) => rows.length > 0 || error),
+      .filter(({ rows }) => rows.length > 0),
   );
   protected readonly hasCompleted = computed(() => (this.completed.answer().value?.items.length ?? 0) > 0);
   private readonly subjects = computed(
@@ -141,12 +156,12 @@ export class MyActionItemsPage {
   }
 
   /** What was due today may be overdue by now. */
-  protected refresh(): void {
+  protected readonly refresh = (): void => {
     const assignee = this.access.me().value ?? '';
     for (const { query, statusType } of this.found) query.ask({ ...dueWindow(statusType), assignee, completed: false });
     this.completed.ask({ assignee, completed: true });
     if (this.hasPermissionFailed) this.permissionTries.update((tries) => tries + 1);
-  }
+  };
 
   protected showCompleted(): void {
     this.navigation.forward(COMPLETED_ACTION_ITEMS_PAGE, { queryParams: { navigatedFromCheckinsHub: 'false' } });

@@ -53,6 +53,7 @@ const ALL_OPEN = 500;
             @if (openItems.answer().value; as open) {
               <pxa-action-items-banner [me]="currentUserUuid()" [openItems]="open.items" />
             }
+            <pxa-failure-board indented [loads]="[{ state: refreshed(), load: refresh }]" />
             @for (section of sections(); track section.viewType) {
               <pxa-section-heading [label]="section.sectionLabel | transloco" />
               <pxa-infinite-list
@@ -61,11 +62,9 @@ const ALL_OPEN = 500;
                 [attr.data-automation]="section.teamSection ? 'people-list-' + section.position : null"
                 [items]="section.rows"
                 [loading]="section.loading"
-                [error]="section.error"
                 [wrapInCard]="false"
                 [wrapInList]="false"
                 [hasRefresher]="$first"
-                (reload)="refresh()"
                 (refreshData)="refresh()"
               >
                 <ul pxaRows>
@@ -148,15 +147,23 @@ export class CheckinsHubPage {
   protected readonly isLoading = computed(() =>
     this.found.some(({ query }) => query.answer().loading && query.answer().day === null),
   );
-  /** Of what isn't there: a list that is shows itself that its refresh has failed. */
+  /** Of the lists that are there: they are asked for together, and one try is for all of them. */
+  protected readonly refreshed = computed(() => {
+    const answers = this.found.map(({ query }) => query.answer()).filter(({ value }) => value);
+    return {
+      loading: answers.some(({ loading }) => loading),
+      error: answers.find(({ error }) => error)?.error ?? null,
+    };
+  });
+  /** Of those that aren't. */
   protected readonly checkinsError = computed(
     () => this.found.find(({ query }) => !query.answer().value && query.answer().error)?.query.answer().error ?? null,
   );
   protected readonly sections = computed(() =>
     this.found
       .map(({ query, ...section }) => {
-        const { value, loading, error } = query.answer();
-        return { ...section, loading, error, rows: value && this.rowsOf(value, section.teamSection) };
+        const { value, loading } = query.answer();
+        return { ...section, loading, rows: value && this.rowsOf(value, section.teamSection) };
       })
       .filter(({ rows, teamSection }) => rows && (rows.length > 0 || !teamSection)),
   );
@@ -177,10 +184,10 @@ export class CheckinsHubPage {
     this.navigatedAway = false;
   }
 
-  protected refresh(): void {
+  protected readonly refresh = (): void => {
     for (const { query, viewType } of this.found) query.ask({ viewType });
     this.openItems.ask({ assigneeOrSubject: this.currentUserUuid(), completed: false, size: ALL_OPEN });
-  }
+  };
 
   protected onClickPerson({ uuid }: CheckInPerson): void {
     this.navigation.forward(MY_MEETINGS_WITH_PERSON_PAGE, { params: { participantId: uuid } });
