@@ -52,6 +52,7 @@ export class NavigationService {
     if (!(await this.covers.mayGo())) return;
     cancelQuestions(this.document);
     this.store.dispatch(navigationActions.dismissAllOverlays());
+    this.covers.closeBeside?.();
     open();
   }
 

@@ -9,6 +9,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppIsReady, AppPlatformResume } from '../app-state/app.actions';
 import { provideFeatureFlags } from '../flags/feature-flags.providers';
 import { FeatureFlagsApiService } from '../flags/feature-flags-api.service';
+import { PageCovers } from '../pages/page-covers';
 import { PAGE_TABLES } from '../pages/page-metadata';
 import { AuthDataService } from '../session/session';
 import { HAS_ROOM_FOR_DETAIL } from './detail-pane';
@@ -266,6 +267,14 @@ describe('navigation', () => {
     },
   );
 
+  it('closes the menu before a notification opens its page', async () => {
+    const close = vi.fn();
+    TestBed.inject(PageCovers).closeBeside = close;
+    await navigation.fromOutside(() => navigation.forward('GivingPage'));
+    await address('/giving');
+    expect(close).toHaveBeenCalledOnce();
+  });
+
   it('tells features which page a navigation shows, once navigation is ready', async () => {
     const events: NavigationEvent[] = [];
     TestBed.runInInjectionContext(() =>
@@ -343,5 +352,18 @@ describe('the trail of pages', () => {
     expect(press(5, 'pay', 3)).toEqual(['forward', 'home', true]);
     expect(press(6, 'inbox', 2)).toEqual(['forward', 'pay', true]);
     expect(press(7, 'elsewhere', 99)).toEqual(['back', undefined, false]);
+  });
+
+  it.each([
+    ['a detail has come beside it', 'person', 'root'],
+    ['its query has changed', 'person', 'forward'],
+    ['another page has taken its place', 'thanks', 'forward'],
+  ] as const)('brings a page back on top of the one beneath: %s', (_, path, direction) => {
+    const trail = new PageTrail();
+    trail.record({ id: 0, path: 'team', direction: 'root', replaced: true });
+    trail.record({ id: 1, path: 'person', direction: 'forward', replaced: false });
+    trail.record({ id: 2, path, direction, replaced: true });
+    trail.record({ id: 3, path: 'team', restoredId: 0, direction: trail.directionTo(0), replaced: true });
+    expect(trail.directionTo(2)).toBe('forward');
   });
 });

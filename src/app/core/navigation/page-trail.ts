@@ -54,7 +54,10 @@ export class PageTrail {
 
   private recordHistory({ id, path, direction, replaced, restoredId }: CompletedNavigation): void {
     const restored = this.history.findIndex((entry) => entry.id === restoredId);
-    const isOnTop = this.history[restored]?.isOnTop ?? (direction === 'forward' && !replaced);
+    const current = this.history[this.position];
+    // what takes a page's place, or only its address, lies where that lay
+    const isOpened = direction === 'forward' || path === current?.path;
+    const isOnTop = this.history[restored]?.isOnTop ?? (isOpened && (!replaced || !!current?.isOnTop));
     if (restored >= 0) this.position = restored;
     else if (restoredId !== undefined) [this.history, this.position] = [[], 0];
     else if (!replaced || this.position < 0) {

@@ -52,13 +52,18 @@ export interface PageBeneath {
   isLeft(): boolean;
 }
 
-/** For services: called when something is asked for. A page that asks as it comes is open by then. */
-export function pageBeneath(): () => PageBeneath {
+/**
+ * For services: called when something is asked for. A page that asks as it comes is open by then. With `overNextDetail` it
+ * may also come over the detail that is on its way beside the page.
+ */
+export function pageBeneath(): (overNextDetail?: boolean) => PageBeneath {
   const router = inject(Router);
-  return () => {
+  return (overNextDetail = false) => {
     const page = pathOf(router.url);
+    const next = address(router);
+    const pages = overNextDetail && mainPathOf(next) === mainPathOf(page) ? [page, next] : [page];
     // a detail may have come beside it since
-    const isThis = (path: string): boolean => path === page || mainPathOf(path) === page;
+    const isThis = (path: string): boolean => pages.includes(path) || mainPathOf(path) === page;
     return { isOpen: () => isThis(pathOf(router.url)), isLeft: () => !isThis(address(router)) };
   };
 }

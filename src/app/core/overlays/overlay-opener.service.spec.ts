@@ -9,7 +9,10 @@ import { PageCovers } from '../pages/page-covers';
 import { OverlayOpener } from './overlay-opener.service';
 
 const dispatch = vi.fn();
-const router = { url: '', currentNavigation: (): { readonly extractedUrl: string } | null => null };
+const router = {
+  url: '',
+  currentNavigation: (): { readonly id?: number; readonly extractedUrl: string } | null => null,
+};
 
 beforeEach(() => {
   dispatch.mockReset();
@@ -102,6 +105,24 @@ test.each([
   await opened;
   document.body.innerHTML = '';
   expect([present.mock.calls.length, remove.mock.calls.length]).toEqual([0, 1]);
+});
+
+test.each([
+  ['a tap on the page itself opens what it has tapped', 'button', 1],
+  ['a tap on the one before opens nothing', 'pxa-detail-pane', 0],
+])('while another detail is on its way, %s', async (_, place, times) => {
+  router.url = '/team(split:pay)';
+  const overlays = TestBed.inject(OverlayOpener);
+  const present = vi.fn().mockResolvedValue(undefined);
+  router.currentNavigation = () => ({ id: 2, extractedUrl: '/team(split:time-off)' });
+  const tapped = document.body.appendChild(document.createElement(place));
+  tapped.click();
+  tapped.remove();
+  const opened = overlays.open(() => Promise.resolve({ present, remove: vi.fn() }));
+  router.url = '/team(split:time-off)';
+  router.currentNavigation = () => null;
+  await opened;
+  expect(present).toHaveBeenCalledTimes(times);
 });
 
 test('who has left the page isn’t told that its overlay didn’t come', async () => {

@@ -216,9 +216,12 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
     }
     if (!this.refreshData.observed || !this.hasRefresher()) return;
     this.pull = PullToRefresh.attachTo(this.host, () => {
-      this.refreshing.set(true);
+      // its own spinner says so already, and in a tab that nobody has opened yet no load begins
+      const isFirstLoad = this.loading() && !this.hasItems();
+      this.refreshing.set(!isFirstLoad);
       this.refreshData.emit();
-      this.endWithoutLoad();
+      if (isFirstLoad) this.pull?.complete();
+      else this.endWithoutLoad();
     });
   }
 

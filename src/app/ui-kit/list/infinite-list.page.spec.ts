@@ -180,6 +180,16 @@ test('a page with two lists is pulled once, for both, until both are through', a
   expect(complete).toHaveBeenCalledOnce();
 });
 
+test('a list that has never come, as in a tab that nobody has opened, holds up no refresh', async () => {
+  const { settle, element, find } = await open(PeoplePage);
+  const complete = vi.fn();
+  Object.assign(find('ion-refresher')!, { complete }).dispatchEvent(new CustomEvent('ionRefresh'));
+  await settle();
+  expect(complete).toHaveBeenCalledOnce();
+  expect(find('pxa-list-spinner')).not.toBeNull();
+  expect(element.textContent).not.toContain('nobody');
+});
+
 test('a failure doesn’t turn into "nothing there" while the user pulls to try again', async () => {
   const { page, settle, element, find } = await open(PeoplePage);
   page.error.set(true);
