@@ -56,6 +56,8 @@ test('a note moves its goal, shows as it was typed, and keeps its formatting whe
     1,
   );
 
+  // it comes to lie over the new row: a tap that begins before that and ends after it is lost
+  await page.getByText('Note saved').click({ trial: true });
   await goal.getByRole('button', { name: /Progress updated to 999%/ }).click();
   const note = page.locator('pxa-view-note-page');
   await expect(note.locator('[data-automation=note-content]')).toHaveText('Fewer than <b> 5 calls\nR&D agrees', {
