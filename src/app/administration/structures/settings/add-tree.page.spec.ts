@@ -40,6 +40,16 @@ function prepare(canChange = true) {
   return data;
 }
 
+async function open() {
+  prepare();
+  const fixture = TestBed.createComponent(AddTreeContainerComponent);
+  const page = fixture.componentInstance;
+  page.ionViewWillEnter();
+  sent('/structures/S1')[0].flush(structure);
+  await fixture.whenStable();
+  return { fixture, page };
+}
+
 test('the settings begin with the structure as it is after the last save, and stay while that is loaded again', () => {
   const data = prepare();
   // whoever has left the page didn't wait for it
@@ -78,12 +88,7 @@ test.each([
 });
 
 test('what was saved stays in its field while the structure is loaded anew', async () => {
-  prepare();
-  const fixture = TestBed.createComponent(AddTreeContainerComponent);
-  const page = fixture.componentInstance;
-  page.ionViewWillEnter();
-  sent('/structures/S1')[0].flush(structure);
-  await fixture.whenStable();
+  const { fixture, page } = await open();
   page['form'].controls.title.setValue('Mills');
   page['form'].controls.title.markAsDirty();
   await page['save']();
@@ -93,12 +98,7 @@ test('what was saved stays in its field while the structure is loaded anew', asy
 });
 
 test('a refusal that comes after the page has gone is only told beside', async () => {
-  prepare();
-  const fixture = TestBed.createComponent(AddTreeContainerComponent);
-  const page = fixture.componentInstance;
-  page.ionViewWillEnter();
-  sent('/structures/S1')[0].flush(structure);
-  await fixture.whenStable();
+  const { fixture, page } = await open();
   page['form'].controls.title.setValue('Mills');
   await page['save']();
   fixture.destroy();
