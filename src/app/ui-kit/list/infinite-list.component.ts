@@ -219,6 +219,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
       // its own spinner says so already, and in a tab that nobody has opened yet no load begins
       const isFirstLoad = this.loading() && !this.hasItems();
       this.refreshing.set(!isFirstLoad);
+      this.lastLoad.set('rows');
       this.refreshData.emit();
       if (isFirstLoad) this.pull?.complete();
       else this.endWithoutLoad();
@@ -239,6 +240,7 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   private askForMore(): void {
     if (this.loading() || this.hasAsked) return;
     this.hasAsked = true;
+    this.lastLoad.set('more');
     this.loadMore.emit();
     this.endWithoutLoad();
   }
