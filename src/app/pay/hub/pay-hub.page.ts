@@ -39,14 +39,10 @@ import { ThirdPartyPayCardSliderComponent } from '../third-party/third-party-pay
           <pay-statements-card-slider />
         </ng-container>
         <ng-container *pxaRequiredFlags="thirdPartyView">
-          @defer {
-            <pxa-third-party-pay-card-slider />
-          }
+          <pxa-third-party-pay-card-slider />
         </ng-container>
         <ng-container *pxaRequiredFlags="directDepositView">
-          @defer {
-            <pxa-direct-deposit-summary />
-          }
+          <pxa-direct-deposit-summary />
         </ng-container>
         <pxa-pay-tax-forms-summary *pxaHasAnyFlags="taxFlags" />
       </pxa-hub>
