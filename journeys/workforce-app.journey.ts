@@ -17,6 +17,8 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   const openTimecard = async () => {
     await page.locator('pxa-tab-bar').getByText('Menu').click();
     await page.locator('pxa-side-menu').getByRole('button', { name: 'Workforce timecard' }).click();
+    // what is tapped in the frame would else hit the menu, which still slides out
+    await expect(page.locator('pxa-side-menu')).toBeHidden();
   };
   await openTimecard();
   await expect(header(page, 'Workforce timecard')).toBeVisible();
