@@ -18,6 +18,9 @@ import { OrvoButton } from '../../../ds/orvo-button';
 import { ListSpinnerComponent } from '../list/list-spinner.component';
 import { PullToRefresh } from '../list/pull-to-refresh';
 
+/** A page that loads says so sooner. */
+const AT_ONCE = 300;
+
 /** The body of a `kelq-page`: loading, failed, empty, or its content. */
 @Component({
   selector: 'kelq-content-area',
@@ -92,7 +95,12 @@ export class KelqContentAreaComponent implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    if (this.pullToRefresh.observed) this.pull = PullToRefresh.attachTo(this.host, () => this.pullToRefresh.emit());
+    if (!this.pullToRefresh.observed) return;
+    this.pull = PullToRefresh.attachTo(this.host, () => {
+      this.pullToRefresh.emit();
+      // without a connection the load ends before it is seen to begin
+      setTimeout(() => this.isLoading() || this.pull?.complete(), AT_ONCE);
+    });
   }
   ngOnDestroy(): void {
     this.pull?.remove();
