@@ -8,7 +8,7 @@ import { signInByHand } from '../journeys/sign-in';
 import type { StandIn } from '../journeys/stand-in';
 import { chromium } from './chromium';
 import { LIMIT_KB, firstDownload } from './first-download';
-import { PHONE, SLOWDOWN, appearance, firstStart } from './first-start';
+import { type Line, PHONE, SLOWDOWN, appearance, firstStart } from './first-start';
 import { OPENINGS, TASK_LIMIT, longestTask } from './page-openings';
 
 const STARTS = 9;
@@ -20,8 +20,8 @@ const STATEMENTS = 1000;
  * statements; drawn a few rows at a time, they took longer.
  */
 const FRAME_LIMIT = 34;
-/** How much longer than the home page the pay hub may take. */
-const HUB_TO_HOME = 1.5;
+/** How much longer than the very first start on a fast line the pay hub may take, all of whose scripts are at hand. */
+const HUB_TO_FIRST_START = 1.1;
 
 const HOME_ROW = 'pxa-quicklink-tile';
 const HUB_CARD = 'pxa-pay-summary-chart button';
@@ -127,22 +127,24 @@ async function measure(browser: Browser, builds: readonly Build[]): Promise<void
   if (builds.length > 1) console.log(`  ${''.padEnd(50)}${'this'.padEnd(12)}${builds[1]!.folder}`);
   const downloads = builds.map(({ folder }) => firstDownload(folder).brotli);
   tell('First download, compressed', downloads, LIMIT_KB, (value) => `${value} kB`);
-  for (const [line, what] of [
-    ['slow', 'First start, nothing cached, on a slow line'],
-    ['fast', '… and on a fast one'],
-  ] as const)
-    tell(what, await inTurn(builds, STARTS, ({ standIn }) => firstStart(browser, standIn.appUrl, line)));
+  const firstStarts = (line: Line) =>
+    inTurn(builds, STARTS, ({ standIn }) => firstStart(browser, standIn.appUrl, line));
+  tell('First start, nothing cached, on a slow line', await firstStarts('slow'));
+  const onFastLine = await firstStarts('fast');
+  tell('… and on a fast one', onFastLine);
 
   const pages = await phones(browser, builds);
-  const home = await inTurn(pages, STARTS, (page) => start(page, '/home', HOME_ROW));
-  tell('Start to the first row of the home page', home);
+  tell(
+    'Start to the first row of the home page',
+    await inTurn(pages, STARTS, (page) => start(page, '/home', HOME_ROW)),
+  );
   const blocked = await inTurn(pages, STARTS, async (page) => {
     await start(page, '/home', HOME_ROW);
     return blockingTime(page);
   });
   tell('… of which taps had to wait', blocked);
   const hub = await inTurn(pages, STARTS, (page) => start(page, '/pay', HUB_CARD));
-  tell('Start to the first card of the pay hub', hub, home[0]! * HUB_TO_HOME);
+  tell('Start to the first card of the pay hub', hub, onFastLine[0]! * HUB_TO_FIRST_START);
 
   for (const user of new Set(OPENINGS.map((opening) => opening.user))) {
     const quick = await phones(browser, builds, 1, user);
