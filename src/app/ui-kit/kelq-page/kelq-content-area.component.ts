@@ -16,10 +16,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { ListSpinnerComponent } from '../list/list-spinner.component';
-import { PullToRefresh } from '../list/pull-to-refresh';
-
-/** A page that loads says so sooner. */
-const AT_ONCE = 300;
+import { AT_ONCE, PullToRefresh } from '../list/pull-to-refresh';
 
 /** The body of a `kelq-page`: loading, failed, empty, or its content. */
 @Component({
@@ -98,7 +95,6 @@ export class KelqContentAreaComponent implements OnInit, OnDestroy {
     if (!this.pullToRefresh.observed) return;
     this.pull = PullToRefresh.attachTo(this.host, () => {
       this.pullToRefresh.emit();
-      // without a connection the load ends before it is seen to begin
       setTimeout(() => this.isLoading() || this.pull?.complete(), AT_ONCE);
     });
   }

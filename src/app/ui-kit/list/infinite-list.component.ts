@@ -30,10 +30,7 @@ import { KeptPlace } from './kept-place';
 import { ListItemActionComponent } from './list-item-action.component';
 import { ListPlaceholderComponent } from './list-placeholder.component';
 import { ListSpinnerComponent } from './list-spinner.component';
-import { PullToRefresh } from './pull-to-refresh';
-
-/** A page that loads says so sooner. */
-const AT_ONCE = 300;
+import { AT_ONCE, PullToRefresh } from './pull-to-refresh';
 
 type Completable = Event & { readonly target: { complete(): Promise<void> } };
 

@@ -1,6 +1,9 @@
 import { defineCustomElement as defineRefresher } from '@ionic/core/components/ion-refresher.js';
 import { defineCustomElement as defineRefresherContent } from '@ionic/core/components/ion-refresher-content.js';
 
+/** A page that loads says so sooner. Without a connection the load ends before it is seen to begin. */
+export const AT_ONCE = 300;
+
 /** One page content is pulled once, whatever number of lists it holds. */
 interface Pulled {
   readonly refresher: HTMLIonRefresherElement;
