@@ -26,6 +26,7 @@ const ICONS: Partial<Record<BiometricType, string>> = {
   `,
   styles: `
     :host {
+      --orvo_sys_color_icon: currentColor;
       display: inline-flex;
       font-size: 2rem;
     }
