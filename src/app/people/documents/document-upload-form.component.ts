@@ -66,6 +66,7 @@ export const documentUploadForm = () =>
       />
       <pxa-date-picker
         controlName="expirationDate"
+        [clearInput]="true"
         [parentForm]="form()"
         [label]="'mobile.people.document.expirationDate' | transloco"
         [modalTitle]="'mobile.people.document.expirationDate' | transloco"
