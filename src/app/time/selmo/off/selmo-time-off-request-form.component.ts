@@ -118,6 +118,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
             <pxa-select
               formControlName="reasons"
               [required]="needsReason()"
+              [clearInput]="!needsReason()"
               [label]="labels.reasons | transloco"
               [config]="reasonOptions()"
             />

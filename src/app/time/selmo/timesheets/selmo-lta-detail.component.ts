@@ -50,7 +50,7 @@ function validateStartNotEqualEnd(end: AbstractControl<string | null>): Validati
           @for (name of times; track name) {
             <pxa-form-item [wrapInItem]="false">
               <pxa-datetime-picker
-                hideIcon
+                canClear
                 [formControlName]="name"
                 [required]="!!(values().startTime || values().endTime)"
                 [label]="labels[name] | transloco"
