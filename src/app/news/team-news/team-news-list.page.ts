@@ -17,6 +17,7 @@ import { selectTeamNewsItems, selectTeamNewsList } from './team-news.state';
     <pxa-app-bar defaultHref="/team" [pageTitle]="'mobile.team.news.title' | transloco" />
     <ion-content class="lum-list">
       <pxa-team-news-list
+        opensBeside
         emptyText="mobile.team.news.noTeamNews"
         [list]="list()"
         [items]="items()"
