@@ -5,6 +5,7 @@ import { Action, ActionCreator, Store } from '@ngrx/store';
 import { Observable, catchError, combineLatest, first, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
+import { newestOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import {
   TAX_HUB_PAGE,
@@ -132,11 +133,13 @@ export class WithholdingFormsEffects {
   readonly loadHistoryPdf$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadWithholdingFormHistoryPDF),
-      mergeMap(({ payload: { id, typeOfTax } }) =>
-        (isCanadian(typeOfTax) ? this.history.getTD1HistoryPdf(id) : this.history.getW4HistoryPdf(id)).pipe(
-          map((buffer) => actions.loadWithholdingFormHistoryPDFSuccess({ payload: { id, buffer } })),
-          catchError((error: unknown) => of(actions.loadWithholdingFormHistoryPDFFail({ payload: { id, error } }))),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.id,
+        ({ payload: { id, typeOfTax } }) =>
+          (isCanadian(typeOfTax) ? this.history.getTD1HistoryPdf(id) : this.history.getW4HistoryPdf(id)).pipe(
+            map((buffer) => actions.loadWithholdingFormHistoryPDFSuccess({ payload: { id, buffer } })),
+            catchError((error: unknown) => of(actions.loadWithholdingFormHistoryPDFFail({ payload: { id, error } }))),
+          ),
       ),
     ),
   );

@@ -4,6 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { Observable, catchError, filter, first, map, mergeMap, of, switchMap } from 'rxjs';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
+import { newestOfEach } from '../../core/lists/of-each';
 import { navigatedToPage } from '../../core/navigation/navigated-to-page';
 import { paramsOf } from '../../core/navigation/params-of';
 import { PAY_HUB_PAGE, THIRD_PARTY_PAY_DETAILS_PAGE, THIRD_PARTY_PAY_HUB_PAGE } from '../pay.pages';
@@ -148,12 +149,14 @@ export class ThirdPartyPayEffects {
   readonly loadThirdPartyPayPdf$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.loadThirdPartyPayPdf),
-      mergeMap(({ payload: { payId } }) =>
-        this.ask(
-          (eeid) => this.service.getThirdPartyPayPdf(eeid, payId),
-          (bytes) => actions.loadThirdPartyPayPdfSuccess({ payload: { payId, bytes } }),
-          (error) => actions.loadThirdPartyPayPdfFail({ payload: { payId, error } }),
-        ),
+      newestOfEach(
+        ({ payload }) => payload.payId,
+        ({ payload: { payId } }) =>
+          this.ask(
+            (eeid) => this.service.getThirdPartyPayPdf(eeid, payId),
+            (bytes) => actions.loadThirdPartyPayPdfSuccess({ payload: { payId, bytes } }),
+            (error) => actions.loadThirdPartyPayPdfFail({ payload: { payId, error } }),
+          ),
       ),
     ),
   );
