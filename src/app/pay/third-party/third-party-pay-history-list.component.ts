@@ -79,14 +79,15 @@ export class ThirdPartyPayHistoryListComponent {
     { initialValue: true },
   );
 
+  /** An amount that nobody tells must not read as $0.00. */
   protected showingYearOnly({ sourceSystem, netPay }: ThirdPartyPayStatement): boolean {
-    return isCorvenlo(sourceSystem) && !netPay;
+    return netPay === undefined || (isCorvenlo(sourceSystem) && !netPay);
   }
 
   protected titleOf(statement: ThirdPartyPayStatement): string {
     return this.showingYearOnly(statement)
       ? formatDate(statement.payDate, this.language(), 'longDate')
-      : formatPay(statement.netPay ?? 0, statement, this.language());
+      : formatPay(statement.netPay!, statement, this.language());
   }
 
   protected goToStatementDetails({ coid, payId }: ThirdPartyPayStatement): void {
@@ -105,5 +106,7 @@ export class ThirdPartyPayHistoryListComponent {
   protected refreshStatements(): void {
     const payload = { coId: this.companyId(), year: this.year() };
     this.store.dispatch(thirdPartyPayActions.loadThirdPartyPayHistory({ payload }));
+    // where these have failed as well, there is no choice of a year
+    this.store.dispatch(thirdPartyPayActions.loadThirdPartyPayYears({ payload }));
   }
 }

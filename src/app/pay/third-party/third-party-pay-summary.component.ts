@@ -23,6 +23,8 @@ import {
       [error]="error()"
       [wrapInCard]="false"
       [wrapInList]="false"
+      [hasRefresher]="!payStatement()"
+      (refreshData)="refresh()"
       (reload)="load()"
     >
       @if (record(); as shown) {
@@ -67,6 +69,11 @@ export class ThirdPartyPaySummaryComponent {
         if (!totals || (!totals.loading && !isOfToday(totals))) this.load();
       });
     });
+  }
+
+  /** Beside the history, whose new statements count here. What nobody has looked at yet comes when they do. */
+  protected refresh(): void {
+    if (this.totals()) this.load();
   }
 
   protected load(): void {
