@@ -81,7 +81,7 @@ export class ThirdPartyPayHistoryListComponent {
 
   /** An amount that nobody tells must not read as $0.00. */
   protected showingYearOnly({ sourceSystem, netPay }: ThirdPartyPayStatement): boolean {
-    return netPay === undefined || (isCorvenlo(sourceSystem) && !netPay);
+    return (netPay ?? null) === null || (isCorvenlo(sourceSystem) && !netPay);
   }
 
   protected titleOf(statement: ThirdPartyPayStatement): string {
