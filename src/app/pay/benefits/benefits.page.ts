@@ -14,7 +14,7 @@ import { PagesService } from '../../core/pages/pages.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { BENEFITS_PAGE } from '../pay.pages';
 import { BenefitsArdentComponent, BenefitsListComponent } from './benefits-list';
-import { selectBenefitsLoading, selectHasSomeBenefits } from './benefits.state';
+import { selectBenefitsLoading, selectMayHaveBenefits } from './benefits.state';
 
 /** What the employee is insured for, company by company. */
 @Component({
@@ -32,7 +32,7 @@ import { selectBenefitsLoading, selectHasSomeBenefits } from './benefits.state';
     </pxa-app-bar>
     <ion-content class="lum-list">
       @if (showsCard()) {
-        <pxa-benefits-ardent [hasBenefits]="hasBenefits()" [baInitiationUrl]="enrollmentUrl()" />
+        <pxa-benefits-ardent [hasBenefits]="mayHaveBenefits()" [baInitiationUrl]="enrollmentUrl()" />
       }
       @if (showsList()) {
         <pxa-benefits-list [coid]="coid()" />
@@ -51,7 +51,7 @@ export class BenefitsPage {
   );
   protected readonly companies = toSignal(inject(CompanyDataFacade).getAllCompanies());
   protected readonly enrollmentUrl = toSignal(inject(TenantDataService).getBenefitsArdentInitiationUrl());
-  protected readonly hasBenefits = this.store.selectSignal(selectHasSomeBenefits);
+  protected readonly mayHaveBenefits = this.store.selectSignal(selectMayHaveBenefits);
   private readonly loading = this.store.selectSignal(selectBenefitsLoading);
   private readonly seesBenefits = toSignal(this.flags.isOn(flag.CORE_MYSELF_CURRENT_BENEFITS_VIEW));
   private readonly mayEnroll = toSignal(this.flags.isOn(flag.BENEFITS_ARDENT_VIEW));
@@ -59,7 +59,7 @@ export class BenefitsPage {
   protected readonly showsCard = computed(
     () => !!this.mayEnroll() && !!this.enrollmentUrl() && (!this.seesBenefits() || !this.loading()),
   );
-  protected readonly showsList = computed(() => !!this.seesBenefits() && (this.hasBenefits() || !this.showsCard()));
+  protected readonly showsList = computed(() => !!this.seesBenefits() && (this.mayHaveBenefits() || !this.showsCard()));
 
   constructor() {
     inject(PageTitleService).setTitleByKey('pellix.Benefits');

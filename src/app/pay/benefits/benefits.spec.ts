@@ -7,6 +7,7 @@ import {
   BENEFITS_REDUCERS,
   benefitsActions as actions,
   selectCompanyBenefit,
+  selectMayHaveBenefits,
 } from './benefits.state';
 
 test('an open benefit keeps its periods when the list comes later, and nothing else that is no longer so', () => {
@@ -23,4 +24,15 @@ test('an open benefit keeps its periods when the list comes later, and nothing e
     coveragePercent: 80,
     deductionStart: '2024-01-01',
   });
+});
+
+test.each([
+  ['after a failure nobody says that there are no benefits', { status: 500 }, true],
+  ['a server that finds none has said so', { status: 404 }, false],
+])('%s', (_, error, mayHave) => {
+  const companySummaries = BENEFITS_REDUCERS.companySummaries(
+    undefined,
+    actions.loadBenefitsSummariesFail({ payload: { error } }),
+  );
+  expect(selectMayHaveBenefits({ benefits: { companySummaries } })).toBe(mayHave);
 });

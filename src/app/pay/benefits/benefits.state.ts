@@ -7,6 +7,7 @@ import {
   on,
   props,
 } from '@ngrx/store';
+import { failureKind } from '../../core/errors/failure-kind';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
 import { CompanyBenefit, CompanyBenefitsSummary } from './benefits.model';
 
@@ -75,6 +76,12 @@ export const selectBenefitsError = summaries.error;
 export const selectBenefitsTotal = summaries.total;
 export const selectHasSomeBenefits = createSelector(summaries.items, (all) =>
   all.some(({ benefits }) => !!benefits?.length),
+);
+/** After a failure nobody knows: then the list says so, and lets the user try again. */
+export const selectMayHaveBenefits = createSelector(
+  selectHasSomeBenefits,
+  selectBenefitsError,
+  (hasSome, error) => hasSome || (!!error && failureKind(error) !== 'not found'),
 );
 export const selectCompanyBenefitsSummary = ({ companyId }: { readonly companyId: string }) =>
   createSelector(summaries.byId, (byId) => byId[companyId]);
