@@ -162,14 +162,23 @@ export class DirectDepositEditDetailsFormComponent {
 
   protected readonly form = new FormGroup({
     accountType: text(Validators.required),
-    routingNumber: text(Validators.required, (control) =>
-      this.isCanadian()
-        ? Validators.pattern(limits.branchNumberPattern)(control)
-        : FormValidators.isValidRoutingNumber(control),
+    routingNumber: text(
+      Validators.required,
+      this.unlessStored('routingNumber', (control) =>
+        this.isCanadian()
+          ? Validators.pattern(limits.branchNumberPattern)(control)
+          : FormValidators.isValidRoutingNumber(control),
+      ),
     ),
-    institutionNumber: text(Validators.required, Validators.pattern(limits.institutionNumberPattern)),
-    accountNumber: text(Validators.required, Validators.pattern(limits.accountNumberPattern)),
-    nickname: text(Validators.pattern(limits.nicknamePattern)),
+    institutionNumber: text(
+      Validators.required,
+      this.unlessStored('institutionNumber', Validators.pattern(limits.institutionNumberPattern)),
+    ),
+    accountNumber: text(
+      Validators.required,
+      this.unlessStored('accountNumber', Validators.pattern(limits.accountNumberPattern)),
+    ),
+    nickname: text(this.unlessStored('nickname', Validators.pattern(limits.nicknamePattern))),
   });
 
   /**
@@ -268,6 +277,11 @@ export class DirectDepositEditDetailsFormComponent {
         }
       });
     });
+  }
+
+  /** What was saved elsewhere may follow other rules, and mustn't keep the user from changing another field. */
+  private unlessStored(field: 'nickname' | NumberRow['control'], validator: ValidatorFn): ValidatorFn {
+    return (control) => (control.value === this.directDeposit()?.[field] ? null : validator(control));
   }
 
   protected showBankInfo(kind: BankNumberFieldKind): void {

@@ -19,7 +19,8 @@ import { directDepositsReducer } from './direct-deposit.state';
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
 const key = { companyId: 'C2', sequence: 1 };
-const numbers = { routingNumber: '01234', institutionNumber: '003', accountNumber: '7712345' };
+/** Saved elsewhere: the form itself would take no hyphen. */
+const numbers = { routingNumber: '01234', institutionNumber: '003', accountNumber: '771-2345' };
 const account: DirectDeposit = {
   ...key,
   ...numbers,
