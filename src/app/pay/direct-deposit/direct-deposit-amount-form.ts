@@ -56,7 +56,12 @@ const is = (type: DirectDepositAllocationType) => siblingHasValue('depositType',
           </pxa-form-item>
         } @else if (chosenType() === percent) {
           <pxa-form-item [wrapInItem]="false">
-            <pxa-percent-input formControlName="amountOrPercent" required [label]="'pellix.Percent' | transloco" />
+            <pxa-percent-input
+              formControlName="amountOrPercent"
+              required
+              keepPrecision
+              [label]="'pellix.Percent' | transloco"
+            />
           </pxa-form-item>
         }
       </pxa-form-row>

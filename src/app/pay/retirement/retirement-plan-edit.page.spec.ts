@@ -72,9 +72,9 @@ test('a percentage is edited as 7 and kept as 0.07; a goal of zero is asked abou
   );
 });
 
-test('a Canadian is reminded of the plan’s provider before the change is sent', async () => {
+test('a Canadian is reminded of the plan’s provider; a percentage that was only looked at keeps its digits', async () => {
   const displayReminderGoalContribution = vi.fn().mockResolvedValue(true);
-  const canadian = { ...plan, deductionCountryCode: 'CAN' };
+  const canadian = { ...plan, deductionCountryCode: 'CAN', eePayPerContributionAmt: 0.06125 };
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular(),
@@ -93,7 +93,13 @@ test('a Canadian is reminded of the plan’s provider before the change is sent'
   const fixture = TestBed.createComponent(RetirementPlanEditModal);
   fixture.componentRef.setInput('key', { deductionCode: '401K', companyId: 'C1' });
   await fixture.whenStable();
-  (fixture.nativeElement as HTMLElement).querySelector('form')!.dispatchEvent(new Event('submit'));
-  await vi.waitFor(() => expect(dispatch).toHaveBeenCalledOnce());
+  const page = fixture.nativeElement as HTMLElement;
+  const percent = page.querySelector('input')!;
+  percent.dispatchEvent(new Event('focus'));
+  percent.dispatchEvent(new Event('blur'));
+  page.querySelector('form')!.dispatchEvent(new Event('submit'));
+  await vi.waitFor(() =>
+    expect(dispatch).toHaveBeenCalledExactlyOnceWith(EditRetirementPlanEmployee({ retirementPlan: canadian })),
+  );
   expect(displayReminderGoalContribution).toHaveBeenCalledOnce();
 });

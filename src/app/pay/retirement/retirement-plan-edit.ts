@@ -59,6 +59,7 @@ interface Edited {
             <pxa-percent-input
               formControlName="amountOrPercent"
               required
+              keepPrecision
               showInfoIcon
               digitsInfo="1.2-2"
               [label]="'mobile.retirement.contributionAmountPerPay' | transloco"
