@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, computed, injec
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { distinctUntilChanged, skip, startWith } from 'rxjs';
+import { distinctUntilChanged, pairwise, startWith } from 'rxjs';
 import { CountriesService } from '../../core/code-tables/countries.service';
 import { FormItemComponent } from '../../ui-kit/forms/form-item.component';
 import { FormRowComponent } from '../../ui-kit/forms/form-layout';
@@ -92,13 +92,17 @@ export class AddressEditGroupComponent implements OnInit {
     this.takeCountry(value);
     // saved without one: its country may have none
     if (value && !stateCode.value && !this.states.known()) this.requireState(false);
+    const left = new Map<string | null, { readonly stateCode: string | null; readonly zip: string | null }>();
     countryCode.valueChanges
-      .pipe(startWith(value), distinctUntilChanged(), skip(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe((code) => {
-        // nothing of the former country may be sent with the new one
-        stateCode.setValue(null);
-        zip.setValue(null);
-        this.takeCountry(code, (first) => stateCode.setValue(first));
+      .pipe(startWith(value), distinctUntilChanged(), pairwise(), takeUntilDestroyed(this.destroyRef))
+      .subscribe(([former, code]) => {
+        // nothing of the former country may be sent with the new one; who only tried that finds the address as it was
+        left.set(former, { stateCode: stateCode.value, zip: zip.value });
+        stateCode.setValue(left.get(code)?.stateCode ?? null);
+        zip.setValue(left.get(code)?.zip ?? null);
+        this.takeCountry(code, (first) => {
+          if (!stateCode.value) stateCode.setValue(first);
+        });
       });
   }
 

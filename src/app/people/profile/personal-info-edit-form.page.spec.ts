@@ -77,6 +77,18 @@ test('nothing of the former country is sent with the new one, and a country with
   expect(sent()[0].addresses).toMatchObject([{ countryCode: 'SGP', stateCode: null, zip: null }]);
 });
 
+test('who only tries another country finds the state and the postal code as they were', () => {
+  const address = controls().addresses.at(0).controls;
+  for (const [code, first] of [
+    ['CAN', 'AB'],
+    ['USA', 'AK'],
+  ]) {
+    address.countryCode.setValue(code);
+    states[code].next([{ stateCode: first, state: first }]);
+  }
+  expect([address.stateCode.value, address.zip.value]).toEqual(['WA', '98402']);
+});
+
 test('an address without a state can be sent while the states of its country load', async () => {
   fixture = TestBed.createComponent(PersonalInfoEditFormComponent);
   const address = { ...profile.addresses![0], stateCode: null, countryCode: 'SGP' };
