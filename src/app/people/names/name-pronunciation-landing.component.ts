@@ -153,7 +153,7 @@ export class NamePronunciationLandingComponent {
     const profile = {
       ...this.profile(),
       namePronunciation: { phoneticFirstOrPreferredName, phoneticLastName },
-      effectiveDate: Date.parse(today('UTC')),
+      effectiveDate: Date.parse(today()),
     };
     this.change.dispatch(SubmitEditedProfile({ payload: { profile } }));
   }

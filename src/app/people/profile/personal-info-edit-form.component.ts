@@ -301,8 +301,8 @@ export class PersonalInfoEditFormComponent implements OnInit {
           effectiveDate: now,
         })),
       }),
-      // 00:00 in Greenwich of that day
-      effectiveDate: Date.parse(isDated || today('UTC')),
+      // 00:00 in Greenwich of the user's day
+      effectiveDate: Date.parse(isDated || today()),
     };
   }
 }
