@@ -127,7 +127,7 @@ function routes(world: World) {
       number: data.number ?? '',
       countryCode: data.countryCode,
       country: countryName(data.countryCode),
-      extension: null,
+      extension: data.extension || null,
       primary: false,
       private: !!data.private,
     };

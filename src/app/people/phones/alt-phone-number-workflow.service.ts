@@ -42,7 +42,10 @@ export class AltPhoneNumberWorkflowService {
   }
 
   delete(employeeId: string, altPhoneNumber: PhoneNumber, type: string | undefined): Change {
-    const number = digitsOnly(altPhoneNumber.number);
+    // the one on show may lack digits with which it is stored
+    const phones = this.store.selectSignal(selectPxProfile(employeeId))()?.phoneNumbers;
+    const stored = phones?.find((phone) => isAlternateOf({ ...altPhoneNumber, type }, phone));
+    const number = digitsOnly((stored ?? altPhoneNumber).number);
     return {
       ...this.changeOf(employeeId, (path, options, approvers) =>
         this.gateway.delete(path, { ...options, body: { type, number, approvers } }),

@@ -50,7 +50,12 @@ const PHONE_TYPES = 'PhoneType';
               [placeholder]="fields.type.value"
             />
           </pxa-form-item>
-          <pxa-phone-field [countryCode]="fields.countryCode" [number]="fields.number" [required]="true" />
+          <pxa-phone-field
+            [countryCode]="fields.countryCode"
+            [extension]="alternatePhoneNumber()?.extension ? fields.extension : undefined"
+            [number]="fields.number"
+            [required]="true"
+          />
           <pxa-switch-field [control]="fields.private" [label]="'pellix.Private' | transloco" />
         </pxa-form-grid>
       </form>
@@ -81,6 +86,7 @@ export class AddAlternatePhoneNumbersComponent implements OnInit {
   protected readonly form = new FormGroup({
     type: new FormControl<string | null>(null, Validators.required),
     number: new FormControl('', { nonNullable: true, updateOn: 'blur' }),
+    extension: new FormControl('', { nonNullable: true, updateOn: 'blur' }),
     countryCode: new FormControl<string | null>(null),
     // nobody gives away a number by accident
     private: new FormControl(true, { nonNullable: true }),
@@ -110,6 +116,7 @@ export class AddAlternatePhoneNumbersComponent implements OnInit {
     this.form.setValue({
       type: phone.type ?? null,
       number: displayPhoneNumber(phone.number, phone.countryCode),
+      extension: phone.extension ?? '',
       countryCode: phone.countryCode ?? null,
       private: !!phone.private,
     });
@@ -134,8 +141,8 @@ export class AddAlternatePhoneNumbersComponent implements OnInit {
   }
 
   private valueToSend(): AltPhoneNumberValue {
-    const value = this.form.getRawValue();
-    const [{ number }] = normalizePhoneNumbers([{ number: value.number }]);
-    return { ...value, number };
+    const { extension: typed, ...value } = this.form.getRawValue();
+    const [{ number, extension }] = normalizePhoneNumbers([{ number: value.number, extension: typed }]);
+    return { ...value, number, ...(this.alternatePhoneNumber()?.extension && { extension }) };
   }
 }

@@ -19,6 +19,9 @@ import { AlternatePhoneNumberModalService } from './alternate-phone-number-modal
           <div class="row">
             <div pxaRow>
               {{ phone.number }}
+              @if (phone.extension) {
+                {{ 'mobile.people.extension' | transloco: { extension: phone.extension } }}
+              }
               <span rowLine>{{ phone.type | pxaPhoneLabel }}</span>
               @if (phone.private) {
                 <span rowLine>{{ 'pellix.Private' | transloco }}</span>

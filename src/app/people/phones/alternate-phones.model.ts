@@ -7,6 +7,8 @@ export interface AltPhoneNumberValue {
   readonly number: string;
   readonly countryCode: string | null;
   readonly private: boolean;
+  /** Only for a number that is stored with one. */
+  readonly extension?: string | null;
 }
 
 export interface AltPhoneNumberRequest {
