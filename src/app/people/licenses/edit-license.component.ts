@@ -104,9 +104,15 @@ export class EditLicenseFormComponent {
     provider: new FormControl<string | null>(null),
     notes: new FormControl('', { nonNullable: true, validators: Validators.maxLength(LICENSE_LIMITS.notes) }),
   });
-  protected readonly types = computed(() => this.choice('mobile.people.licenses.type', this.licenseTypes()));
+  protected readonly types = computed(() =>
+    this.choice('mobile.people.licenses.type', this.licenseTypes(), this.license()?.licenseCode),
+  );
   protected readonly providers = computed(() =>
-    this.choice('mobile.people.licenses.provider', [{ code: '', description: '' }, ...this.providerTypes()]),
+    this.choice(
+      'mobile.people.licenses.provider',
+      [{ code: '', description: '' }, ...this.providerTypes()],
+      this.license()?.provider,
+    ),
   );
   protected readonly messages = computed((): FormMessages => ({
     licenseCode: { required: this.say.required('mobile.people.licenses.type') },
@@ -145,10 +151,12 @@ export class EditLicenseFormComponent {
     });
   }
 
-  private choice(titleKey: string, codes: readonly CodeDescription[]) {
+  /** What the license has stays on offer, though its list may have lost it. */
+  private choice(titleKey: string, codes: readonly CodeDescription[], held?: CodeDescription | null) {
+    const isMissing = held?.code && !codes.some(({ code }) => code === held.code);
     return oneOf(
       titleKey,
-      codes.map(({ code, description }) => ({
+      (isMissing ? [...codes, held] : codes).map(({ code, description }) => ({
         value: code ?? '',
         label: code ? { value: description || code } : { translationKey: 'pellix.None' },
       })),

@@ -4,6 +4,7 @@ import { Observable, map } from 'rxjs';
 import { Approver } from '../../core/changes/workflow-response';
 import { GenericCodesService } from '../../core/code-tables/generic-codes.service';
 import { ENVIRONMENT } from '../../core/configuration/environment';
+import { parseDay } from '../../core/dates/calendar-day';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
 import { splitEmployeeId } from '../../core/ids/employee-id';
@@ -16,6 +17,12 @@ type Approvers = readonly Approver[];
 
 const TYPES = 'LicenseType';
 const PROVIDERS = 'LicenseProvider';
+
+const withDays = ({ received, renewal, ...license }: License): License => ({
+  ...license,
+  received: parseDay(received),
+  renewal: parseDay(renewal),
+});
 
 /** What people are licensed or certified to do. */
 @Injectable({ providedIn: 'root' })
@@ -46,7 +53,7 @@ export class LicensesService {
         params: { page, limit: this.limit },
         caller: 'LicensesService.getPage',
       })
-      .pipe(map(({ items, hasMore }) => ({ items: [...items], hasMore, page })));
+      .pipe(map(({ items, hasMore }) => ({ items: items.map(withDays), hasMore, page })));
   }
 
   getChoices(): Observable<{ licenseTypes: readonly CodeDescription[]; providerTypes: readonly CodeDescription[] }> {

@@ -49,12 +49,7 @@ import { PronouncingDictionary } from './pronouncing-dictionary.service';
       @if (state().isCustom) {
         <orvo-input-container block noBottomMargin>
           <orvo-label>{{ 'mobile.people.namePronunciation.phoneticSpelling.own' | transloco }}</orvo-label>
-          <orvo-textarea
-            rows="2"
-            [error]="state().errors.length > 0"
-            [formControl]="fields.custom"
-            [maxlength]="limit"
-          />
+          <orvo-textarea rows="2" [error]="state().isWrong" [formControl]="fields.custom" [maxlength]="limit" />
           @for (text of state().errors; track text) {
             <orvo-assistive-message slot="message" type="error">{{ text | transloco }}</orvo-assistive-message>
           }
@@ -106,6 +101,7 @@ export class PhoneticSpellingComponent {
             return {
               isCustom: chosen.value === CUSTOM_SELECTION,
               length: custom.value.length,
+              isWrong: isChecked,
               errors: isChecked
                 ? SPELLING_ERRORS.flatMap(({ error, text }) => (custom.hasError(error) ? text : []))
                 : [],
@@ -114,7 +110,7 @@ export class PhoneticSpellingComponent {
         ),
       ),
     ),
-    { initialValue: { isCustom: false, length: 0, errors: [] as string[] } },
+    { initialValue: { isCustom: false, length: 0, isWrong: false, errors: [] as string[] } },
   );
 
   /** What was stored earlier is chosen again; what isn't on offer was the user's own. */
