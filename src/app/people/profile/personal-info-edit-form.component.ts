@@ -293,13 +293,16 @@ export class PersonalInfoEditFormComponent implements OnInit {
           number: phone.number ?? '',
         })),
       ),
-      // without one on the form all others stay as they are
+      // those that aren't on the form stay as they are
       ...(value.addresses.length > 0 && {
-        addresses: value.addresses.map((address) => ({
-          ...address,
-          type: address.type ?? undefined,
-          effectiveDate: now,
-        })),
+        addresses: [
+          ...value.addresses.map((address) => ({
+            ...address,
+            type: address.type ?? undefined,
+            effectiveDate: now,
+          })),
+          ...(this.profile().addresses ?? []).filter((address) => address !== homeAddressOf(this.profile())),
+        ],
       }),
       // 00:00 in Greenwich of the user's day
       effectiveDate: Date.parse(isDated || today()),

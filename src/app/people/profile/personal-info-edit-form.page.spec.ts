@@ -126,7 +126,7 @@ test('a work address isn’t edited as the home address, which can be added', as
   states['USA'].next([{ stateCode: 'WA', state: 'Washington' }]);
   controls().addresses.at(0).patchValue({ zip: '98402' });
   submit();
-  expect(sent()[0].addresses).toMatchObject([{ ...home, type: 'Home', stateCode: 'WA', zip: '98402' }]);
+  expect(sent()[0].addresses).toMatchObject([{ ...home, type: 'Home', stateCode: 'WA', zip: '98402' }, work]);
 });
 
 test('the day on show is sent, wherever the user is', () => {
