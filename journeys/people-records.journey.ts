@@ -37,7 +37,7 @@ test('an emergency contact is added with the work phone first, and removed as th
   await enter(page, 'Ext', '12');
   await submit(page);
   await expect(modal(page)).toContainText('This field is required.');
-  for (const at of [0, 1]) {
+  for (const at of [0, 1, 2]) {
     await modal(page).getByRole('button', { name: 'Country' }).nth(at).click();
     // the form beneath shows the chosen country, too
     await expect(page.locator('ion-modal')).toHaveCount(2);
@@ -45,6 +45,8 @@ test('an emergency contact is added with the work phone first, and removed as th
     await modal(page).getByRole('button', { name: 'OK' }).click();
     await expect(page.locator('ion-modal')).toHaveCount(1);
   }
+  // the last one was chosen by mistake: it would ask for a number
+  await modal(page).getByRole('button', { name: 'Clear' }).click();
   await submit(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await list.getByRole('button', { name: 'Ana Sousa' }).click();

@@ -42,6 +42,7 @@ type TextControl = FormControl<string | null> | FormControl<string>;
       <pxa-form-item>
         <pxa-select
           [config]="hasNumber() || required() || countryFirst() ? countries.config : null"
+          [clearInput]="countryFirst() && !hasNumber()"
           [formControl]="countryCode()"
           [label]="'pellix.Country' | transloco"
           [required]="hasNumber() || required()"
@@ -68,7 +69,7 @@ export class PhoneFieldComponent {
   readonly label = input('');
   readonly required = input(false);
   readonly withCountry = input(true);
-  /** The country can be chosen before there is a number. */
+  /** The country can be chosen before there is a number, and taken back. */
   readonly countryFirst = input(false);
 
   protected readonly digitsOnly = digitsOnly;
