@@ -73,3 +73,27 @@ test('who is paid by a scale takes another step of it; a form that can’t be fi
   const [sent] = await standIn.journal(/\/job-change$/);
   expect(sent?.body).toMatchObject({ data: { salary: { payScaleCode: 'PLANT', stepNo: 2, frequency: 'hourly' } } });
 });
+
+test('a place that was changed just now can be changed back, however late the profile comes', async ({
+  page,
+  standIn,
+}) => {
+  await standIn.send('POST', '/settings', { changes: 'applied' });
+  await signIn(page, { at: '/person/100311/employment' });
+  const form = page.locator('pxa-job-change-form');
+  const move = async (place: string): Promise<void> => {
+    await page.getByRole('button', { name: 'Edit job' }).click();
+    await choose(page, /^Reason/, 'Reorganization');
+    await choose(page, /^Division/, place);
+    await form.locator('[data-automation=form-submit]').click();
+    await expect(form).toHaveCount(0);
+  };
+  await standIn.fault({ path: '*/employees/100311/profile', delay: 1_000 });
+  await move('Operations');
+  await move('Supply chain');
+  const sent = await standIn.journal(/\/job-change$/);
+  expect(sent.map(({ body }) => (body as { data: { job: { orgLevels: unknown } } }).data.job.orgLevels)).toEqual([
+    [{ level: '1', code: 'OPS' }],
+    [{ level: '1', code: 'SUP' }],
+  ]);
+});

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, combineLatest, filter, map, merge, of, switchMap, take, throwError } from 'rxjs';
+import { Observable, combineLatest, filter, from, map, merge, of, switchMap, take, throwError } from 'rxjs';
 import { GenericCodesService } from '../../core/code-tables/generic-codes.service';
-import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { ApiLoadEmploymentInfo } from '../employment/job-data/employment.actions';
 import { JobDataService } from '../employment/job-data/job-data.service';
 import { JobSalaryActionsService } from '../employment/job-data/job-salary-actions.service';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../people.state';
+import { ProfileToEdit } from '../profile/profile-to-edit.service';
 import { JobChangeFormData, JobSalaryFormState } from './job-change.model';
 
 interface Entry {
@@ -27,7 +27,7 @@ const TABLES = ['SalaryOrHourly', 'FullOrPartTime', 'EmployeeType'] as const;
 @Injectable({ providedIn: 'root' })
 export class JobChangeDataService {
   private readonly store = inject(Store);
-  private readonly employees = inject(EmployeeDataService);
+  private readonly profiles = inject(ProfileToEdit);
   private readonly codes = inject(GenericCodesService);
   private readonly jobs = inject(JobDataService);
   private readonly rights = inject(JobSalaryActionsService);
@@ -37,11 +37,9 @@ export class JobChangeDataService {
     employeeId: string,
     state: JobSalaryFormState,
   ): Observable<{ readonly data: JobChangeFormData; readonly canChangeBoth: boolean }> {
-    return combineLatest([this.employees.getPxProfile(employeeId), this.employees.getEmployeeError(employeeId)]).pipe(
-      filter(([profile, error]) => !!profile || !!error),
-      take(1),
-      switchMap(([profile, error]) => {
-        if (!profile) throw error;
+    // only places that differ from the profile's are sent: an old one would keep a change from being taken back
+    return from(this.profiles.newest(employeeId)).pipe(
+      switchMap((profile) => {
         const [countryCode, coid] = [profile.companyCountryCode ?? '', profile.companyId];
         this.store.dispatch(ApiLoadEmploymentInfo({ payload: { id: employeeId } }));
         this.jobs.load({ countryCode, coid });

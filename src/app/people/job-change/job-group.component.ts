@@ -49,7 +49,12 @@ import { ManagerOptions } from './manager-options';
         />
       </pxa-form-item>
       <pxa-form-item>
-        <pxa-select formControlName="manager" [config]="managers()" [label]="'pellix.Manager' | transloco" />
+        <pxa-select
+          formControlName="manager"
+          [clearInput]="true"
+          [config]="managers()"
+          [label]="'pellix.Manager' | transloco"
+        />
       </pxa-form-item>
       <pxa-text-field
         [control]="fields().group.controls.employeeNumber"
@@ -58,7 +63,12 @@ import { ManagerOptions } from './manager-options';
       <ng-container formGroupName="orgLevels">
         @for (level of orgLevels(); track level.name) {
           <pxa-form-item>
-            <pxa-select [config]="level.config" [formControlName]="level.name" [label]="level.label" />
+            <pxa-select
+              [clearInput]="level.isUntold"
+              [config]="level.config"
+              [formControlName]="level.name"
+              [label]="level.label"
+            />
           </pxa-form-item>
         }
       </ng-container>
@@ -120,6 +130,8 @@ export class JobFormGroupComponent {
     this.data().orgLevels.map(({ level, label, values }) => ({
       name: level,
       label: label ?? '',
+      // "None" would take away a place that isn't offered any more
+      isUntold: !this.fields().firstPlaces[level],
       config: oneRecordOf(
         { value: label ?? '' },
         [{ description: '', code: { code: '' } }, ...values],
