@@ -86,7 +86,12 @@ export function toEmploymentInfo({ salaryInfo, jobInfo }: GatewayEmployment): Em
   return {
     // absent where the user may not see it
     salaryInfo: salaryInfo
-      ? { currencyCode: '', historicalSalaryInfo: [], ...salaryInfo, rates: { ...NO_RATES, ...salaryInfo.rates } }
+      ? {
+          currencyCode: '',
+          ...salaryInfo,
+          rates: { ...NO_RATES, ...salaryInfo.rates },
+          historicalSalaryInfo: salaryInfo.historicalSalaryInfo ?? [],
+        }
       : null,
     jobInfo: jobInfo
       ? {

@@ -67,7 +67,8 @@ export function payrollRows(job: JobInfo, salary?: SalaryInfo | null): FactRow[]
   return [
     ...row(payGroupCode?.description, 'pellix.PayGroup'),
     ...row(payPeriodCode?.description, 'pellix.PayFrequency'),
-    ...row(scheduledHours?.toString(), 'pellix.ScheduledHours'),
+    // below 0: nobody knows
+    ...row((scheduledHours ?? -1) < 0 ? null : String(scheduledHours), 'pellix.ScheduledHours'),
     ...row(payScaleCode?.description, 'pellix.PayScale'),
     ...row(payScalesStepDetails?.stepNo.toString(), 'mobile.people.payScaleStepNumber'),
     ...row(salary?.currencyCode, 'pellix.Currency'),
