@@ -111,11 +111,12 @@ export class EmploymentHistorySplitPage {
   );
   private readonly profile = this.store.selectSignal(selectPxProfile(this.page.id));
   protected readonly firstName = computed(() => preferredName(this.profile() ?? {}));
-  /** Up to today, or to the day on which the employment ended. */
+  /** Up to today, or to the day on which the employment ended: not one ahead, nor that of an earlier employment. */
   protected readonly employeeDateOfLastHireDiff = computed(() => {
     const { terminationEligibilityInfo, terminationInfo } = this.profile() ?? {};
     const hired = parseDay(terminationEligibilityInfo?.dateOfLastHire);
-    return hired && seniorityOn(parseDay(terminationInfo?.terminationDate) ?? today(), hired);
+    const ended = parseDay(terminationInfo?.terminationDate);
+    return hired && seniorityOn(ended && ended >= hired && ended < today() ? ended : today(), hired);
   });
 
   protected readonly isSplitView = signal(false);
