@@ -75,6 +75,7 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
             <pxa-date-input
               formControlName="paidThroughDate"
               [canBackwardsSelected]="false"
+              [clearInput]="!!known.profile.isInternationalCompany"
               [label]="'pellix.PaidThrough' | transloco"
               [pickableStartDate]="pickableStartDate()"
               [pickableEndDate]="pickableEndDate"
@@ -146,6 +147,7 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
             <pxa-form-item>
               <pxa-select
                 formControlName="cobraReasonCode"
+                [clearInput]="true"
                 [config]="cobraReasons()"
                 [label]="'pellix.DueTo' | transloco"
               />

@@ -160,8 +160,11 @@ export class TerminationForm {
   }
 
   private typeOf(reasonCode: string | null): Code | undefined {
-    const { terminationReasons = [], terminationTypes = [] } = this.data?.reasonSet ?? {};
-    return findCode(terminationTypes, findCode(terminationReasons, reasonCode)?.terminationReasonType);
+    const { reasonSet, profile } = this.data ?? {};
+    const type = findCode(reasonSet?.terminationReasons ?? [], reasonCode)?.terminationReasonType;
+    const stored = profile?.terminationInfo?.terminationTypeCode;
+    // the stored one holds, also when it has left the list
+    return findCode(reasonSet?.terminationTypes ?? [], type) ?? (type && stored?.code === type ? stored : undefined);
   }
 
   private handleTerminationReasonChange(reasonCode: string | null): void {
