@@ -166,6 +166,8 @@ export class OrgChartLoader {
 
   /** Who stands above the focused employee, and beside them. */
   awaitManagerAndPeers(done: () => void): void {
+    // the bottom row has its people: those who were awaited there belong to somebody else
+    this.waits.get('reports')?.unsubscribe();
     const { id } = this.grid.focusedEmployee!;
     const around$ = forkJoin([
       this.people.getManagerFromStore(id).pipe(take(1)),

@@ -1,4 +1,4 @@
-import { BehaviorSubject, NEVER, Observable, map, of, throwError } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, Subject, map, of, throwError } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Employee } from '../../core/employee-data/people/employee.model';
 import { AnimationFrames, FrameSource } from './animation-frames';
@@ -246,6 +246,21 @@ test('a late page doesn’t land among other people', () => {
   people.pages.next([1, 2]);
   frames.run();
   expect(names()).toEqual([null, 'ann', 'ben']);
+});
+
+test('nor do people who were awaited below somebody else', () => {
+  const late = new Subject<RelationList>();
+  const { getDirectReportsFromStore } = people;
+  open('ann');
+  people.getDirectReportsFromStore = () => late;
+  drag(1, { deltaX: -90 });
+  frames.run();
+  people.getDirectReportsFromStore = getDirectReportsFromStore;
+  drag(1, { deltaY: 150 });
+  frames.run();
+  late.next({ people: reports['ben'], length: 40, arrivedPages: [1] });
+  frames.run();
+  expect([focus(), names(grid.refs.bottomRow)]).toEqual(['boss', ['ann', 'ben', 'cat']]);
 });
 
 test('a tap brings a person into the middle; in the middle it opens the profile', () => {
