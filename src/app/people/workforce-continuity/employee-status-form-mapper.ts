@@ -1,6 +1,7 @@
 import { FormBuilder, Validators } from '@angular/forms';
 import {
   CheckPages,
+  ChoiceType,
   EmployeeStatusForm,
   MatchingCheck,
   Question,
@@ -13,7 +14,9 @@ export const toAnswers = (value: unknown): readonly string[] =>
     (answer): answer is string => typeof answer === 'string' && answer.trim() !== '',
   );
 
-const rulesOf = ({ optional }: Question) => (optional ? [] : [Validators.required, Validators.pattern(/\S/)]);
+/** A question of a kind that this app can't show must not hold anybody up. */
+const rulesOf = ({ optional, choiceType }: Question) =>
+  optional || !Object.hasOwn(ChoiceType, choiceType) ? [] : [Validators.required, Validators.pattern(/\S/)];
 
 /** Between the pages that the server asks and the form that the employee fills in. */
 export const EmployeeStatusFormMapper = {

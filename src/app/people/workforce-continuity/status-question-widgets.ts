@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { NO_VALUE } from '../../elements/select-value-accessor';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { CheckInTextPipe, QuestionLabelComponent } from './question-label.component';
 import { StatusQuestion } from './status-question';
@@ -27,7 +28,7 @@ import { StatusUpdate } from './workforce-continuity.model';
   `,
 })
 export class StatusRadioGroupComponent extends StatusQuestion {
-  readonly update = output<StatusUpdate>();
+  override readonly update = output<StatusUpdate>();
 }
 
 @Component({
@@ -51,7 +52,7 @@ export class StatusRadioGroupComponent extends StatusQuestion {
   `,
 })
 export class StatusCheckboxGroupComponent extends StatusQuestion {
-  readonly update = output<StatusUpdate>();
+  override readonly update = output<StatusUpdate>();
 
   protected isChosen(value: string): boolean {
     return this.currentAnswers().answers.includes(value);
@@ -119,6 +120,9 @@ export class StatusDateComponent extends StatusQuestion {}
           [error]="hasError()"
           (orvoChange)="update.emit(currentAnswers())"
         >
+          @if (question().optional) {
+            <orvo-select-option [value]="noValue" [label]="'mobile.people.safety.noAnswer' | transloco" />
+          }
           @for (option of question().options ?? []; track option.value) {
             <orvo-select-option [value]="option.value" [label]="option.text | pxaCheckInText" />
           }
@@ -131,5 +135,6 @@ export class StatusDateComponent extends StatusQuestion {}
   `,
 })
 export class StatusSelectComponent extends StatusQuestion {
-  readonly update = output<StatusUpdate>();
+  protected readonly noValue = NO_VALUE;
+  override readonly update = output<StatusUpdate>();
 }

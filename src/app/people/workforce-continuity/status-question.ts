@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, OnInit, computed, inject, input, signal } from '@angular/core';
+import { DestroyRef, Directive, OnInit, OutputEmitterRef, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { Observable, map, startWith, switchMap } from 'rxjs';
@@ -16,6 +16,8 @@ export abstract class StatusQuestion implements OnInit {
   readonly question = input.required<Question>();
   readonly statusUpdate$ = input.required<Observable<StatusUpdate>>();
   readonly isPreviewMode = input(false);
+  /** Where other questions may depend on the answer. */
+  declare readonly update?: OutputEmitterRef<StatusUpdate>;
 
   protected readonly isAsked = signal(true);
   protected readonly labelId = `check-in-${crypto.randomUUID()}`;
@@ -43,9 +45,12 @@ export abstract class StatusQuestion implements OnInit {
       .subscribe(({ questionId, answers }) => {
         if (questionId !== askedAfter.questionId) return;
         const isAsked = answers.some((answer) => askedAfter.answers.includes(answer));
+        if (isAsked === control.enabled) return;
         this.isAsked.set(isAsked);
         if (isAsked) control.enable();
         else control.disable();
+        // others may depend on this one
+        this.update?.emit(isAsked ? this.currentAnswers() : { questionId: id, answers: [] });
       });
   }
 

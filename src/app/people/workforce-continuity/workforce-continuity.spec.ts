@@ -187,6 +187,7 @@ test('only what was asked is sent', () => {
             { ...question, id: 'how' },
             { ...question, id: 'since', askedAfter: { questionId: 'how', answers: ['ILL'] } },
             { ...question, id: 'needs', choiceType: ChoiceType.MULTI, optional: true },
+            { ...question, id: 'of a later version', choiceType: 'SCALE' as ChoiceType },
           ],
         },
       ],
