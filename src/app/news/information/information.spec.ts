@@ -83,6 +83,8 @@ describe('the news', () => {
     news.loadLatest();
     sent(/latest/)[0].flush([{ ...item(7), title: 'No. 7c' }]);
     expect(news.newsInfoItemById(7)().value?.title).toBe('No. 7c');
+    // still being read, though the list has come anew without it
+    expect(news.newsInfoItemById(8)().value?.title).toBe('No. 8');
   });
 
   it('goes on with the next page of a box, and anew from the first', () => {

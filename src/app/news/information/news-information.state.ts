@@ -54,6 +54,17 @@ function change<K extends 'items' | 'pictures' | 'boxItems'>(
   return { ...state, [slice]: { ...state[slice], [key]: value } };
 }
 
+/** As the lists have it, which are loaded anew by themselves. */
+function listedItem({ latest, summary, boxItems }: NewsInformationState, id: number): NewsInfoItem | undefined {
+  const lists = [latest.value ?? [], ...(summary.value ?? []).map(({ content }) => content)];
+  return (
+    lists.flat().find(({ contentId }) => contentId === id) ??
+    Object.values(boxItems)
+      .map(({ entities }) => entities[id])
+      .find(Boolean)
+  );
+}
+
 export const newsInformationFeature = createFeature({
   name: 'newsInformation',
   reducer: createReducer(
@@ -92,6 +103,11 @@ export const newsInformationFeature = createFeature({
       change(state, 'boxItems', id, steps.fail(state.boxItems[id] ?? steps.initial, { error })),
     ),
 
+    // who reads it goes on reading when the lists come anew without it
+    on(actions.showContentItem, (state, { itemId }): NewsInformationState => {
+      const listed = listedItem(state, itemId);
+      return listed ? change(state, 'items', itemId, takeValue(state.items[itemId] ?? notLoaded, listed)) : state;
+    }),
     on(actions.loadContentItem, (state, { itemId }): NewsInformationState =>
       change(state, 'items', itemId, startValue(state.items[itemId] ?? notLoaded)),
     ),
@@ -131,8 +147,7 @@ export const newsInformationFeature = createFeature({
   ),
 });
 
-const { selectSummary, selectLatest, selectBoxes, selectBoxItems, selectItems, selectPictures, selectOpened } =
-  newsInformationFeature;
+const { selectBoxes, selectBoxItems, selectItems, selectPictures, selectOpened } = newsInformationFeature;
 
 export const selectContentBox = (id: number) => createSelector(selectBoxes, (boxes) => boxes[id]);
 export const selectBoxList = (id: number) => createSelector(selectBoxItems, (all): Items => all[id] ?? steps.initial);
@@ -146,17 +161,8 @@ export const selectOpenedFile = createSelector(
   (opened): OpenedFile | null => opened.filter(({ error }) => !error).at(-1) ?? opened.at(-1) ?? null,
 );
 
-/** As the lists have it, which are loaded anew by themselves. */
 export const selectListedItem = (id: number) =>
-  createSelector(selectLatest, selectSummary, selectBoxItems, (latest, summary, boxes): NewsInfoItem | undefined => {
-    const lists = [latest.value ?? [], ...(summary.value ?? []).map(({ content }) => content)];
-    return (
-      lists.flat().find(({ contentId }) => contentId === id) ??
-      Object.values(boxes)
-        .map(({ entities }) => entities[id])
-        .find(Boolean)
-    );
-  });
+  createSelector(newsInformationFeature.selectNewsInformationState, (state) => listedItem(state, id));
 /** Wherever it came from. Only an item that no list has brought is loaded by itself. */
 export const selectItem = (id: number) =>
   createSelector(selectItems, selectListedItem(id), (items, listed): RemoteValue<NewsInfoItem> =>
