@@ -40,7 +40,7 @@ const T4 = {
       <pxa-section-heading [label]="texts().title | transloco" [actions]="headingActions()" />
       @if (loading()) {
         <pxa-list-spinner wrapInCard rows="2" />
-      } @else {
+      } @else if (settings()) {
         <ion-card>
           <pxa-pending-items-list-item [pendingItems]="pendingRequests()" />
           <p data-automation="year-end-consent-agreement">
@@ -79,7 +79,7 @@ export class ElectronicConsentComponent {
   protected readonly loading = this.store.selectSignal(getTaxFormsSummaryLoading);
   protected readonly pendingRequests = this.store.selectSignal(getElectronicConsentPendingRequests);
   protected readonly isChanging = this.store.selectSignal(getIsElectronicConsentChanging);
-  private readonly settings = this.store.selectSignal(getElectronicConsentSettings);
+  protected readonly settings = this.store.selectSignal(getElectronicConsentSettings);
 
   protected readonly texts = computed(() => (this.countryCode() === 'CAN' ? T4 : W2));
   protected readonly hasConsent = computed(() => hasConsented(this.settings() ?? {}, this.countryCode()));

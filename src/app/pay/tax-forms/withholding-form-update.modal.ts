@@ -46,7 +46,11 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   // nobody outside the frame knows whether something was answered in it
-  host: { class: 'ion-page', '[class.has-changes]': 'loaded()' },
+  host: {
+    class: 'ion-page',
+    '[class.has-changes]': 'loaded()',
+    '[attr.aria-busy]': "preview().step === 'submitting' || null",
+  },
   template: `
     <!-- the answers stay in their frame while the document is read -->
     <div class="answers" [class.covered]="saved()">

@@ -24,7 +24,13 @@ export class YearEndTaxFormsService {
         gatewayPath`/api/v1/pay/year-end/summary/${segmentOf(countryCode)}`,
         { keepError: true },
       )
-      .pipe(map(({ forms, ...summary }) => ({ summary, forms: listIn(forms) })));
+      .pipe(
+        map(({ forms, employeeSettings, ...summary }) => ({
+          // nobody may have chosen anything yet
+          summary: { ...summary, employeeSettings: { ...employeeSettings } },
+          forms: listIn(forms),
+        })),
+      );
   }
 
   getYearEndFormPdf({ id, year }: Pick<YearEndTaxForm, 'id' | 'year'>): Observable<ArrayBuffer> {
