@@ -6,10 +6,12 @@ import {
   OnDestroy,
   OnInit,
   Output,
+  afterRenderEffect,
   booleanAttribute,
   effect,
   inject,
   input,
+  viewChild,
 } from '@angular/core';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
@@ -17,6 +19,9 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { OrvoButton } from '../../../ds/orvo-button';
 import { ListSpinnerComponent } from '../list/list-spinner.component';
 import { AT_ONCE, PullToRefresh } from '../list/pull-to-refresh';
+
+/** Its elements have their height by then. */
+const DRAWN_AFTER = 500;
 
 /** The body of a `kelq-page`: loading, failed, empty, or its content. */
 @Component({
@@ -39,7 +44,7 @@ import { AT_ONCE, PullToRefresh } from '../list/pull-to-refresh';
       }
     } @else if (!hasNoContent()) {
       <ng-content />
-      <ion-infinite-scroll [disabled]="!hasMoreContent()" (ionInfinite)="infiniteScroll.emit($event)">
+      <ion-infinite-scroll #end [disabled]="!hasMoreContent()" (ionInfinite)="infiniteScroll.emit($event)">
         <ion-infinite-scroll-content loadingSpinner="crescent" />
       </ion-infinite-scroll>
     } @else {
@@ -80,7 +85,10 @@ export class KelqContentAreaComponent implements OnInit, OnDestroy {
   @Output() readonly pullToRefresh = new EventEmitter<void>();
   @Output() readonly errorRetry = new EventEmitter<void>();
 
+  private readonly end = viewChild<unknown, ElementRef<HTMLElement>>('end', { read: ElementRef });
   private pull?: PullToRefresh;
+  /** How far down the content reached when more was asked for without scrolling. */
+  private filledTo?: number;
 
   constructor() {
     let wasLoading = false;
@@ -88,6 +96,26 @@ export class KelqContentAreaComponent implements OnInit, OnDestroy {
       const isLoading = this.isLoading();
       if (wasLoading && !isLoading) this.pull?.complete();
       wasLoading = isLoading;
+    });
+    // scrolling alone never finds the end of content that doesn't fill the screen
+    afterRenderEffect((onCleanup) => {
+      const end = this.end()?.nativeElement;
+      const canGoOn = this.hasMoreContent() && !this.hasError();
+      const isLoading = this.isLoading();
+      if (!end || !canGoOn) this.filledTo = undefined;
+      else if (!isLoading && typeof IntersectionObserver !== 'undefined') {
+        let timer: ReturnType<typeof setTimeout> | undefined;
+        const observer = new IntersectionObserver((entries) => {
+          clearTimeout(timer);
+          const isInView = entries.at(-1)?.isIntersecting ?? false;
+          timer = setTimeout(() => this.fillScreen(end, isInView), DRAWN_AFTER);
+        });
+        observer.observe(end);
+        onCleanup(() => {
+          observer.disconnect();
+          clearTimeout(timer);
+        });
+      }
     });
   }
 
@@ -100,5 +128,12 @@ export class KelqContentAreaComponent implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.pull?.remove();
+  }
+
+  private fillScreen(end: HTMLElement, isInView: boolean): void {
+    // a page that brought nothing would be followed by the next one for ever
+    const isStuck = end.offsetTop === this.filledTo;
+    this.filledTo = isInView ? end.offsetTop : undefined;
+    if (isInView && !isStuck) end.dispatchEvent(new CustomEvent('ionInfinite'));
   }
 }
