@@ -27,10 +27,12 @@ test('a W-4 is filled in, corrected, read, signed and in force', async ({ page, 
 
   const submit = modal.getByRole('button', { name: 'Submit' });
   const agree = page.locator('ion-alert').getByRole('button', { name: 'I agree' });
-  await standIn.fault({ path: '*/fe-forms/W4', method: 'POST', status: 500 });
+  await standIn.fault({ path: '*/fe-forms/W4', method: 'POST', status: 500, delay: 1000 });
   await submit.click();
   await expect(page.locator('ion-alert')).toContainText('Under penalties of perjury');
   await agree.click();
+  // it is on its way: no way back leads out of it
+  await expect(modal).toHaveAttribute('aria-busy', 'true');
   await expect(modal).toContainText('Your form wasn’t submitted.');
   await standIn.repair();
   await submit.click();
