@@ -6,6 +6,7 @@ import { Observable, catchError, combineLatest, exhaustMap, filter, map, merge, 
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
+import { getInboxPendingWFItemsCountById } from '../../core/changes/pending-workflow.state';
 import { RecordsToEdit } from '../../core/changes/records-to-edit';
 import { waitsForApproval } from '../../core/changes/workflow-response';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
@@ -70,8 +71,12 @@ export class EmergencyContactsEffects {
     this.navigatedToECRelatedPagesActions$.pipe(
       filter(Boolean),
       switchMap((id) => this.ifVisible(id)),
-      concatLatestFrom((eeid) => this.store.select(getEmergencyContactList({ eeid }))),
-      filter(([, list]) => !list.loaded || !isOfToday(list)),
+      concatLatestFrom((eeid) => [
+        this.store.select(getEmergencyContactList({ eeid })),
+        // what waited at the last visit may have been approved since
+        this.store.select(getInboxPendingWFItemsCountById({ employeeId: eeid, jobCode: PeopleConstants.Contacts })),
+      ]),
+      filter(([, list, waiting]) => !list.loaded || !isOfToday(list) || !!waiting),
       map(([eeid]) => actions.loadEmergencyContacts({ payload: { eeid } })),
     ),
   );

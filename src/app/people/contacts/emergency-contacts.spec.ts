@@ -4,6 +4,9 @@ import { provideEffects } from '@ngrx/effects';
 import { Action, ScannedActionsSubject, Store, provideState } from '@ngrx/store';
 import { of } from 'rxjs';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { inboxMayHaveChanged } from '../../core/changes/inbox-item.actions';
+import { LoadPendingWorkflowItemsCountSuccess } from '../../core/changes/pending-workflow.actions';
+import { pendingWorkflowFeature } from '../../core/changes/pending-workflow.state';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { PersonRights } from '../../core/employee-data/people/person-rights.service';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -13,6 +16,7 @@ import { navigationFeature } from '../../core/navigation/navigation.state';
 import { RouterService } from '../../core/navigation/router.service';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
+import { PeopleConstants } from '../people-constants';
 import { PEOPLE_FEATURE } from '../people.state';
 import { EmergencyContact, fromV1, getPhoneList, toV1, toView, withUsualFirst } from './emergency-contact.model';
 import { EmergencyContactPhoneRules, emergencyContactForm } from './emergency-contact-phones';
@@ -119,6 +123,7 @@ describe('changes', () => {
         ...gatewayForTests().providers,
         provideKeysAsTexts(),
         provideState(navigationFeature),
+        provideState(pendingWorkflowFeature),
         provideState(PEOPLE_FEATURE, { emergencyContacts: emergencyContactsReducer }),
         provideEffects(EmergencyContactsEffects),
         { provide: FeatureFlagsService, useValue: { isOn: () => of(false) } },
@@ -143,5 +148,20 @@ describe('changes', () => {
     store.dispatch(actions.navigatedToEmergencyContactsPage({ payload: { id: eeid } }));
     expect([home.mock.calls.length, types().at(-1)]).toEqual([1, 'Show Translated']);
     server.expectNone(() => true);
+  });
+
+  test('a visit asks for the list again when a change may have been approved since', () => {
+    const visit = () => {
+      store.dispatch(actions.navigatedToEmergencyContactsPage({ payload: { id: eeid } }));
+      return types().filter((type) => type === 'Load Emergency Contacts').length;
+    };
+    store.dispatch(actions.loadEmergencyContactsSuccess({ payload: { eeid, contacts: [toView(contact())] } }));
+    expect(visit()).toBe(0);
+    store.dispatch(inboxMayHaveChanged());
+    expect(visit()).toBe(1);
+    store.dispatch(actions.loadEmergencyContactsSuccess({ payload: { eeid, contacts: [toView(contact())] } }));
+    const waiting = { employeeId: eeid, jobCode: PeopleConstants.Contacts, count: 1 };
+    store.dispatch(LoadPendingWorkflowItemsCountSuccess({ payload: waiting }));
+    expect(visit()).toBe(2);
   });
 });

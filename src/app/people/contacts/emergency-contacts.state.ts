@@ -1,4 +1,5 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
+import { InboxPageItemActionComplete } from '../../core/changes/inbox-item.actions';
 import { personPageActions } from '../../core/employee-data/people/employee.actions';
 import { splitEmployeeId } from '../../core/ids/employee-id';
 import { withoutDays } from '../../core/lists/kept-day';
@@ -43,7 +44,8 @@ export const emergencyContactsReducer = createReducer(
   on(actions.emergencyContactRemoved, (state, { payload: { eeid, contactId } }): EmergencyContactsState =>
     change(state, eeid, (list) => steps.entrySuccess(list, contactId, null)),
   ),
-  on(personPageActions.refreshRequested, (state): EmergencyContactsState => ({
+  // a change that waited may have been approved
+  on(personPageActions.refreshRequested, InboxPageItemActionComplete, (state): EmergencyContactsState => ({
     ...state,
     lists: withoutDays(state.lists),
   })),

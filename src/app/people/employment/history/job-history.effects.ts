@@ -15,6 +15,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { getInboxPendingWFItemsCountById } from '../../../core/changes/pending-workflow.state';
 import { personPageActions } from '../../../core/employee-data/people/employee.actions';
 import { EmployeeDataService, PeopleResetActions } from '../../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../../core/employee-data/people/person-rights.service';
@@ -25,6 +26,7 @@ import { newestOfEach } from '../../../core/lists/of-each';
 import { LoggerService } from '../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../core/navigation/navigated-to-page';
 import { AuthDataService } from '../../../core/session/session';
+import { PeopleConstants } from '../../people-constants';
 import { VIEW_HISTORY } from '../employment-rights';
 import { EMPLOYMENT_HISTORY_PAGE, JOB_HISTORY_DETAIL_PAGE, JOB_HISTORY_PAGE } from '../employment.pages';
 import { TerminationDecided } from '../job-data/employment.actions';
@@ -136,9 +138,12 @@ export class JobHistoryEffects {
 
   /** When the page is opened, and again when the history disappears while it is there. */
   private whenNeeded(id: string): Observable<string> {
+    const key = { employeeId: id, jobCode: PeopleConstants.JobPosition };
     return this.store.select(getJobHistoryByEmployeeId({ employeeId: id })).pipe(
+      // what waited at the last visit may have been approved since
+      concatLatestFrom(() => this.store.select(getInboxPendingWFItemsCountById(key))),
       // only a visit asks again after a failure: a server that fails would be asked without end
-      map((entry, at) => !entry || (at === 0 && !entry.loading && isOutdated(entry))),
+      map(([entry, waiting], at) => !entry || (at === 0 && !entry.loading && (isOutdated(entry) || !!waiting))),
       distinctUntilChanged(),
       filter(Boolean),
       switchMap(() => this.rights.has(id, VIEW_HISTORY).pipe(take(1))),

@@ -1,4 +1,5 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { today } from '../../../core/dates/instant';
 import { personPageActions } from '../../../core/employee-data/people/employee.actions';
 import { KeptOnDay, withoutDays } from '../../../core/lists/kept-day';
@@ -28,7 +29,8 @@ export const jobHistoryReducer = createReducer<JobHistoryState>(
   on(actions.LoadEmployeeJobHistorySuccess, (state, { payload: { id, jobHistory } }): JobHistoryState =>
     change(state, id, { jobHistory, loading: false, error: null, day: today() }),
   ),
-  on(personPageActions.refreshRequested, (state): JobHistoryState => withoutDays(state)),
+  // a change that waited may have been approved
+  on(personPageActions.refreshRequested, InboxPageItemActionComplete, (state): JobHistoryState => withoutDays(state)),
   on(actions.LoadEmployeeJobHistoryFail, (state, { payload: { id, error } }): JobHistoryState =>
     change(state, id, { loading: false, error: error ?? true }),
   ),

@@ -1,4 +1,5 @@
 import { createReducer, createSelector, on } from '@ngrx/store';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { today } from '../../../core/dates/instant';
 import { personPageActions } from '../../../core/employee-data/people/employee.actions';
 import { PayGroup } from '../../../core/employee-data/people/employment.model';
@@ -32,7 +33,8 @@ const jobInfo = createReducer<JobInfos>(
   on(actions.ApiLoadEmploymentInfoSuccess, (entries, { payload }): JobInfos =>
     change(entries, payload.id, { loading: false, jobInfo: payload.jobInfo, day: today() }),
   ),
-  on(personPageActions.refreshRequested, (entries): JobInfos => withoutDays(entries)),
+  // a change that waited may have been approved
+  on(personPageActions.refreshRequested, InboxPageItemActionComplete, (entries): JobInfos => withoutDays(entries)),
   on(actions.ApiLoadEmploymentInfoFail, (entries, { payload }): JobInfos =>
     // the next visit asks again: what is kept may be older than the change after which this load came
     change(entries, payload.id, { ...failed(payload.error), day: null }),

@@ -14,6 +14,7 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { getInboxPendingWFItemsCountById } from '../../../core/changes/pending-workflow.state';
 import { LoadEmploymentInfo } from '../../../core/employee-data/people/employee.actions';
 import { PeopleResetActions } from '../../../core/employee-data/people/employee-data.service';
 import { PersonRights } from '../../../core/employee-data/people/person-rights.service';
@@ -22,6 +23,7 @@ import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { newestOfEach } from '../../../core/lists/of-each';
 import { LoggerService } from '../../../core/logging/logger.service';
+import { PeopleConstants } from '../../people-constants';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../../people.state';
 import { EMPLOYMENT_FLAGS, VIEW_EMPLOYMENT, VIEW_PAYROLL } from '../employment-rights';
 import * as actions from './employment.actions';
@@ -109,11 +111,13 @@ export class EmploymentInfoEffects {
         combineLatest([
           this.store.select(getJobInfoByEmployeeId({ employeeId: id })),
           this.store.select(getSalaryInfoByEmployeeId({ employeeId: id })),
+          // what waited at the last visit may have been approved since
+          this.store.select(getInboxPendingWFItemsCountById({ employeeId: id, jobCode: PeopleConstants.JobPosition })),
         ]),
       ),
       take(1),
       filter(([job, salary]) => !job?.loading && !salary?.loading),
-      filter(([job, salary]) => !job?.jobInfo || !salary?.salaryInfo || !isOfToday(job)),
+      filter(([job, salary, waiting]) => !job?.jobInfo || !salary?.salaryInfo || !isOfToday(job) || !!waiting),
       map(() => id),
     );
   }

@@ -1,9 +1,12 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { FormDialogs } from '../../../core/overlays/form-dialogs.service';
-import { Store } from '@ngrx/store';
+import { Store, provideState } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { inboxMayHaveChanged } from '../../../core/changes/inbox-item.actions';
+import { LoadPendingWorkflowItemsCountSuccess } from '../../../core/changes/pending-workflow.actions';
+import { pendingWorkflowFeature } from '../../../core/changes/pending-workflow.state';
 import { employeeDataForTests, gatewayProfile } from '../../../core/employee-data/employee-data.fixtures';
 import { myselfActions } from '../../../core/employee-data/myself/myself.actions';
 import {
@@ -13,6 +16,7 @@ import {
 } from '../../../core/employee-data/people/employee.actions';
 import { toEmployee, toProfile } from '../../../core/employee-data/people/employee.normalizer';
 import { answerRepeatedly } from '../../../core/http/gateway.fixtures';
+import { PeopleConstants } from '../../people-constants';
 import { getJobInfoByEmployeeId, getSalaryInfoByEmployeeId } from '../../people.state';
 import { provideEmployment } from '../employment.providers';
 import { ApiLoadEmploymentInfo, EditJob, EditJobAndSalary, EditSalary, LoadJobGroups } from './employment.actions';
@@ -44,7 +48,12 @@ describe('jobs and pay', () => {
     // per-employee flags are the same list here, for whomever they are asked
     Object.assign(peers.flags, { hasAnyForEmployee: (flags: string[]) => peers.flags.hasAny(flags) });
     TestBed.configureTestingModule({
-      providers: [...peers.providers, { provide: FormDialogs, useValue: {} }, provideEmployment()],
+      providers: [
+        ...peers.providers,
+        { provide: FormDialogs, useValue: {} },
+        provideState(pendingWorkflowFeature),
+        provideEmployment(),
+      ],
     });
     store = TestBed.inject(Store);
     const profile = toProfile(gatewayProfile());
@@ -80,6 +89,12 @@ describe('jobs and pay', () => {
     store.dispatch(personPageActions.refreshRequested({ payload: { id: '7|C1' } }));
     expect(job('7|C1')?.jobInfo, 'stays on the screen').toBeTruthy();
     open('7|C1')[0]?.flush(answer);
+    // a change that waited may have been approved: here, or by somebody else
+    store.dispatch(inboxMayHaveChanged());
+    open('7|C1')[0].flush(answer);
+    const waiting = { employeeId: '7|C1', jobCode: PeopleConstants.JobPosition, count: 1 };
+    store.dispatch(LoadPendingWorkflowItemsCountSuccess({ payload: waiting }));
+    open('7|C1')[0].flush(answer);
 
     // a reload that fails takes nothing away
     store.dispatch(ApiLoadEmploymentInfo({ payload: { id: '7|C1' } }));
