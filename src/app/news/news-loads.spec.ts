@@ -33,6 +33,7 @@ testAreaLoads(
       error: (state) => select.selectEmployeeNewsState(ofAnn)(state).error,
     },
     'an entry': {
+      isAskedAnew: true,
       ask: pageShown('TeamNewsDetailsPage', { teamNewsId: '12' }),
       path: '/team-news/12',
       answer: entry,

@@ -31,7 +31,6 @@ import {
   selectEmployeeNewsState,
   selectNextTeamNews,
   selectSuggestedTaskDetails,
-  selectTeamNewsDetails,
   selectTeamNewsList,
 } from './team-news.state';
 
@@ -123,13 +122,12 @@ export class TeamNewsTasksEffects {
   private readonly changes = inject(Changes);
   private readonly navigation = inject(NavigationService);
 
+  /** Each time: a task that was deleted is suggested again, and one that somebody else has taken no more. */
   readonly navigatedToDetails$ = createEffect(() =>
     this.actions$.pipe(
       navigatedToPage(TEAM_NEWS_DETAILS_PAGE),
       map(paramsOf({ teamNewsId: Number })),
-      concatLatestFrom((of) => this.store.select(selectTeamNewsDetails(of))),
-      filter(([, details]) => !isOfToday(details)),
-      map(([payload]) => actions.loadTeamNewsDetails({ payload })),
+      map((payload) => actions.loadTeamNewsDetails({ payload })),
     ),
   );
   readonly loadDetails$ = createEffect(() =>

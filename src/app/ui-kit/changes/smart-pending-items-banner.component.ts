@@ -67,8 +67,9 @@ export class SmartPendingItemsBannerComponent {
 
   protected showThem(): void {
     const items = (this.known.hasValue() && this.known.value().list?.items) || [];
-    // a single one opens beside the list
-    const selfHref = items.length === 1 ? encodeURIComponent(items[0]._links.self.href) : undefined;
+    // a single one opens beside the list, which may be older than the count
+    const selfHref =
+      this.count() === 1 && items.length === 1 ? encodeURIComponent(items[0]._links.self.href) : undefined;
     this.navigation.forward(PENDING_REQUESTS_PAGE, {
       queryParams: { employeeId: this.employeeId(), jobCode: this.jobCode(), selfHref },
     });
