@@ -145,10 +145,10 @@ export class ModelMyPayDetailComponent {
   );
   private readonly ownState = computed(() => this.settings()?.stateAbbreviation);
   protected readonly stateAbbreviation = linkedSignal(this.ownState);
-  /** Without the list the employee's own state is there all the same. */
+  /** The employee's own state is there also without the list, or when it isn't in it. */
   protected readonly offeredStates = computed(() => {
-    const own = this.ownState();
-    return this.states().length > 0 || !own ? this.states() : [{ code: own, description: own }];
+    const [own, states] = [this.ownState(), this.states()];
+    return !own || states.some(({ code }) => code === own) ? states : [{ code: own, description: own }, ...states];
   });
   protected readonly latestSetup = this.store.selectSignal(select.getStateTaxInputs);
   protected readonly stateTaxInputsLoading = this.store.selectSignal(select.getStateTaxInputsLoading);
@@ -173,7 +173,8 @@ export class ModelMyPayDetailComponent {
   /** The employee has tried to go on with answers that are missing. */
   private readonly isRefused = signal(false);
   protected readonly message = computed(() => {
-    if (this.isRefused()) return 'mobile.forms.checkAnswers';
+    if (this.isRefused())
+      return this.stateError() ? 'mobile.pay.modelMyPay.stateNotLoaded' : 'mobile.forms.checkAnswers';
     return this.calculationError() ? 'mobile.pay.modelMyPay.notCalculated' : '';
   });
   private readonly scrollIntoViewTarget = viewChild<ElementRef<HTMLElement>>('scrollIntoViewTarget');
