@@ -50,7 +50,8 @@ export interface DeductionRow {
   readonly rateOrPct: number | null;
   readonly calculatedAmount: number;
   readonly calcMethod: string;
-  readonly taxCategory: DeductionTaxCategory;
+  /** Null where the payroll gave none. */
+  readonly taxCategory: DeductionTaxCategory | null;
   readonly fromLastPayStatement: boolean;
 }
 

@@ -10,7 +10,7 @@ import {
   RegularPaySettings,
   StateTaxSettings,
 } from './model-my-pay.model';
-import { toStateTaxSettings } from './state-tax-settings';
+import { toStateTaxSettings, withoutQuestion } from './state-tax-settings';
 
 type Answers = Readonly<Record<string, unknown>>;
 
@@ -20,7 +20,7 @@ export interface ModelMyPayFormValue {
   readonly earningsForm?: { readonly earnings: readonly (EarningRow & { readonly taxExempt?: boolean })[] };
   readonly deductionsForm?: {
     readonly deductions: readonly (Omit<DeductionRow, 'code' | 'calcMethod' | 'taxCategory'> & {
-      readonly taxCategory: string;
+      readonly taxCategory: string | null;
     })[];
   };
   readonly federalTaxForm?: Answers;
@@ -56,8 +56,9 @@ export class PaySettingsAggregatorService {
               code: before?.code ?? '',
               calcMethod: before?.calcMethod ?? '',
               ...row,
-              taxCategory: taxCategories.find(({ code }) => code === row.taxCategory) ??
-                before?.taxCategory ?? { code: row.taxCategory, description: '' },
+              taxCategory:
+                taxCategories.find(({ code }) => code === row.taxCategory) ??
+                (before ? before.taxCategory : { code: row.taxCategory ?? '', description: '' }),
             };
           })
         : last.deductions,
@@ -110,8 +111,12 @@ function stateSettings(
   state: string,
   { stateTaxSettings, stateTaxesForm }: ModelMyPayFormValue,
 ): StateTaxSettings {
-  const likeFederal = { useFederalElections: true, exempt: false };
+  const own = state === last.stateAbbreviation ? last.stateTaxSettings : null;
+  const likeFederal = own?.useFederalElections ? own : { useFederalElections: true, exempt: false };
   if (stateTaxSettings?.useFederalElections) return likeFederal;
-  if (stateTaxesForm) return toStateTaxSettings(withoutSteps(stateTaxesForm));
-  return (state === last.stateAbbreviation && last.stateTaxSettings) || likeFederal;
+  if (stateTaxesForm) {
+    const others = own ? withoutQuestion(own, last.stateTaxInfoSetup.stateTaxInputs) : {};
+    return toStateTaxSettings(withoutSteps(stateTaxesForm), others);
+  }
+  return own || likeFederal;
 }

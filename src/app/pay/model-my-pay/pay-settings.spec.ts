@@ -19,8 +19,8 @@ const savings: DeductionRow = {
 };
 const last = paySettings({ deductions: [savings], localTaxes: [{ taxCode: 'T' } as LocalTax] });
 const voluntary = { code: 'VOL', description: 'Voluntary' };
-const aggregate = (form: ModelMyPayFormValue) =>
-  new PaySettingsAggregatorService().updatePayStatement(last, form, [voluntary], last.deductions, false);
+const aggregate = (form: ModelMyPayFormValue, pay = last) =>
+  new PaySettingsAggregatorService().updatePayStatement(pay, form, [voluntary], pay.deductions, false);
 
 describe('the pay to calculate', () => {
   test('is the last one where nothing was changed', () => {
@@ -76,6 +76,22 @@ describe('the pay to calculate', () => {
   ])('takes nothing of the former state along to %s', (_, stateTaxSettings) => {
     expect(aggregate({ stateTaxSettings }).stateTaxSettings).toEqual({ useFederalElections: true, exempt: false });
   });
+
+  test('leaves what the form of the employee’s own state doesn’t ask for', () => {
+    const own = (useFederalElections: boolean) =>
+      paySettings({ stateTaxSettings: { useFederalElections, exempt: true, additionalWithholding: 25 } });
+    const following = aggregate({ stateTaxSettings: { useFederalElections: true } }, own(true));
+    expect(following.stateTaxSettings).toEqual(own(true).stateTaxSettings);
+    const answered = aggregate({ stateTaxesForm: { AdditionalStateWithholding: 30 } }, own(false));
+    expect(answered.stateTaxSettings).toEqual({ ...own(false).stateTaxSettings, additionalWithholding: 30 });
+  });
+
+  test('has a deduction without a tax category as it was', () => {
+    const pay = paySettings({ deductions: [{ ...savings, taxCategory: null }] });
+    const { code: _code, calcMethod: _method, ...row } = savings;
+    const deductionsForm = { deductions: [{ ...row, taxCategory: null }] };
+    expect(aggregate({ deductionsForm }, pay).deductions).toEqual(pay.deductions);
+  });
 });
 
 test('the state settings fill in the questions that they answer', () => {
@@ -103,6 +119,11 @@ test.each([
     'another frequency',
     atAnotherFrequency(last.regularPay, MmpPayFrequency.MONTHLY),
     { payFrequency: 'M', scheduledHours: 173.33, annualSalary: 26_000 },
+  ],
+  [
+    'a frequency that isn’t offered',
+    atAnotherFrequency({ ...last.regularPay, payFrequency: 'Q' as never, scheduledHours: 520 }, MmpPayFrequency.WEEKLY),
+    { payFrequency: 'W', scheduledHours: 40 },
   ],
   ['no hours', withSalary({ ...last.regularPay, scheduledHours: null }), { scheduledHours: null, payRate: 12.5 }],
 ])('%s keeps the regular pay in agreement', (_, pay, expected) => {

@@ -31,8 +31,10 @@ export const withSalary = (fields: RegularPayFields): RegularPayFields =>
     : { ...fields, payRate: roundHalfUp(fields.annualSalary / hoursAYear(fields), 4) };
 
 /** The year's work and its salary stay: each pay has another part of them. */
-export const atAnotherFrequency = (fields: RegularPayFields, payFrequency: MmpPayFrequency): RegularPayFields => ({
-  ...fields,
-  payFrequency,
-  scheduledHours: fields.scheduledHours === null ? null : roundHalfUp(hoursAYear(fields) / paysAYear(payFrequency), 2),
-});
+export function atAnotherFrequency(fields: RegularPayFields, payFrequency: MmpPayFrequency): RegularPayFields {
+  const { scheduledHours, annualSalary, payRate } = fields;
+  if (scheduledHours === null) return { ...fields, payFrequency };
+  // the payroll may have a frequency that isn't offered here
+  const hours = paysAYear(fields.payFrequency) ? hoursAYear(fields) : payRate ? (annualSalary ?? 0) / payRate : 0;
+  return { ...fields, payFrequency, scheduledHours: roundHalfUp(hours / paysAYear(payFrequency), 2) };
+}

@@ -22,9 +22,19 @@ export const mapTaxSettingsToTaxInputs = (
     .filter(isKnown)
     .map((id) => ({ id, value: settings ? settings[SETTING_OF_INPUT[id]] : id === 'UseFederalSettings' || undefined }));
 
-/** What was answered in the form of a state. */
-export const toStateTaxSettings = (answers: Readonly<Record<string, unknown>>): StateTaxSettings => ({
-  useFederalElections: false,
+/** Elections that the form on which they were made didn't ask for. */
+export const withoutQuestion = (settings: StateTaxSettings, inputs: readonly TaxInput[]): Partial<StateTaxSettings> => {
+  const asked = new Set<string>(inputs.map(({ id }) => (isKnown(id) ? SETTING_OF_INPUT[id] : id)));
+  return Object.fromEntries(Object.entries(settings).filter(([name]) => !asked.has(name)));
+};
+
+/** What was answered in the form of a state, and what else holds there. */
+export const toStateTaxSettings = (
+  answers: Readonly<Record<string, unknown>>,
+  others?: Partial<StateTaxSettings>,
+): StateTaxSettings => ({
   exempt: false,
+  ...others,
+  useFederalElections: false,
   ...Object.fromEntries(Object.entries(answers).map(([id, value]) => [isKnown(id) ? SETTING_OF_INPUT[id] : id, value])),
 });

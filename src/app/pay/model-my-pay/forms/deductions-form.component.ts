@@ -49,7 +49,7 @@ function getFormControl(row: DeductionRow) {
     flatAmount: new FormControl(row.flatAmount, requiredWith(FLAT_AMOUNT)),
     rateOrPct: new FormControl(row.rateOrPct, requiredWith(PERCENT)),
     calculatedAmount: fixed<number | null>(row.calculatedAmount),
-    taxCategory: new FormControl<string | null>({ value: row.taxCategory.code, disabled: isGiven }),
+    taxCategory: new FormControl<string | null>({ value: row.taxCategory?.code ?? null, disabled: isGiven }),
     fromLastPayStatement: fixed(isGiven),
   });
   const { payType, flatAmount, rateOrPct, calculatedAmount } = group.controls;
@@ -119,7 +119,7 @@ export class ModelMyPayDeductionsFormComponent {
     return PAY_TYPES.find(({ value }) => value.toLowerCase() === payType)?.label ?? '';
   }
   protected getDeductionTaxCategoryDescription(recordId: number): string {
-    return this.lastRow(recordId)?.taxCategory.description ?? '';
+    return this.lastRow(recordId)?.taxCategory?.description ?? '';
   }
   protected isPercent(row: RowGroup): boolean {
     this.values();

@@ -18,7 +18,10 @@ const deduction = (overrides: Partial<DeductionRow>): DeductionRow => ({
 });
 
 test('deductions are changed, added and removed', async () => {
-  const last = [deduction({ recordId: 3 }), deduction({ recordId: 7, payType: 'flatamount' as never })];
+  const last = [
+    deduction({ recordId: 3, taxCategory: null }),
+    deduction({ recordId: 7, payType: 'flatamount' as never }),
+  ];
   const { element, fixture, form, value, choose, find } = await sectionOf(ModelMyPayDeductionsFormComponent, {
     deductions: last,
     deductionsFromLastPayStatement: last,

@@ -129,6 +129,8 @@ export class ModelMyPayPost2020FederalStateFormComponent {
 
   protected readonly form = new FormGroup<W4Controls>(w4Controls());
   protected readonly otherExemptions = exemptionsOf(this.form.controls);
+  /** What the total stands for. */
+  private totalledClaims = '';
   private readonly exempt = new FormControl<boolean | null>(null, Validators.required);
   protected readonly values = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
@@ -166,7 +168,10 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     exemptFromTaxes.valueChanges.subscribe((isExempt) => {
       if (!isExempt) form.patchValue({ socTaxExempt: false, medicareTaxExempt: false });
     });
-    merge(...this.claims.map(({ valueChanges }) => valueChanges)).subscribe(() => this.updateDependentAmount());
+    merge(...this.claims.map(({ valueChanges }) => valueChanges)).subscribe(() => {
+      // a field gives its value also when it was only visited
+      if (this.totalledClaims !== this.claimsNow) this.updateDependentAmount();
+    });
     dependentAmount.valueChanges.subscribe(() => {
       const empty = this.claims.filter(({ value }) => value === null);
       if (empty.length < this.claims.length) for (const claim of empty) claim.setValue(0);
@@ -219,7 +224,9 @@ export class ModelMyPayPost2020FederalStateFormComponent {
   /** With a higher income there is nothing to claim. */
   protected displayClaimDependentsInputs(hasIncomeUnder: boolean): void {
     this.form.patchValue({ hasIncomeUnder });
-    if (!hasIncomeUnder) this.form.patchValue({ qualifyingChildren: 0, otherDependents: 0, otherTaxCredits: 0 });
+    if (!hasIncomeUnder) {
+      this.form.patchValue({ qualifyingChildren: 0, otherDependents: 0, otherTaxCredits: 0, dependentAmount: 0 });
+    }
     this.form.controls.hasIncomeUnder.markAsDirty();
   }
 
@@ -248,6 +255,10 @@ export class ModelMyPayPost2020FederalStateFormComponent {
   private get claims(): readonly FormControl<number | null>[] {
     const { qualifyingChildren, otherDependents, otherTaxCredits } = this.form.controls;
     return [qualifyingChildren, otherDependents, otherTaxCredits];
+  }
+
+  private get claimsNow(): string {
+    return this.claims.map(({ value }) => value).join();
   }
 
   private nameExemption(isState: boolean): void {
@@ -296,12 +307,19 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     this.form.patchValue({ filingStatus: status ?? NO_FILING_STATUS });
     const { qualifyingChildren = null, otherDependents = null, otherTaxCredits = null } = settings;
     this.form.patchValue({ qualifyingChildren, otherDependents, otherTaxCredits }, { emitEvent: false });
-    this.updateDependentAmount();
+    const { dependentAmount } = settings;
+    if (dependentAmount) {
+      // the credits may have been others when the elections were made
+      this.totalledClaims = this.claimsNow;
+      this.form.patchValue({ dependentAmount }, { emitEvent: false });
+      this.form.updateValueAndValidity();
+    } else this.updateDependentAmount();
     this.showClaimDependentsAndOtherAdjustments.set(!isExempt && !!status);
   }
 
   /** A total that the employee gave without its parts stays as it is. */
   private updateDependentAmount(): void {
+    this.totalledClaims = this.claimsNow;
     const [children, others, credits] = this.claims.map(({ value }) => value);
     const isGivenAsTotal = children === null && others === null && credits === null;
     this.form.controls.dependentAmount.setValue(
