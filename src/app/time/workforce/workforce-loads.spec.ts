@@ -5,6 +5,8 @@ import { CalendarDay } from '../../core/dates/time-kinds';
 import { keptAs, testAreaLoads } from '../../core/navigation/area-loads.fixtures';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../shared/time.state';
+import { WfmTimeClockEffects } from './clock/wfm-time-clock.effects';
+import { selectWfmTimeClockState, wfmTimeClockActions, wfmTimeClockReducer } from './clock/wfm-time-clock.state';
 import { WfmBalanceTransactionsActions, selectTransactionsOf } from './off/balance-transactions.state';
 import { WfmBalanceTransactionsEffects, WfmBalancesEffects } from './off/balances.effects';
 import { WfmBalancesActions } from './off/balances.state';
@@ -31,6 +33,7 @@ const page = { personaId, page: 1 };
 const week = { startDate: '2024-03-18' as CalendarDay, endDate: '2024-03-24' as CalendarDay };
 const timeOff = { isAskedAnew, before: chosenFor('toa') };
 const schedule = { isAskedAnew, before: chosenFor('sched') };
+const clock = { isAskedAnew, before: chosenFor('ta') };
 const scheduleTeamId = 't1';
 
 testAreaLoads(
@@ -40,6 +43,7 @@ testAreaLoads(
       wfm: combineReducers({
         componentCompanies: componentCompaniesReducer,
         schedule: wfmScheduleReducer,
+        timeClock: wfmTimeClockReducer,
         toa: wfmTimeOffReducer,
       }),
     }),
@@ -48,9 +52,24 @@ testAreaLoads(
       WfmBalanceTransactionsEffects,
       WfmPlannedTimeOffEffects,
       WfmScheduleLoadsEffects,
+      WfmTimeClockEffects,
     ),
   ],
   {
+    'what the clock offers': {
+      ...clock,
+      ask: wfmTimeClockActions.loadMyTimesheetConfigGroup({ payload: { personaId, date: week.startDate } }),
+      path: `/timesheet-config-groups/tom?date=${week.startDate}`,
+      answer: { timesheetType: 'TIME_CLOCK' },
+      ...keptAs((state) => selectWfmTimeClockState(state).configGroup),
+    },
+    'whether the place of a punch counts': {
+      ...clock,
+      ask: wfmTimeClockActions.loadGeofenceEnforcement({ payload: { personaId } }),
+      path: '/geofence-enforcement',
+      answer: { geofenceEnforcement: 'NONE' },
+      ...keptAs((state) => selectWfmTimeClockState(state).enforcement),
+    },
     balances: {
       ...timeOff,
       ask: WfmBalancesActions.load({ payload: { personaId, date: week.startDate } }),

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { Observable, Subject, map } from 'rxjs';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { getCurrentTaCoid } from '../shared/component-companies.state';
 import { ProductRequest } from '../shared/gateway-and-headers.service';
@@ -42,9 +43,15 @@ export class WfmTimeClockApiService {
     return this.request.post(company, gatewayPath`/api/v1/ta/punches`, punch, WITH_CHOICES);
   }
   getTimesheetConfigGroup(personaId: string, date: CalendarDay): Observable<TimesheetConfigGroup> {
-    return this.request.get(getCurrentTaCoid, gatewayPath`/api/v1/wfm/timesheet-config-groups/${personaId}`, { date });
+    return this.request
+      .get<TimesheetConfigGroup>(getCurrentTaCoid, gatewayPath`/api/v1/wfm/timesheet-config-groups/${personaId}`, {
+        date,
+      })
+      .pipe(map((group) => recordIn(group, 'timesheetType')));
   }
   getGeofenceEnforcement(_personaId: string): Observable<GeofenceEnforcement> {
-    return this.request.get(getCurrentTaCoid, gatewayPath`/api/v1/ta/personas/geofence-enforcement`);
+    return this.request
+      .get<GeofenceEnforcement>(getCurrentTaCoid, gatewayPath`/api/v1/ta/personas/geofence-enforcement`)
+      .pipe(map((enforcement) => recordIn(enforcement, 'geofenceEnforcement')));
   }
 }
