@@ -47,4 +47,10 @@ test('timesheets learn from the application’s store whether the user manages, 
   store.dispatch(laborMetricActions.loadChoicesSuccess({ payload: { ...page, personaId: '77' } }));
 
   expect(shown).toEqual({ isManager: true, usual: { JOB: [baker] }, all: { JOB: [baker, driver] } });
+
+  // forms wait for it, also for those of whom nothing was ever said
+  let usual = {};
+  application.getPrimaryLmChoicesByPersona('8').subscribe((known) => (usual = { known }));
+  store.dispatch(laborMetricActions.loadGroupsSuccess({ payload: { personaId: '8', groups: [] } }));
+  expect(usual).toEqual({ known: {} });
 });

@@ -169,13 +169,15 @@ export const getSearchedLaborMetricChoicesByName = (metric: Metric) =>
   createSelector(choicesOf(metric), ({ found }) => found);
 export const getLaborMetricGroups = (personaId: string | null) =>
   createSelector(selectState, ({ groups }) => (personaId === null ? notLoaded : (groups[personaId] ?? notLoaded)));
-/** By code; null until they are known. What the persona is booked to without saying anything comes first. */
+/**
+ * By code; null until they are known. What the persona is booked to without saying anything comes first. Somebody whom
+ * nobody has assigned anything has none.
+ */
 export const getPrimaryLaborMetricChoices = (personaId: string | null) =>
   createSelector(getLaborMetricGroups(personaId), ({ value }): ChoicesByKey | null => {
-    const assignments = value?.[0]?.assignments;
-    return assignments
-      ? Object.fromEntries(assignments.map(({ laborMetric, primaryChoices }) => [laborMetric.code, primaryChoices]))
-      : null;
+    if (!value) return null;
+    const assignments = value[0]?.assignments ?? [];
+    return Object.fromEntries(assignments.map(({ laborMetric, primaryChoices }) => [laborMetric.code, primaryChoices]));
   });
 /** By code, as far as they were loaded. */
 export const getAllLaborMetricChoices = (personaId: string) =>
