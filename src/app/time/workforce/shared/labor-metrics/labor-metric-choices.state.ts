@@ -102,8 +102,15 @@ export const laborMetricsReducer = createReducer(
       list: steps.fail(one.list, payload),
     })),
   ),
+  // the list behind a search may have failed before it: it isn't empty then
   on(actions.setLaborMetricChoicesUseSearch, (state, { payload }): LaborMetricsState =>
-    change(state, payload, (one) => ({ ...one, useSearch: payload.useSearch, query: '', searching: false, found: [] })),
+    change({ ...state, error: state.choices[keyOf(payload)]?.list.error ?? null }, payload, (one) => ({
+      ...one,
+      useSearch: payload.useSearch,
+      query: '',
+      searching: false,
+      found: [],
+    })),
   ),
   on(actions.searchLaborMetricChoices, (state, { payload }): LaborMetricsState =>
     change({ ...state, error: null }, payload, (one) => ({

@@ -122,7 +122,12 @@ export class WfmLaborMetricComponent {
     const displayType = this.timesheetConfigGroup()?.laborMetricDisplayType;
     if (!personaId) return null;
     const load = (page: number) => this.helper.loadTaLoadLaborMetricChoicesByCodeByFilter(personaId, page, code);
-    const showAll = () => this.helper.loadWfmLMChoiceSetUseSearch(false, code, personaId);
+    let searched = '';
+    const searchFor = (text: string) => {
+      searched = text.trim();
+      if (searched) this.helper.loadWfmSearchLMChoices(code, searched, personaId);
+      else this.helper.loadWfmLMChoiceSetUseSearch(false, code, personaId);
+    };
     return {
       mode: OptionSelectorMode.SINGLE_SELECT,
       title: { value: title },
@@ -142,17 +147,14 @@ export class WfmLaborMetricComponent {
         hasMore: () => this.store.select(this.helper.getLmChoicesHasMoreByName(personaId, code)),
         error: () => this.helper.getLmChoiceError(),
         loadMore: () => this.helper.getLmChoicesPageByName(code, personaId).subscribe(load),
-        refreshData: () => load(0),
+        refreshData: () => (searched ? searchFor(searched) : load(0)),
       },
-      onSearchInput: (text) => {
-        if (text.trim()) this.helper.loadWfmSearchLMChoices(code, text.trim(), personaId);
-        else showAll();
-      },
+      onSearchInput: searchFor,
       // the form keeps the whole option: its text has to be known also when its page isn't loaded any more
       onApply: ([option]) => {
         if (option) this.control?.setValue(option);
       },
-      onDismiss: showAll,
+      onDismiss: () => searchFor(''),
     };
   }
 
