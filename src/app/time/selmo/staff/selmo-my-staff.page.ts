@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { PageTitleService } from '../../../core/browser/page-title.service';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
+import { PageLoad } from '../../../ui-kit/banner/failures';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { selectSelmoForm } from '../context/selmo-context.state';
 import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
@@ -47,11 +48,9 @@ const TABS: readonly StaffTab[] = [
       <pxa-app-bar defaultHref="/home" [pageTitle]="'mobile.menu.myStaff' | transloco" />
       <ion-content class="lum-list">
         <ng-container *pxaLoaded="rights(); retry: loadRights">
-          @if (summary().error) {
-            <orvo-banner inline type="important" role="alert">{{
-              'mobile.common.error.somethingWentWrong' | transloco
-            }}</orvo-banner>
-          }
+          <pxa-failure-board indented [loads]="summaryLoads()">{{
+            'mobile.common.error.somethingWentWrong' | transloco
+          }}</pxa-failure-board>
           @if (current(); as shown) {
             @if (summary().value; as counts) {
               <orvo-tab-bar isStretched align="center" (orvoTabSelected)="choose($event)">
@@ -91,11 +90,6 @@ const TABS: readonly StaffTab[] = [
       </ion-content>
     </selmo-error-detection>
   `,
-  styles: `
-    orvo-banner {
-      margin: var(--orvo_sys_space_s) var(--orvo_sys_page_side);
-    }
-  `,
 })
 export class SelmoMyStaffPage {
   private readonly store = inject(Store);
@@ -104,6 +98,10 @@ export class SelmoMyStaffPage {
 
   protected readonly rights = this.store.selectSignal(selectSelmoForm(SelmoForm.MY_STAFF));
   protected readonly summary = this.store.selectSignal(selectSelmoAttendanceSummary);
+  /** Without the counts there are no tabs. */
+  protected readonly summaryLoads = computed((): readonly PageLoad[] => [
+    { state: this.summary(), load: () => this.loadSummary() },
+  ]);
   protected readonly employees = this.store.selectSignal(selectSelmoStaff);
   protected readonly loading = this.store.selectSignal(selectSelmoStaffLoading);
   protected readonly hasMore = this.store.selectSignal(selectSelmoStaffHasMore);
