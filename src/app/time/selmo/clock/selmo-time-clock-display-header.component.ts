@@ -77,8 +77,11 @@ export class SelmoTimeClockDisplayHeaderComponent {
 
   private readonly userLocale = this.store.selectSignal(selectSelmoUserLocaleLoad);
   protected readonly isLocaleKnown = computed(() => !!this.userLocale().value || !!this.userLocale().error);
+  /** Whose clock isn't known reads one of twelve hours. */
   protected readonly period = computed(() =>
-    this.userLocale().value?.time12h ? dayPeriod(clockTimeAt(parseInstant(this.now())!), this.language()) : '',
+    this.isLocaleKnown() && this.userLocale().value?.time12h !== false
+      ? dayPeriod(clockTimeAt(parseInstant(this.now())!), this.language())
+      : '',
   );
 
   private readonly rights = toSignal(

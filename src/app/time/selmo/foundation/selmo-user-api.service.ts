@@ -16,7 +16,9 @@ export class SelmoUserApiService {
       .pipe(map((user) => recordIn(user, 'employee')));
   }
   getUserLocale(): Observable<SelmoUserLocale> {
-    return this.gateway.get(gatewayPath`/api/v1/selmo/i18n/user-locale`);
+    return this.gateway
+      .get<SelmoUserLocale>(gatewayPath`/api/v1/selmo/i18n/user-locale`)
+      .pipe(map((locale) => recordIn(locale)));
   }
   /** For callers that tell the user of a failure. */
   getSelmoEmployeeByEeidAndCoid(eeid: string, coid: string, full = false): Observable<SelmoEmployeeLookup> {
