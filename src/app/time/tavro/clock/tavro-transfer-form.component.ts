@@ -8,6 +8,7 @@ import { PagedOptions } from '../../../core/lists/paged-options';
 import { OptionSelectorMode, SelectorConfig } from '../../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TransferGroup } from '../shared/tavro-api.constants';
+import { outdatedGroups } from '../shared/linked-groups';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
 import { TavroTimeClockActions, selectTavroTransferGroups } from './tavro-time-clock.state';
 import {
@@ -105,10 +106,8 @@ export class TavroTransferFormComponent {
     if (this.formGroup.contains(name)) return;
     const control = new FormControl<string | null>(null);
     this.formGroup.addControl(name, control);
-    // what was offered for another value may not go with this one
-    control.valueChanges.subscribe(() => {
-      const linked = this.linkage()?.links?.filter((link) => link.primaryGroupNumber === groupNumber) ?? [];
-      for (const link of linked) this.formGroup.get(`group${link.groupNumber}`)?.reset(null);
+    outdatedGroups(control, groupNumber, this.linkage).subscribe((groupNumbers) => {
+      for (const outdated of groupNumbers) this.formGroup.get(`group${outdated}`)?.reset(null);
     });
   }
 
