@@ -36,7 +36,7 @@ testAreaLoads(
       isAskedAnew,
       ask: actions.loadEmployeeSchedule(),
       path: '/tavro/employeeschedule',
-      answer: { responses: { isDevicePunchAllowed: true } },
+      answer: { responses: { isDevicePunchAllowed: true, currentTime: '2024-03-18T09:00:00' } },
       value: clock.selectTavroEmployeeSchedule,
       error: clock.selectTavroEmployeeScheduleError,
     },

@@ -39,6 +39,8 @@ import {
                 [config]="field.config"
               />
             </pxa-form-item>
+          } @empty {
+            <pxa-list-placeholder kind="empty">{{ 'mobile.time.transfer.none' | transloco }}</pxa-list-placeholder>
           }
         </form>
       } @else if (error()) {

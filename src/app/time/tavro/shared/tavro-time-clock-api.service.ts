@@ -31,14 +31,14 @@ export class TavroTimeClockApiService {
   getEmployeeSchedule(): Observable<TavroEmployeeSchedule> {
     return this.gateway
       .get<TavroResponse<TavroEmployeeSchedule>>(gatewayPath`/api/v1/tavro/employeeschedule`)
-      .pipe(map(({ responses: schedule }) => recordIn(schedule)));
+      .pipe(map(({ responses: schedule }) => recordIn(schedule, 'currentTime')));
   }
   getTransferGroups(): Observable<readonly TransferGroup[]> {
     return this.gateway
       .get<TavroResponse<{ readonly transferGroups: readonly TransferGroup[] }>>(
         gatewayPath`/api/v1/tavro/transfergroups`,
       )
-      .pipe(map(({ responses: { transferGroups } }) => transferGroups));
+      .pipe(map(({ responses: { transferGroups } }) => listIn(transferGroups)));
   }
   getEmployeeSetupSummary(): Observable<TavroRecord> {
     return this.gateway
