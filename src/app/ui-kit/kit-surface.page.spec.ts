@@ -39,6 +39,9 @@ test('a range holds both days, and its end never lies before its start', async (
   field()['start'].setValue('2024-05-02' as never);
   field()['takeStart']('2024-05-02' as never);
   expect(range.value).toEqual(days('2024-05-02', '2024-05-02'));
+  // the first day is corrected: it is still one day
+  field()['takeStart']('2024-04-30' as never);
+  expect(field()['end'].value).toBe('2024-04-30');
   range.setValue(days('2024-05-01', '2024-05-03'));
   const start = field()['start'];
   start.setValue('2024-05-10' as never);

@@ -90,10 +90,11 @@ export class DateRangeInputComponent implements ControlValueAccessor {
     }
   }
 
-  /** One day is the usual range; a last day that now lies before the first moves along with it. */
+  /** One day is the usual range, and stays one; a last day that now lies before the first moves along with it. */
   protected takeStart(day: CalendarDay | null): void {
+    const { value: end } = this.end;
+    if (day && (!end || end < day || end === this.firstDay())) this.end.setValue(day);
     this.firstDay.set(day);
-    if (day && (!this.end.value || this.end.value < day)) this.end.setValue(day);
     this.tell();
   }
 
