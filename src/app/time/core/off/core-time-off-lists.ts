@@ -188,10 +188,11 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
   protected readonly pendingCount = this.store.selectSignal(core.selectCorePtoPendingCount);
 
   ngOnInit(): void {
-    if (!this.isSummary()) this.filter.prepare();
     this.load();
   }
   protected load(): void {
+    // how many wait, and the plans to filter by; on the hub they come with its fact
+    if (!this.isSummary()) this.store.dispatch(core.LoadCorePtoSummary({ payload: { noCache: true } }));
     this.store.dispatch(core.LoadCorePtoRequests({ payload: { page: 1, planCode: this.planCode() } }));
   }
   protected loadMore(): void {

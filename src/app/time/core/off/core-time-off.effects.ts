@@ -6,6 +6,7 @@ import { catchError, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { Words } from '../../../core/changes/change';
 import { refusalOf } from '../../../core/changes/change-toasts';
 import { Changes } from '../../../core/changes/changes.service';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { ENVIRONMENT } from '../../../core/configuration/environment';
 import { isOfToday } from '../../../core/lists/kept-day';
 import { newestOfEach } from '../../../core/lists/of-each';
@@ -29,6 +30,18 @@ export class CoreTimeOffHubEffects {
       concatLatestFrom(() => this.store.select(core.selectCorePtoPlans)),
       filter(([, plans]) => plans.value !== null && !isOfToday(plans)),
       map(() => core.LoadCorePtoSummary({ payload: { noCache: false } })),
+    ),
+  );
+  /** Something of one's own was taken back in the inbox, or decided: its address doesn't tell whether it was time off. */
+  readonly refreshAfterInbox$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(InboxPageItemActionComplete),
+      concatLatestFrom(() => this.store.select(core.selectCorePtoPendingCount)),
+      filter(([{ payload }, count]) => !!payload.selfHref && !!count),
+      mergeMap(() => [
+        core.LoadCorePtoSummary({ payload: { noCache: true } }),
+        core.LoadCorePtoRequests({ payload: { page: 1 } }),
+      ]),
     ),
   );
   readonly refresh$ = createEffect(() =>

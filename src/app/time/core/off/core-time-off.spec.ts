@@ -1,8 +1,12 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { provideState } from '@ngrx/store';
+import { Store, provideState } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
 import { testChanges } from '../../../core/changes/changes.fixtures';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { balanceKey, hoursWarning } from './core-request-form';
 import { CoreTimeOffHubEffects, CoreTimeOffRequestsEffects } from './core-time-off.effects';
@@ -18,6 +22,7 @@ import {
 import {
   CreateCorePtoRequest,
   LoadAccrualsPageSuccess,
+  LoadCorePtoPendingCountSuccess,
   LoadCorePtoPlans,
   LoadCorePtoPlansSuccess,
   LoadCorePtoRequests,
@@ -119,6 +124,27 @@ it('shows the hub all requests while the list is filtered by a plan without any'
   const actions = [...answered(null, [{ planName: 'Vacation' } as CorePtoRequest]), ...answered('SICK', [])];
   const state = { time: { core: actions.reduce(coreTimeReducer, undefined) } };
   expect([coreRequestsOf()(state).ids.length, coreRequestsOf('SICK')(state).ids.length]).toEqual([1, 0]);
+});
+
+it('counts anew what waits when something was taken back in the inbox', () => {
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideState(TIME_FEATURE, { core: coreTimeReducer }),
+      provideEffects(CoreTimeOffHubEffects),
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const asked = () => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/pto/zq/summary')).length;
+  const takeBack = () => {
+    const payload = { selfHref: '/inbox/items/1', currentInboxStatus: null, shouldStayOnPage: false };
+    store.dispatch(InboxPageItemActionComplete({ payload }));
+    return asked();
+  };
+  store.dispatch(LoadCorePtoPendingCountSuccess({ payload: 0 }));
+  expect(takeBack()).toBe(0);
+  store.dispatch(LoadCorePtoPendingCountSuccess({ payload: 1 }));
+  expect(takeBack()).toBe(1);
 });
 
 const request = { hoursRequested: 8, planCode: 'VAC' } as NewCorePtoRequest;

@@ -45,6 +45,7 @@ export class PlanFilter {
 
   /** Undefined: everything stays as it is. */
   ask(current: string | null): Promise<string | null | undefined> {
+    this.prepare();
     const plans = [...new Map((this.plans() ?? []).map((plan) => [plan.planCode, plan.planName]))];
     const all = { value: null, label: this.texts.translate('mobile.time.timeoff.allPlans') };
     return this.alerts.choose<string | null>(
