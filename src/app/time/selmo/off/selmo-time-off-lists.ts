@@ -9,6 +9,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { SUMMARY_ITEMS, TimeOffListComponent, listOnShow } from '../../shared/off/time-off-list.component';
 import { BALANCES_PAGE, REQUESTS_LIST_PAGE } from '../../shared/off/time-off.pages';
 import { selectSelmoErrorDetected } from '../context/selmo-context.state';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
 import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoIfDirective, SelmoRight } from '../shared/selmo-if.directive';
 import { SelmoTimeOffRequestUtils, statusLook } from './selmo-request-summary';
@@ -73,9 +74,12 @@ export class SelmoTimeOffBalancesListItemComponent {
 /** What is left of each kind of time off; as a summary only the first of them. */
 @Component({
   selector: 'selmo-time-off-balances-list, selmo-time-off-balances-list-summary',
-  imports: [SelmoTimeOffBalancesListItemComponent, SlicePipe, TimeOffListComponent, TranslocoPipe],
+  imports: [SelmoTimeOffBalancesListItemComponent, SlicePipe, TimeOffListComponent, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    @if (!isSummary()) {
+      <pxa-failure-board indented [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
+    }
     <pxa-time-off-list
       emptyKey="selmo.pto.no_balances_found"
       errorKey="selmo.pto.error_balances_load"
@@ -100,6 +104,8 @@ export class SelmoTimeOffBalancesListItemComponent {
 })
 export class SelmoTimeOffBalancesListComponent {
   protected readonly loads = inject(SelmoTimeOffLoads);
+  /** Without them each row lacks its amount; on the hub the fact above says so. */
+  protected readonly rightLoads = inject(SelmoFormPermissionService).loadsOf(SelmoForm.TIME_OFF_CALENDAR);
   readonly isSummary = input(false);
   protected readonly pageId = BALANCES_PAGE;
   protected readonly idOf = balanceId;

@@ -33,6 +33,7 @@ import {
   selectSelmoEmployeeBalances,
   selectSelmoRequestById,
   selectSelmoRequestForm,
+  selectSelmoRequests,
 } from './selmo-time-off.state';
 
 const day = (parts: Partial<SelmoRequestDay> = {}): SelmoRequestDay => ({
@@ -182,6 +183,10 @@ describe('at the server', () => {
     store.dispatch(own.loadSelmoRequests({ payload: { page: 1 } }));
     sent('/time-off/requests')[0].flush({ entities: [{ id: 8, days: [] }] });
     expect(now(selectSelmoRequestById({ id: 7 }))).toMatchObject({ value: { id: 7 }, error: null });
+    // what the page of a listed one has learned, the list says too
+    store.dispatch(own.loadSelmoRequestById({ payload: { id: 8 } }));
+    sent('/time-off/requests')[0].flush({ entities: [{ id: 8, days: [{ status: 'APPROVED', date: '' }] }] });
+    expect(now(selectSelmoRequests.items)).toMatchObject([{ id: 8, days: [{ status: 'APPROVED' }] }]);
   });
 
   test.each([

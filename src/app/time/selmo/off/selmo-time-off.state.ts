@@ -200,6 +200,10 @@ export const selmoTimeOffReducer = combineReducers<SelmoTimeOffState>({
     on(actions.loadSelmoRequestsFail, (state, { payload }): SelmoTimeOffState['requests'] =>
       requestSteps.fail(state, payload),
     ),
+    // the list doesn't go on saying what the request's own page has corrected
+    on(actions.loadSelmoRequestByIdSuccess, (state, { payload: { id, request } }): SelmoTimeOffState['requests'] =>
+      request ? requestSteps.adapter.updateOne({ id: String(id), changes: request }, state) : state,
+    ),
     on(SelmoActions.clearAllData, (): SelmoTimeOffState['requests'] => atStart.requests),
   ),
   requestsById: createReducer(

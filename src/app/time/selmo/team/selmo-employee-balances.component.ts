@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angu
 import { Store } from '@ngrx/store';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { TimeOffListComponent, listOnShow } from '../../shared/off/time-off-list.component';
+import { SelmoFormPermissionService } from '../context/selmo-form-permission.service';
+import { SelmoForm } from '../foundation/selmo-records';
 import { SelmoTimeOffBalancesListItemComponent } from '../off/selmo-time-off-lists';
 import { SelmoTimeOffLoads } from '../off/selmo-time-off-loads.service';
 import { balanceId, selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalance } from '../off/selmo-time-off.state';
@@ -14,6 +16,7 @@ import { balanceId, selectSelmoEmployeeBalances, selectSelmoIsAbleToViewYeBalanc
   host: { class: 'ion-page' },
   template: `
     <pxa-sheet [sheetTitle]="'selmo.mob_balance_plural' | transloco">
+      <pxa-failure-board indented [loads]="rightLoads()">{{ 'mobile.time.partMissing' | transloco }}</pxa-failure-board>
       <pxa-time-off-list
         emptyKey="selmo.pto.no_balances_found"
         errorKey="selmo.pto.error_balances_load"
@@ -37,6 +40,8 @@ export class SelmoTimeOffEmployeeBalancesComponent implements OnInit {
   private readonly loads = inject(SelmoTimeOffLoads);
 
   readonly empName = input('');
+  /** Without them each row lacks its amount. */
+  protected readonly rightLoads = inject(SelmoFormPermissionService).loadsOf(SelmoForm.TIME_OFF_CALENDAR);
   protected readonly idOf = balanceId;
   protected readonly list = listOnShow(selectSelmoEmployeeBalances);
   protected readonly isAbleToViewYeBalance = inject(Store).selectSignal(selectSelmoIsAbleToViewYeBalance);
