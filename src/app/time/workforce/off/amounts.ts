@@ -6,6 +6,7 @@ import { activeLanguage } from '../../../core/text/active-language';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { WfmTimeOffUnit } from './time-off';
 import { WfmDurationDisplayOption } from '../shared/domain/timesheets';
+import { hoursAndMinutes } from './manual-amount';
 import { getDurationDisplayOption } from './toa-company.state';
 import { WfmPolicy } from './toa.model';
 
@@ -31,9 +32,8 @@ export class WfmTimeOffDurationDisplayPreferencePipe implements PipeTransform {
   private readonly texts = inject(ShownTexts);
 
   transform(hours: number, format?: string): string {
-    const magnitude = Math.abs(hours);
-    const numHours = String(Math.floor(magnitude));
-    const numMinutes = String(Math.abs(Math.round((hours % 1) * 60)));
+    const { hours: whole, minutes } = hoursAndMinutes(hours);
+    const [numHours, numMinutes] = [String(whole), String(minutes)];
     const text = format
       ? format.replace('{{numHours}}', () => numHours).replace('{{numMinutes}}', () => numMinutes)
       : this.texts.translate('wfm.toa.page.dashboard.balanceWidget.hoursMinutesFormat', { numHours, numMinutes });

@@ -20,10 +20,18 @@ export function getTimeUnitValue(
 export const recordTypeOf = (value: number): WfmBalanceAdjustmentType =>
   value > 0 ? WfmBalanceAdjustmentType.ADDITION : WfmBalanceAdjustmentType.SUBTRACTION;
 
+/** Without the sign. 7.9999 hours are 8 hours, not 7 and 60 minutes. */
 export const hoursAndMinutes = (value: number) => {
-  const hours = Math.floor(Math.abs(value));
-  return { hours, minutes: Math.round((Math.abs(value) - hours) * 60) };
+  const total = Math.round(Math.abs(value) * 60);
+  return { hours: Math.floor(total / 60), minutes: total % 60 };
 };
+
+/** The fields hold whole minutes: 1.33 hours that nobody has changed stay 1.33. */
+export function correctedHours(typed: number, booked: number | undefined): number {
+  if (booked === undefined) return typed;
+  const { hours, minutes } = hoursAndMinutes(booked);
+  return typed === getTimeUnitValue(null, minutes, hours, recordTypeOf(booked)) ? booked : typed;
+}
 
 /** What was booked, without its sign. */
 export function getValue({ value, policy }: WfmBalanceTransaction, hoursText: string): string {

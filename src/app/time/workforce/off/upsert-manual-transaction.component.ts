@@ -15,11 +15,12 @@ import {
   UpdateWfmManualBalanceTransaction,
   getWfmBalanceTransactionById,
 } from './balance-transactions.state';
-import { getTimeUnitValue, hoursAndMinutes, isDaysOrDollarUnit, recordTypeOf } from './manual-amount';
+import { correctedHours, getTimeUnitValue, hoursAndMinutes, isDaysOrDollarUnit, recordTypeOf } from './manual-amount';
 import { WfmPoliciesActions, getPoliciesForDropDownSelection, selectPoliciesOf } from './requests.state';
 import { formChange } from '../../../core/changes/form-change';
 
 const LONGEST_NOTE = 200;
+const MOST_HOURS = 24;
 const amount = (most: number): ValidatorFn[] => [Validators.required, Validators.min(0), Validators.max(most)];
 
 /** A manager books something on a team member's balance, or corrects what was booked. */
@@ -135,7 +136,7 @@ export class WfmTimeOffUpsertManualTransactionComponent {
     date: new FormControl<CalendarDay | null>(null, Validators.required),
     recordType: new FormControl<WfmBalanceAdjustmentType | null>(null, Validators.required),
     value: new FormControl<number | null>(null, amount(9_999_999)),
-    valueHours: new FormControl<number | null>(null, amount(24)),
+    valueHours: new FormControl<number | null>(null, amount(MOST_HOURS)),
     valueMinutes: new FormControl<number | null>(null, amount(59)),
     notes: new FormControl<string | null>('', Validators.maxLength(LONGEST_NOTE)),
   });
@@ -226,7 +227,7 @@ export class WfmTimeOffUpsertManualTransactionComponent {
       effectiveDate: date,
       value: isDaysOrDollarUnit(this.unit())
         ? getTimeUnitValue(value, null, null, recordType)
-        : getTimeUnitValue(null, valueMinutes, valueHours, recordType),
+        : correctedHours(getTimeUnitValue(null, valueMinutes, valueHours, recordType), this.transaction()?.value),
       notes: notes ?? '',
     } as const;
     const personaId = persona.id;
@@ -258,9 +259,11 @@ export class WfmTimeOffUpsertManualTransactionComponent {
     const { policy, notes, effectiveDate, value } = transaction;
     const { hours, minutes } = hoursAndMinutes(value);
     const isOneNumber = isDaysOrDollarUnit(policy.accrualUnit);
+    // a week that was booked elsewhere can be corrected, too
+    this.form.controls.valueHours.setValidators(amount(Math.max(MOST_HOURS, hours)));
     this.form.patchValue({
       timeOffType: policy.id,
-      notes: notes || ' ',
+      notes: notes ?? '',
       date: parseDay(effectiveDate),
       recordType: recordTypeOf(value),
       ...(isOneNumber ? { value: Math.abs(value) } : { valueHours: hours, valueMinutes: minutes }),
