@@ -4,8 +4,8 @@ import { expect, test } from 'vitest';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { AmountText, WfmTimeOffDurationDisplayPreferencePipe } from './amounts';
-import { getTimeUnitValue, getValue, hoursAndMinutes, recordTypeOf } from './manual-amount';
-import { accrualDurationFilter, partialDayOf } from './request-amounts';
+import { correctedHours, getTimeUnitValue, getValue, hoursAndMinutes, recordTypeOf } from './manual-amount';
+import { accrualDurationFilter, correctedPart, partialDayOf } from './request-amounts';
 import { codesOf } from './time-codes';
 import { WfmBalanceTransaction, WfmPolicy } from './toa.model';
 import { WfmBalanceTransactionType } from './time-off';
@@ -52,9 +52,18 @@ test('part of a day is counted in written hours, also over midnight and where cl
   expect(partialDayOf(day, '', '02:00')).toBeNull();
 });
 
+test('part of a day keeps its hours, without the break, until its times are changed', () => {
+  const day = '2024-04-17' as CalendarDay;
+  const written = { value: 8, startDateTime: `${day}T08:00:00-04:00`, endDateTime: `${day}T17:00:00-04:00` };
+  const correct = (end: string) =>
+    correctedPart(partialDayOf(day, '08:00', end), { startDate: day, partialDay: written });
+  expect([correct('17:00'), correct('18:00')]).toEqual([written, expect.objectContaining({ value: 10 })]);
+});
+
 test.each([
   [1.5, 'HOURS', '1 h 30 m'],
   [0.25, 'HOURS', '15 m'],
+  [39.9997, 'HOURS', '40 h'],
   [0, 'HOURS', '0 h'],
   [1, 'DAYS', '1 day'],
   [0.33333, 'DAYS', '0.333 days'],
@@ -74,6 +83,10 @@ test('an adjustment is sent with its sign, and comes back into its fields', () =
   expect(getTimeUnitValue(2, null, null, 'ADDITION')).toBe(2);
   expect(Object.is(getTimeUnitValue(0, null, null, 'SUBTRACTION'), 0)).toBe(true);
   expect([hoursAndMinutes(-7.5), recordTypeOf(-7.5)]).toEqual([{ hours: 7, minutes: 30 }, 'SUBTRACTION']);
+  // somebody else may have booked what is no whole minute
+  expect([20, 21].map((minutes) => correctedHours(getTimeUnitValue(null, minutes, 1, 'ADDITION'), 1.33))).toEqual([
+    1.33, 1.35,
+  ]);
   const booked = (unit: string) => ({ value: -7.5, policy: policy(unit) }) as WfmBalanceTransaction;
   expect(['HOURS', 'DAYS', 'DOLLARS'].map((unit) => getValue(booked(unit), 'hours'))).toEqual([
     '7h 30m',

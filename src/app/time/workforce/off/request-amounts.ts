@@ -1,9 +1,10 @@
-import { addDays } from '../../../core/dates/calendar-day';
+import { addDays, parseDay } from '../../../core/dates/calendar-day';
 import { minutesInto, parseClock, toLocalText } from '../../../core/dates/clock-time';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { roundHalfUp } from '../../../core/numbers/rounding';
+import { hoursAndMinutes } from './manual-amount';
 import { WfmTimeOffUnit } from './time-off';
-import { PartialDay } from './toa.model';
+import { PartialDay, WfmTimeOffRequest } from './toa.model';
 
 /** Written hours: no zone turns them. An end before the start lies on the next day. */
 export function partialDayOf(day: CalendarDay, startTime: string, endTime: string): PartialDay | null {
@@ -18,6 +19,16 @@ export function partialDayOf(day: CalendarDay, startTime: string, endTime: strin
   };
 }
 
+/** Times that nobody has changed stay as they were written, with their hours: a break may have been left out of these. */
+export function correctedPart(
+  typed: PartialDay | null,
+  request: Pick<WfmTimeOffRequest, 'startDate' | 'partialDay'> | null | undefined,
+): PartialDay | null {
+  const [day, written] = [parseDay(request?.startDate), request?.partialDay];
+  const known = day && written && partialDayOf(day, written.startDateTime ?? '', written.endDateTime ?? '');
+  return known && JSON.stringify(known) === JSON.stringify(typed) ? written : typed;
+}
+
 /** "1.5 days", "1 h 30 m": the duration that the server has worked out. */
 export function accrualDurationFilter(
   value: number | null | undefined,
@@ -30,7 +41,6 @@ export function accrualDurationFilter(
     return `${roundHalfUp(value ?? 0, 3)} ${translate(key)}`;
   }
   if (!value) return '0 h';
-  const hours = Math.floor(value);
-  const minutes = Math.round((value - hours) * 60);
+  const { hours, minutes } = hoursAndMinutes(value);
   return `${hours === 0 ? '' : `${hours} h `}${minutes === 0 ? '' : `${minutes} m`}`;
 }

@@ -9,6 +9,8 @@ export interface RequestFormFor {
   readonly personaId: string;
   /** The request that is to be changed; without one the form asks for new days. */
   readonly requestId?: string;
+  /** What new days are asked of, where that can be taken as time. */
+  readonly policyId?: string;
   /** A manager asks for somebody else. */
   readonly isForTeam?: boolean;
 }

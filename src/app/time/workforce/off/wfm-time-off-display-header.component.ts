@@ -169,7 +169,7 @@ export class WfmTimeOffDisplayHeaderComponent {
 
   protected goToRequestTimeOff(): void {
     const editFor = this.editFor();
-    if (editFor) void this.form.open(editFor);
+    if (editFor) void this.form.open({ ...editFor, policyId: this.selectedBalance()?.policy.id });
   }
 
   private findPrimaryBalanceType(balance: WfmBalance | undefined): WfmBalanceType | undefined {

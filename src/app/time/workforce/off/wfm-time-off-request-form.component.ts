@@ -32,7 +32,7 @@ import { WfmTimeOffRequestStatus, WfmTimeOffUnit } from './time-off';
 import { WfmProductArea } from '../shared/domain/timesheets';
 import { AmountText } from './amounts';
 import { getWfmBalancesForLoadedDate } from './balances.state';
-import { accrualDurationFilter, partialDayOf } from './request-amounts';
+import { accrualDurationFilter, correctedPart, partialDayOf } from './request-amounts';
 import {
   WfmPoliciesActions,
   WfmTimeCodeActions,
@@ -85,6 +85,8 @@ export class WfmTimeOffRequestFormComponent {
   readonly personaId = input.required<string>();
   /** The request that is changed; without one the form asks for new days. */
   readonly requestId = input<string>();
+  /** The kind of time off that is chosen at first. */
+  readonly policyId = input<string>();
   /** A manager asks for somebody else. */
   readonly isForTeam = input(false);
 
@@ -101,18 +103,19 @@ export class WfmTimeOffRequestFormComponent {
     timeCodeId: new FormControl<string | null>(null, this.codeIsNeeded()),
   });
 
-  /** Money can't be taken as days off. */
+  /** Money can't be taken as days off. What was asked of another one can be changed all the same. */
   protected readonly requestPolicies = computed(() => {
     const policies = this.store.selectSignal(selectPoliciesOf(this.personaId()))();
     const value = policies.value?.filter(({ accrualUnit }) => accrualUnit !== WfmTimeOffUnit.DOLLARS);
-    return { ...policies, value };
+    const own = this.details()?.value?.policy;
+    return { ...policies, value: value && own && !value.some(({ id }) => id === own.id) ? [...value, own] : value };
   });
   private readonly selectedRequest = this.store.selectSignal(wfmRequestForm.selectedRequest);
   protected readonly details = computed(() => (this.requestId() ? this.selectedRequest() : null));
   protected readonly isReady = computed(
     () => !!this.requestPolicies().value?.length && (!this.requestId() || !!this.details()?.value),
   );
-  protected readonly hasNoPolicies = computed(() => this.requestPolicies().value?.length === 0);
+  protected readonly hasNoPolicies = computed(() => !this.requestId() && this.requestPolicies().value?.length === 0);
 
   private readonly chosenPolicyId = toSignal(this.form.controls.policyId.valueChanges.pipe(distinctUntilChanged()));
   protected readonly policy = computed(() =>
@@ -252,7 +255,8 @@ export class WfmTimeOffRequestFormComponent {
     effect(() => {
       const [policies, chosen] = [this.requestPolicies().value, this.chosenPolicyId()];
       if (!this.requestId() && policies?.length && !policies.some(({ id }) => id === chosen)) {
-        untracked(() => this.form.controls.policyId.setValue(policies[0]?.id ?? null));
+        const first = policies.find(({ id }) => id === this.policyId()) ?? policies[0];
+        untracked(() => this.form.controls.policyId.setValue(first?.id ?? null));
       }
     });
     effect(() => {
@@ -268,6 +272,13 @@ export class WfmTimeOffRequestFormComponent {
     effect(() => {
       const mode = this.mode();
       untracked(() => this.switchTo(mode));
+    });
+    // the next policy may have other parts of a day
+    effect(() => {
+      const { incrementValue } = this.form.controls;
+      const offered = this.mode() === 'increment' ? this.increments() : null;
+      if (offered && !offered.some(({ value }) => value === incrementValue.value))
+        untracked(() => incrementValue.setValue(null));
     });
     effect(() => {
       const request = this.details()?.value;
@@ -378,7 +389,8 @@ export class WfmTimeOffRequestFormComponent {
   private chosenPart(): PartialDay | null {
     const { partialRequestDate: day, incrementValue, startTime, endTime } = this.form.getRawValue();
     if (this.mode() === 'range' || !day) return null;
-    if (this.mode() === 'times') return partialDayOf(day, startTime ?? '', endTime ?? '');
+    if (this.mode() === 'times')
+      return correctedPart(partialDayOf(day, startTime ?? '', endTime ?? ''), this.details()?.value);
     return incrementValue === null ? null : { value: incrementValue };
   }
 
