@@ -152,12 +152,14 @@ export class TavroTeamTimesheetsListComponent {
   private readonly summaries = this.store.selectSignal(team.selectTeamSummariesState);
   private readonly payCycle = this.store.selectSignal(team.selectPayCycleSummary);
   private readonly managerSettings = this.store.selectSignal(team.selectManagerSettings);
+  private readonly chosenPayCycle = this.store.selectSignal(team.selectSelectedPayCycle);
   protected readonly rows = this.store.selectSignal(team.selectTeamRows);
   protected readonly hasMore = this.store.selectSignal(team.teamSummaries.hasMore);
   protected readonly employeeCount = this.store.selectSignal(team.selectEmployeeCount);
-  /** Each of them can leave the page without rows. */
+  /** Each of them can leave the page without rows; the pay cycles only as long as none is chosen. */
   protected readonly error = computed(
-    () => this.summaries().error ?? this.payCycle().error ?? this.managerSettings().error,
+    () =>
+      this.summaries().error ?? this.payCycle().error ?? (this.chosenPayCycle() ? null : this.managerSettings().error),
   );
   protected readonly isLoading = computed(
     () => !this.error() && (this.summaries().loading || !this.summaries().loaded || this.payCycle().loading),

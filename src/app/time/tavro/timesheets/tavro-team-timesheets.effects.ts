@@ -92,7 +92,7 @@ export class TavroTeamTimesheetsEffects {
   /** The first pay cycle, unless the manager has chosen another one that is still there. */
   readonly choosePayCycle$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(actions.loadManagerSettingsSuccess),
+      ofType(actions.loadManagerSettingsSuccess, actions.loadManagerSettingsFail),
       concatLatestFrom(() => [
         this.store.select(team.selectSelectedPayCycle),
         this.store.select(team.selectTeamCurrentDate),
@@ -100,7 +100,9 @@ export class TavroTeamTimesheetsEffects {
       ]),
       // other pages only want to know whose timesheets may be opened
       filter(([, , , { componentTree }]) => componentTree.some(({ component }) => component === TEAM_TIMESHEETS_PAGE)),
-      mergeMap(([{ payload }, chosen, currentDate]) => {
+      mergeMap(([{ payload }, chosen, currentDate]): Action[] => {
+        // with the one that is known the list goes on, and its rows are of today
+        if ('error' in payload) return [actions.reloadTeam()];
         const payCycle = payload.payCycles.find(({ name }) => name === chosen?.name) ?? payload.payCycles[0];
         return payCycle ? [actions.selectPayCycle({ payload: { payCycle, currentDate: currentDate ?? today() } })] : [];
       }),

@@ -20,7 +20,7 @@ import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroTeamTimesheetsEffects } from './tavro-team-timesheets.effects';
 import * as team from './tavro-team-timesheets.state';
 import { TavroTimesheetEffects } from './tavro-timesheet.effects';
-import { TavroTimesheetStatus } from './tavro-timesheet.model';
+import { TavroTimesheetSettings, TavroTimesheetStatus } from './tavro-timesheet.model';
 import { TavroTimesheetActions, selectTavroTimesheet } from './tavro-timesheet.state';
 import { TavroTimeEntry } from './time-entry';
 
@@ -315,6 +315,33 @@ it('asks for the team’s rows once after all filters were saved, without empty 
     },
   ]);
   vi.useRealTimers();
+});
+
+it('has today’s rows of the team also where the pay cycles can’t be loaded anew', () => {
+  const { store, open, http } = timesheets();
+  const payCycle = { name: 'Weekly', policies: [11] };
+  store.dispatch(team.TavroTeamTimesheetsActions.selectPayCycle({ payload: { payCycle, currentDate: '2024-03-18' } }));
+  open({}, 'TeamTimesheetsPage');
+  http.match(({ url }) => url.endsWith('/pay-cycle'));
+  http.expectOne(({ url }) => url.endsWith('/time-manager/settings')).flush(null, { status: 400, statusText: 'No' });
+  expect(http.match(({ url }) => url.endsWith('/pay-cycle'))).toHaveLength(1);
+});
+
+it('warns of a timesheet of the team whatever holds for the one that was looked at last', () => {
+  const { store, answer } = timesheets();
+  const payCycle = { name: 'Weekly', policies: [11] };
+  const date = '2024-03-18';
+  store.dispatch(team.TavroTeamTimesheetsActions.selectPayCycle({ payload: { payCycle, currentDate: date } }));
+  answer('/pay-cycle', { startDate: date, endDate: date, statuses: [] });
+  const request = { date, policies: [11], status: team.ALL_STATUSES, page: 1, pageSize: 30 };
+  store.dispatch(team.TavroTeamTimesheetsActions.loadTeamSummaries({ payload: request }));
+  answer('/time-manager/timesheets', { summaries: [{ empId: 'T7', displayAttestation: true }], employeeCount: 1 });
+  const settings = { attestationConfiguration: { displayAttestation: false } } as TavroTimesheetSettings;
+  const isWarned = (empId: string | null) => {
+    store.dispatch(TavroTimesheetActions.loadTimesheetSettingsSuccess({ payload: { empId, settings } }));
+    return store.selectSignal(team.selectTeamRows)()[0]?.displayAttestation;
+  };
+  expect([isWarned('T8'), isWarned(null)]).toEqual([true, false]);
 });
 
 it('knows from the page of the team whose timesheets may be opened', () => {
