@@ -26,6 +26,7 @@ import {
   getBucketTotals,
   getDayPartLabel,
   getDayTotals,
+  isOnlyQuantity,
   linesOf,
 } from './tavro-timesheet.model';
 import { TavroTimesheetActions } from './tavro-timesheet.state';
@@ -186,7 +187,6 @@ export class TavroTimesheetDayPage {
     if (!settings) return [];
     const amounts = parts.filter((part) => displayEarnings(part, settings));
     const quantities = parts.filter(({ quantityGoods }) => !!quantityGoods);
-    const isOnlyQuantity = (part: TavroDayPart) => quantities.includes(part) && getDayTotals(part) === 0;
     const all = [
       {
         kind: 'hours',

@@ -43,10 +43,10 @@ const DELETE_ENTRY = {
   refused: 'mobile.tavro.timesheet.deleteEntry.error',
 };
 
-/** The server writes a day with a midnight behind it. */
+/** The server writes a day with a midnight behind it, and one without entries may have no list of them. */
 const readDays = (found: TavroTimesheet): TavroTimesheet => ({
   ...found,
-  days: found.days.map((day) => ({ ...day, date: parseDay(day.date) ?? day.date })),
+  days: found.days.map((day) => ({ ...day, date: parseDay(day.date) ?? day.date, parts: day.parts ?? [] })),
 });
 
 @Injectable()

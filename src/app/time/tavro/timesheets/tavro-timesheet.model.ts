@@ -123,6 +123,9 @@ export const getDayTotals = (part: TavroDayPart): number =>
   sumOf([part.dayRegHours, ...BUCKETS.map((at) => part[`dayOvertime${at}`])]);
 export const overtimeLines = (part: TavroDayPart): readonly { readonly bucket: number; readonly hours: number }[] =>
   BUCKETS.map((bucket) => ({ bucket, hours: part[`dayOvertime${bucket}`] ?? 0 })).filter(({ hours }) => hours !== 0);
+/** Pieces that nobody has entered hours for. */
+export const isOnlyQuantity = (part: TavroDayPart): boolean =>
+  !!part.quantityGoods && getDayTotals(part) === 0 && !part.timeIn && !part.timeOut;
 
 export interface HoursBucket {
   readonly label: string;
