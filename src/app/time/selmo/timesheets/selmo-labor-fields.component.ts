@@ -22,7 +22,7 @@ export const laborOf = (values: Readonly<Record<string, unknown>>): Record<Selmo
     SELMO_LOOKUP_FIELDS.map(({ control, record }) => [record, (values[control] as string | null) || null]),
   ) as Record<SelmoLaborField, string | null>;
 
-/** What the user may only see can't be changed. */
+/** What the user may only see can't be changed, and nobody can be asked for what they don't see. */
 export function lockSeenFields(
   form: FormGroup,
   type: SelmoLookupEntryType,
@@ -31,7 +31,7 @@ export function lockSeenFields(
 ): void {
   const labor = SELMO_LOOKUP_FIELDS.map(({ control, list }) => [list, [control]] as const);
   for (const [field, names] of [...Object.entries(controls), ...labor]) {
-    if (rights[elementOf(type, field)] !== false) continue;
+    if (rights[elementOf(type, field)]) continue;
     for (const name of names) form.get(name)?.disable({ emitEvent: false });
   }
 }

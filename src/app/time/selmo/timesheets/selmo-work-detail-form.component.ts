@@ -27,6 +27,8 @@ const DAY = 24 * 60;
 const MAX_RATE = 999_999_999.99;
 const MAX_HOURS = { ofPeriod: 36, ofQuantity: 9999 };
 
+const minuteOf = (value: string | null | undefined) => (pickedTime(value)?.slice(0, 5) ?? null) as ClockTime | null;
+
 /** A period of work, or a premium: a quantity and a rate without times. */
 @Component({
   selector: 'pxa-selmo-work-detail',
@@ -88,6 +90,11 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   protected readonly isPeriod = computed(() => {
     const detail = this.detail();
     return !detail || !!detail.startTime || !!detail.endTime;
+  });
+  /** What the line says itself: with a break, its end is later than its duration tells. */
+  private readonly own = computed(() => {
+    const detail = this.detail();
+    return { start: minuteOf(detail?.startTime), end: minuteOf(detail?.endTime), minutes: detail?.minutes ?? null };
   });
   protected form = new FormGroup<Record<string, FormControl>>({});
   protected readonly messages = computed((): FormMessages => {
@@ -162,8 +169,6 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     }
     const controls = { startTime: ['startTime'], endTime: ['endTime'], hours: ['hours', 'minutes'], rate: ['rate'] };
     lockSeenFields(this.form, this.mode(), controls, rights);
-    // nobody can be asked for what they don't see
-    for (const name of this.times) if (!(this.element(name) in rights)) this.form.get(name)?.disable();
   }
 
   private initHourHandlers(): void {
@@ -182,7 +187,8 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   private dateHandler(): void {
     const { start, end } = this.picked();
     if (!start || !end) return;
-    const total = minutesFromTo(start, end);
+    const own = this.own();
+    const total = (start === own.start && end === own.end ? own.minutes : null) ?? minutesFromTo(start, end);
     const { hours, minutes } = this.duration();
     // a day more than the clock shows is the user's own doing
     if (hours !== null && minutes !== null && (hours * 60 + minutes) % DAY === total) return;
@@ -200,8 +206,9 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     }
     const { start, end } = this.picked();
     if (!start) return;
-    const computed = turnClock(start, hours * 60 + minutes);
-    if (computed !== end) this.form.get('endTime')?.setValue(this.toPicked(computed), { emitEvent: false });
+    const [own, total] = [this.own(), hours * 60 + minutes];
+    const wanted = (start === own.start && total === own.minutes && own.end) || turnClock(start, total);
+    if (wanted !== end) this.form.get('endTime')?.setValue(this.toPicked(wanted), { emitEvent: false });
   }
 
   private duration(): { readonly hours: number | null; readonly minutes: number | null } {
@@ -212,8 +219,8 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     return { hours: valueOf('hours'), minutes: valueOf('minutes') };
   }
   private picked() {
-    const timeOf = (name: string) => pickedTime(this.form.get(name)?.value as string | null)?.slice(0, 5) ?? null;
-    return { start: timeOf('startTime') as ClockTime | null, end: timeOf('endTime') as ClockTime | null };
+    const timeOf = (name: string) => minuteOf(this.form.get(name)?.value as string | null);
+    return { start: timeOf('startTime'), end: timeOf('endTime') };
   }
   private toPicked(time: ClockTime): string {
     return toOffsetText(instantAt(today(), time, this.zone()), this.zone());
@@ -237,14 +244,13 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     return { startTime, endTime: wallMillis(addDays(day, days), end) };
   }
 
-  /** Of a line whose times nobody has touched: a break can make it last longer than the work in it. */
+  /** Of a line whose times are as they were. */
   private ownPeriod(): { readonly startTime: number; readonly endTime: number } | null {
     const detail = this.detail();
     const [start, end] = [parseInstant(detail?.startTime), parseInstant(detail?.endTime)];
-    const { startTime, endTime } = this.form.getRawValue() as Readonly<Record<string, unknown>>;
+    const [own, picked] = [this.own(), this.picked()];
     const { hours, minutes } = this.duration();
-    const isOwn =
-      detail?.startTime === startTime && detail?.endTime === endTime && detail?.minutes === 60 * hours! + minutes!;
+    const isOwn = picked.start === own.start && picked.end === own.end && 60 * hours! + minutes! === own.minutes;
     return isOwn && start && end ? { startTime: toMillis(start), endTime: toMillis(end) } : null;
   }
 
