@@ -31,7 +31,9 @@ import { pickedTime } from './selmo-wall-time';
 const label = (field: string): string => labelOf(elementOf('Clocks', field));
 const LABELS = { date: label('date'), time: label('time'), type: label('type'), data: label('data') };
 
-/** The types of clock that say where somebody works from then on; "ON", "OFF" and the like need no more. */
+/** The types of clock that need no more; all others say where somebody works from then on. */
+const TYPES_ALONE = ['DIRECTIONLESS', 'ON', 'OFF', 'TSDOCK', 'UNKNOWN'];
+const isAlone = (type: string): boolean => !type || TYPES_ALONE.includes(type.toUpperCase());
 const fieldOf = (type: string) => SELMO_LOOKUP_FIELDS.find(({ list }) => list.toUpperCase() === type.toUpperCase());
 
 /** Adds a clock to a day, or changes one. */
@@ -76,13 +78,15 @@ const fieldOf = (type: string) => SELMO_LOOKUP_FIELDS.find(({ list }) => list.to
         @if (lookup(); as lookup) {
           <pxa-form-item [wrapInItem]="false">
             <pxa-select
-              required
               formControlName="data"
+              [required]="needsData()"
               [label]="labels.data | transloco"
               [config]="lookup.config"
               (click)="lookup.open()"
             />
           </pxa-form-item>
+        } @else if (isWritten()) {
+          <pxa-text-field [control]="form.controls.data" [required]="needsData()" [label]="labels.data | transloco" />
         }
       </form>
     </pxa-form>
@@ -134,14 +138,22 @@ export class SelmoClockFormComponent implements OnInit {
     },
   };
   private readonly chosenType = signal('');
+  /** The clock that is changed, while it is still of its type. */
+  private readonly known = computed(() => {
+    const clock = this.clock();
+    return clock?.type.name === this.chosenType() ? clock : undefined;
+  });
+  /** One that has said no more so far can be changed without it. */
+  protected readonly needsData = computed(() => !this.known() || !!this.known()?.data);
+  /** There is no list for it. */
+  protected readonly isWritten = computed(() => !isAlone(this.chosenType()) && !fieldOf(this.chosenType()));
   private readonly date = toSignal(this.form.controls.date.valueChanges);
   protected readonly lookup = computed(() => {
     const field = fieldOf(this.chosenType());
     if (!field) return null;
     // another day may have other lists
     const day = { ...this.workSummary(), workDate: this.date() ?? this.workSummary().workDate };
-    const clock = this.clock();
-    const known = clock?.data && clock.type.name === this.chosenType() ? clock.data : null;
+    const known = this.known()?.data;
     const options = new SelmoLookupOptions(
       this.store,
       day,
@@ -155,24 +167,26 @@ export class SelmoClockFormComponent implements OnInit {
   ngOnInit(): void {
     this.loadTypes();
     const clock = this.clock();
-    const time = clock?.time ?? `${toLocalText(workDayOf(this.workSummary()), clockTimeAt(now()))}Z`;
+    const minute = clockTimeAt(now()).slice(0, 5) as ClockTime;
+    const time = clock?.time ?? `${toLocalText(workDayOf(this.workSummary()), minute)}Z`;
     this.form.patchValue({
       date: clock?.time ?? `${workDayOf(this.workSummary())}T00:00:00Z`,
       time,
       type: clock?.type.name ?? null,
     });
     this.takeType();
-    this.form.controls.data.setValue(clock?.data ?? null);
   }
 
   /** What was chosen for another type doesn't go with this one. */
   protected takeType(): void {
     const type = this.form.controls.type.value ?? '';
+    if (type === this.chosenType()) return;
     this.chosenType.set(type);
     const { data } = this.form.controls;
-    data.reset(null);
-    if (fieldOf(type)) data.enable();
-    else data.disable();
+    data.setValidators(this.needsData() ? Validators.required : null);
+    data.reset(this.known()?.data ?? null);
+    if (isAlone(type)) data.disable();
+    else data.enable();
   }
 
   protected submitRequest(): void {
@@ -180,8 +194,8 @@ export class SelmoClockFormComponent implements OnInit {
     if (this.form.invalid || !type) return;
     const { date, time, data } = this.form.getRawValue();
     const day = toDay(date, 'UTC') as CalendarDay;
-    const hour = pickedTime(time)?.slice(0, 5) as ClockTime;
-    const after = { type, time: `${toLocalText(day, hour)}Z`, data, location: null, extData: null };
+    const hour = pickedTime(time) as ClockTime;
+    const after = { type, time: `${toLocalText(day, hour)}Z`, data: data || null, location: null, extData: null };
     const payload = { workSummaryId: this.workSummary().id, before: this.clock() ?? null, after };
     this.change.dispatch(SelmoTimesheetActions.saveSelmoClocks({ payload }));
   }

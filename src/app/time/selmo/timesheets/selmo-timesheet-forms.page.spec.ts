@@ -126,6 +126,12 @@ test('a line that began after midnight stays on its day; its times are its own u
   expect(submit()).toMatchObject({ before: detail, detail: { job: 'J41', minutes: 90, ...period } });
   enter('startTime', '2024-03-12T01:15:00.000Z');
   expect(submit()).toMatchObject({ detail: { ...period, startTime: utc('2024-03-12T01:15') } });
+  // tried and taken back
+  enter('startTime', '2024-03-12T01:00:00+00:00');
+  expect(submit()).toMatchObject({ detail: { minutes: 90, ...period } });
+  enter('hours', 2);
+  enter('hours', 1);
+  expect(submit()).toMatchObject({ detail: { minutes: 90, ...period } });
   enter('startTime', '2024-03-12T23:00:00.000Z');
   expect(submit()).toMatchObject({ detail: { ...period, startTime: utc('2024-03-11T23:00') } });
 });
@@ -184,6 +190,24 @@ test('a clock goes alone, with what it was before', async () => {
   const editing = await open(SelmoClockFormComponent, { clock });
   editing.enter('time', '2024-03-11T08:15:00+00:00');
   expect(editing.submit()).toMatchObject({ before: clock, after: { time: '2024-03-11T08:15:00Z' } });
+});
+
+test.each([
+  ['JOB', 'J01'],
+  // no list tells what it can be
+  ['TRANSFER', 'T7'],
+  ['TRANSFER', null],
+])('a clock of type %s that says %s still does when its type was looked at, or tried', async (name, data) => {
+  const booked = { ...clock, type: type(3, name), time: '2024-03-11T08:00:37.000Z', data };
+  const { enter, submit, instance } = await open(SelmoClockFormComponent, { clock: booked });
+  const after = { time: '2024-03-11T08:00:37Z', data };
+  for (const chosen of [[name], ['ON', name]]) {
+    for (const one of chosen) {
+      enter('type', one);
+      (instance as { takeType: () => void }).takeType();
+    }
+    expect(submit()).toMatchObject({ after });
+  }
 });
 
 test.each([
