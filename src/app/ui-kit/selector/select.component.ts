@@ -164,11 +164,21 @@ export class SelectComponent implements ControlValueAccessor {
   private take(options: readonly SelectorOption[], config?: SelectorConfig | null): void {
     this.chosen.set(options);
     const values = options.map(({ value }) => value);
-    const value = config?.mode === OptionSelectorMode.SINGLE_SELECT ? (values[0] ?? null) : values;
-    this.value.set(value);
-    this.tellControl(value);
+    const isSingle = config?.mode === OptionSelectorMode.SINGLE_SELECT;
+    const value = isSingle ? (values[0] ?? null) : values;
+    // what is confirmed again is no change: fields that hang on this one would be emptied
+    if (!isSingle || !this.holds(value)) {
+      this.value.set(value);
+      this.tellControl(value);
+    }
     this.touched();
     this.optionSelected.emit(options);
+  }
+
+  private holds(value: unknown): boolean {
+    const [held, key] = [this.value(), this.keyOf()];
+    const own = (isOption(held) ? held.value : held) ?? null;
+    return own !== null && value !== null && key(own) === key(value);
   }
 
   private keyOf(): (value: unknown) => unknown {
