@@ -33,7 +33,7 @@ const sentTimeOf = (part: ShiftPart) => {
       <pxa-section-heading [label]="'selmo.mob_swap_shift' | transloco" />
       <selmo-shift-part-fields [shift]="shift()" [showsPart]="!!selectShift()" [(part)]="part" />
       @if (selectShift(); as choice) {
-        <pxa-section-heading [label]="choice.coworker.fullName" [actions]="otherCoworker" />
+        <pxa-section-heading [label]="choice.coworker.fullName" [actions]="otherCoworker()" />
         <selmo-shift-part-fields [shift]="choice.shift" [(part)]="coworkerPart" />
       } @else if (part()) {
         <pxa-section-heading [label]="'mobile.selmo.schedule.swapWith' | transloco" />
@@ -93,13 +93,10 @@ export class SelmoShiftSwapRequestComponent {
     [this.part(), this.coworkerPart()].some((part) => part !== null && isWrong(part)),
   );
 
-  protected readonly otherCoworker: readonly PageAction[] = [
-    {
-      label: { translationKey: 'mobile.selmo.schedule.changeCoworker' },
-      isPrimary: true,
-      handler: () => this.chooseCoworker(),
-    },
-  ];
+  protected readonly otherCoworker = computed((): readonly PageAction[] => {
+    const [label, part] = [{ translationKey: 'mobile.selmo.schedule.changeCoworker' }, this.part()];
+    return [{ label, isPrimary: true, disabled: !part || isWrong(part), handler: () => this.chooseCoworker() }];
+  });
   protected readonly actions = computed((): readonly PageAction[] => {
     if (!this.selectShift()) return [];
     const isSaving = this.change.isSaving();
