@@ -18,6 +18,12 @@ import {
   ShiftSwapDto,
 } from './selmo-shift-swap.model';
 
+/** One that waits for nobody's decision may come without its node. */
+type SelmoShiftSwapAnswer = Omit<SelmoShiftSwap, 'workflowNode'> & {
+  readonly workflowNode?: SelmoShiftSwap['workflowNode'] | null;
+};
+const NOTHING_TO_DECIDE: SelmoShiftSwap['workflowNode'] = { nodeId: 0, branches: [] };
+
 /** Swapping shifts and taking open ones, at the gateway. Each request is sent once. */
 @Injectable({ providedIn: 'root' })
 export class SelmoScheduleShiftSwapService {
@@ -56,9 +62,10 @@ export class SelmoScheduleShiftSwapService {
   }
 
   getShiftSwap(busObjId: number): Observable<SelmoShiftSwap> {
-    return this.gateway
-      .get<SelmoShiftSwap>(gatewayPath`/api/v1/selmo/shift-swap/requests/${busObjId}`)
-      .pipe(map((shiftSwap) => recordIn(shiftSwap, 'busObjId')));
+    return this.gateway.get<SelmoShiftSwapAnswer>(gatewayPath`/api/v1/selmo/shift-swap/requests/${busObjId}`).pipe(
+      map((answer) => recordIn(answer, 'busObjId')),
+      map((answer) => ({ ...answer, workflowNode: answer.workflowNode ?? NOTHING_TO_DECIDE })),
+    );
   }
   postShiftSwap(body: ShiftSwapDto): Observable<SelmoValidationResult> {
     return this.post(gatewayPath`/api/v1/selmo/shift-swap/requests`, body);
