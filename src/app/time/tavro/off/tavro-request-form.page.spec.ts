@@ -101,6 +101,7 @@ test.each([
   ['hours that are no even part of a day', [7.75]],
   ['more than a day', [10]],
   ['a day between that was left out', [8, null, 8]],
+  ['work at a weekend', [4, 4, 4, 4, 4, 4]],
 ])('a request that nobody changes keeps its hours: %s', async (_, hours) => {
   const settings = { cancelRequestAllowed: false, scheduleRequestHours: 4 };
   TestBed.inject(Store).dispatch(timeOff.LoadTavroCompanyScheduleSettings());

@@ -28,7 +28,7 @@ import { TavroTimeOffValidators } from '../../shared/off/time-off.validators';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
 import { TavroRequest, balanceDayHours, hoursToDays, sumHours, toTavroDate } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
-import { MOST_DAYS, WorkDay, isPartial, toRequestDetails, workDaysOf } from './tavro-work-days';
+import { MOST_DAYS, WorkDay, isPartial, requestedOn, toRequestDetails, workDaysOf } from './tavro-work-days';
 
 const MOST_LETTERS = 250;
 const USUAL_DAY_HOURS = 8;
@@ -267,6 +267,7 @@ export class TavroTimeOffRequestFormComponent {
       required: this.say.required('mobile.time.teamTimeOff.to'),
       isBeforeStart: this.say.invalid('mobile.time.teamTimeOff.to'),
       isTooLong: this.say.invalid('mobile.time.teamTimeOff.to'),
+      isEmpty: this.texts.translate('mobile.tavro.timeOff.noTime'),
     },
     ...Object.fromEntries(
       this.workDays().map(({ id }) => {
@@ -293,10 +294,15 @@ export class TavroTimeOffRequestFormComponent {
       // the days after the last field would be left out of the request
       return to >= addDays(from, MOST_DAYS) ? { isTooLong: true } : null;
     });
-    // one day is the usual request: the end follows until it is chosen
+    // one day is the usual request, and stays one when it is corrected
+    let before: CalendarDay | null = null;
     start.valueChanges.subscribe((day) => {
-      if (day && (!end.value || end.value < day)) end.setValue(day);
+      if (day && (!end.value || end.value < day || end.value === before)) end.setValue(day);
       else end.updateValueAndValidity();
+      before = day;
+    });
+    this.form.valueChanges.subscribe(() => {
+      if (end.hasError('isEmpty')) end.updateValueAndValidity();
     });
     effect(() => {
       const id = this.requestId();
@@ -321,7 +327,9 @@ export class TavroTimeOffRequestFormComponent {
   protected submitRequest(): void {
     const { payCode, start, end, description, comments } = this.form.getRawValue();
     const requestDetails = toRequestDetails(this.workDays(), this.amounts.getRawValue(), this.dayHours());
-    if (this.form.invalid || !payCode || !start || !end || !requestDetails.length) return;
+    if (this.form.invalid || !payCode || !start || !end) return;
+    // a weekend, or days of which every amount was taken away
+    if (!requestDetails.length) return this.form.controls.end.setErrors({ isEmpty: true });
     const body = {
       payCodeId: payCode,
       description: description ?? '',
@@ -339,15 +347,21 @@ export class TavroTimeOffRequestFormComponent {
     this.form.controls.payCode.setValue(String(payCodeId ?? ''));
     const partialDay = isPartial(request, this.hoursInDay());
     this.form.patchValue({ description, comments, start, end, partialDay });
-    const dayHours = this.dayHours();
-    this.amountsUnit = dayHours;
+    this.amountsUnit = this.dayHours();
     this.filledDays = this.workDays();
     for (const { id, date } of this.filledDays) {
-      const day = request.requestDetails?.find((one) => one.date.includes(date) || one.date === toTavroDate(date));
-      const amount = day && (dayHours ? hoursToDays(day.requestedHours, dayHours) : day.requestedHours);
+      const amount = this.storedAmount(date);
       this.setAmount(id, amount ?? null, this.checksOf(amount));
     }
     this.amounts.updateValueAndValidity();
+  }
+
+  /** What the request to change holds for a date. */
+  private storedAmount(date: CalendarDay): number | undefined {
+    const request = this.request();
+    const hours = request ? requestedOn(request, date) : undefined;
+    const dayHours = this.dayHours();
+    return hours && dayHours ? hoursToDays(hours, dayHours) : hours;
   }
 
   /** A field for each day; what was entered for a day stays with it while the range around it changes. */
@@ -367,7 +381,8 @@ export class TavroTimeOffRequestFormComponent {
     }
     for (const { id, date, isWeekend, isReadonly } of days) {
       const { value, validator } = (!isReadonly && typed.get(date)) || {
-        value: isWeekend ? 0 : usual,
+        // some work at weekends, and have asked for it elsewhere
+        value: isWeekend ? (this.storedAmount(date) ?? 0) : usual,
         // only what the user can change is checked
         validator: isReadonly ? null : this.checksOf(),
       };

@@ -70,12 +70,14 @@ describe('the days of a request', () => {
     ]);
   });
   it.each([
-    ['whole days, without the weekend', ['2024-05-03', '2024-05-06'], [8, 8], false],
-    ['half a day', ['2024-05-03', '2024-05-03'], [4], true],
-    ['a day left out', ['2024-05-06', '2024-05-08'], [8, 8], true],
-  ])('may be parts: %s', (_, [fromDate, toDate], hours, expected) => {
-    const requestDetails = hours.map((requestedHours) => ({ date: '', requestedHours }));
-    expect(isPartial({ fromDate: day(fromDate), toDate: day(toDate), requestDetails }, 8)).toBe(expected);
+    ['whole days, without the weekend', { '2024-05-03': 8, '2024-05-06': 8 }, false],
+    ['half a day', { '2024-05-03': 4 }, true],
+    ['a day left out', { '2024-05-06': 8, '2024-05-08': 8 }, true],
+    ['a Friday left out before a weekend of work', { '2024-05-02': 8, '2024-05-04': 8, '2024-05-06': 8 }, true],
+  ])('may be parts: %s', (_, hours, expected) => {
+    const requestDetails = Object.entries(hours).map(([date, requestedHours]) => ({ date, requestedHours }));
+    const [fromDate, toDate] = [requestDetails[0].date, requestDetails.at(-1)!.date].map(day);
+    expect(isPartial({ fromDate, toDate, requestDetails }, 8)).toBe(expected);
   });
 });
 

@@ -40,10 +40,13 @@ export function toRequestDetails(
     .filter(({ requestedHours }) => requestedHours > 0);
 }
 
-/** Whether the request was made for less than whole days, or leaves out some. */
-export const isPartial = (
-  { requestDetails = [], fromDate, toDate }: Pick<TavroRequest, 'requestDetails' | 'fromDate' | 'toDate'>,
-  dayHours: number,
-): boolean =>
-  requestDetails.some(({ requestedHours }) => requestedHours !== dayHours) ||
-  requestDetails.length < workDaysOf(fromDate, toDate, false).filter(({ isWeekend }) => !isWeekend).length;
+type RequestDays = Pick<TavroRequest, 'requestDetails' | 'fromDate' | 'toDate'>;
+
+export const requestedOn = ({ requestDetails }: RequestDays, date: CalendarDay): number | undefined =>
+  requestDetails?.find((day) => day.date.includes(date) || day.date === toTavroDate(date))?.requestedHours;
+
+/** Whether the request was made for less than whole days, or leaves out some. Weekends are as they were asked for. */
+export const isPartial = (request: RequestDays, dayHours: number): boolean =>
+  workDaysOf(request.fromDate, request.toDate, false).some(
+    ({ date, isWeekend }) => !isWeekend && requestedOn(request, date) !== dayHours,
+  );
