@@ -102,7 +102,9 @@ export class TavroTimeOffRequestsEffects {
                 payload: { page, empId, requests, hasMore: requests.length === this.pageSize },
               }),
             ),
-            catchError((error: unknown) => of(timeOff.LoadTavroTimeOffRequestsPageFail({ payload: { empId, error } }))),
+            catchError((error: unknown) =>
+              of(timeOff.LoadTavroTimeOffRequestsPageFail({ payload: { page, empId, error } })),
+            ),
           ),
       ),
     ),

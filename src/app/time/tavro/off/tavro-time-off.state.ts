@@ -1,4 +1,5 @@
 import { combineReducers, createAction, createReducer, createSelector, on, props } from '@ngrx/store';
+import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, ofOwner, startValue, takeValue } from '../../../core/lists/remote-value';
 import { selectTopicSlice } from '../../shared/time.state';
@@ -62,7 +63,7 @@ export const LoadTavroTimeOffRequestsPageSuccess = createAction(
 );
 export const LoadTavroTimeOffRequestsPageFail = createAction(
   '[TAVRO Time Off] Load Requests Page Fail',
-  props<{ payload: Whose & { readonly error: unknown } }>(),
+  props<{ payload: Whose & { readonly error: unknown; readonly page?: number } }>(),
 );
 export const LoadTavroTimeOffRequest = createAction(
   '[TAVRO Time Off] Load Request',
@@ -119,6 +120,11 @@ function withPerson(
   const before = state[empId] ?? nothing;
   return { ...state, [empId]: { ...before, ...step(before) } };
 }
+/** The lists ask for it anew as soon as they are seen. */
+const asOfAnotherDay = ({ balances, requests }: TavroPersonState) => ({
+  balances: { ...balances, day: null },
+  requests: { ...requests, day: null },
+});
 const people = createReducer(
   atStart.people,
   on(LoadTavroBalances, (state): People =>
@@ -146,8 +152,14 @@ const people = createReducer(
       requests: requestSteps.success(requests, { items, page, hasMore }),
     })),
   ),
-  on(LoadTavroTimeOffRequestsPageFail, (state, { payload: { empId, error } }): People =>
-    withPerson(state, { empId }, ({ requests }) => ({ requests: requestSteps.fail(requests, { error }) })),
+  on(LoadTavroTimeOffRequestsPageFail, (state, { payload: { empId, error, page } }): People =>
+    withPerson(state, { empId }, ({ requests }) => ({ requests: requestSteps.fail(requests, { error, page }) })),
+  ),
+  // a manager has decided something: it may be about anybody in the team
+  on(InboxPageItemActionComplete, (state): People =>
+    Object.keys(state)
+      .filter((id) => id !== MYSELF)
+      .reduce((all, empId) => withPerson(all, { empId }, asOfAnotherDay), state),
   ),
 );
 const requestDetail = createReducer(
