@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { NavigationService } from '../../../core/navigation/navigation.service';
+import { FailureBoardComponent } from '../../../ui-kit/banner/failure-board.component';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { ListSpinnerComponent } from '../../../ui-kit/list/list-spinner.component';
 import { RowsComponent } from '../../../ui-kit/rows/rows.component';
@@ -51,6 +52,7 @@ const SECTIONS = [
 @Component({
   selector: 'tavro-team-time-off-overview',
   imports: [
+    FailureBoardComponent,
     ListPlaceholderComponent,
     ListSpinnerComponent,
     RowsComponent,
@@ -60,6 +62,7 @@ const SECTIONS = [
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <pxa-failure-board indented [loads]="loads()" />
     @for (section of sections(); track section.type) {
       <pxa-section-heading [label]="(section.header | transloco) + section.count" [actions]="section.actions" />
       @if (section.rows.length > 0) {
@@ -86,6 +89,7 @@ export class TavroTeamTimeOffOverviewComponent {
 
   protected readonly shown = this.store.selectSignal(team.selectTeamRequestsOf({}));
   private readonly byCode = computed(() => team.byStatusCode(this.shown().rows));
+  private readonly kept = this.store.selectSignal(team.selectTavroTeamTimeOff);
   private readonly counts = this.store.selectSignal(team.selectTeamPendingCounts);
   protected readonly sections = computed(() =>
     SECTIONS.map(({ type, header, empty, codes }) => {
@@ -100,6 +104,16 @@ export class TavroTeamTimeOffOverviewComponent {
       const rows = all.slice(0, TAVRO_SUMMARY_ITEMS);
       return { type, header, empty, rows, count, actions: rows.length > 0 ? [viewAll] : [] };
     }),
+  );
+
+  /** Rows and counts that stay after a failed load may show as open what was just decided. */
+  protected readonly loads = computed(() =>
+    this.shown().rows.length > 0
+      ? [
+          { state: this.shown(), load: () => this.reload() },
+          { state: this.kept().pendingCounts, load: () => this.store.dispatch(team.LoadPendingRequestCount()) },
+        ]
+      : [],
   );
 
   protected reload(): void {
