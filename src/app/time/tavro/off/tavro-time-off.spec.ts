@@ -18,7 +18,7 @@ import {
 } from './tavro-time-off.effects';
 import { TavroTimeOffForm } from './tavro-time-off-form.service';
 import { getHoursInDay } from './tavro-time-off.page';
-import { hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
+import { TavroRequest, hoursToDaysRounded, sumDays, sumHours, unitLabelKey } from './tavro-time-off.model';
 import {
   CancelTavroTimeOffRequest,
   LoadTavroBalances,
@@ -26,6 +26,8 @@ import {
   LoadTavroCompanyScheduleSettings,
   LoadTavroEmployeeBalances,
   LoadTavroTimeOffRequest,
+  LoadTavroTimeOffRequestSuccess,
+  LoadTavroTimeOffRequestsPageSuccess,
   RefreshTavroTimeOff,
   SubmitTavroTimeOffRequest,
   selectTavroBalances,
@@ -121,6 +123,16 @@ it('never shows a team member’s balances as one’s own', () => {
   expect(selectTavroBalances(state)).toMatchObject([{ quantity: 5 }]);
   expect(tavroTimeOffOf('T1').shownBalances(state).items).toMatchObject([{ quantity: 8 }]);
   expect(tavroTimeOffOf('T3').shownBalances(state).items).toEqual([]);
+});
+
+it('the list says what a request’s own page has learned', () => {
+  const request = (requestStatus: string) => ({ id: 'R1', requestStatus }) as TavroRequest;
+  const timeOff = [
+    LoadTavroTimeOffRequestsPageSuccess({ payload: { page: 1, requests: [request('Pending')], hasMore: false } }),
+    LoadTavroTimeOffRequestSuccess({ payload: { id: 'R1', request: request('Approved') } }),
+  ].reduce(tavroTimeOffReducer, tavroTimeOffReducer(undefined, { type: 'start' }));
+  const { items } = tavroTimeOffOf().shownRequests({ time: { tavro: { timeOff } } });
+  expect(items).toMatchObject([{ statusDescription: 'Approved' }]);
 });
 
 const body = {

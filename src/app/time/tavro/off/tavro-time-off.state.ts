@@ -155,6 +155,14 @@ const people = createReducer(
   on(LoadTavroTimeOffRequestsPageFail, (state, { payload: { empId, error, page } }): People =>
     withPerson(state, { empId }, ({ requests }) => ({ requests: requestSteps.fail(requests, { error, page }) })),
   ),
+  // the list doesn't go on saying what the request's own page has corrected
+  on(LoadTavroTimeOffRequestSuccess, (state, { payload: { id, request } }): People =>
+    state[MYSELF]?.requests.entities[id]
+      ? withPerson(state, {}, ({ requests }) => ({
+          requests: requestSteps.adapter.updateOne({ id, changes: request }, requests),
+        }))
+      : state,
+  ),
   // a manager has decided something: it may be about anybody in the team
   on(InboxPageItemActionComplete, (state): People =>
     Object.keys(state)
