@@ -16,7 +16,6 @@ import { SelectorOption } from '../../../../ui-kit/selector/selector.model';
 import {
   LaborMetricChoice,
   LaborMetricSelection,
-  WfmCustomLaborMetricType,
   WfmLaborMetricCascadeType,
   cascadeMask,
   linkedChoices,
@@ -94,9 +93,9 @@ export class WfmLaborMetricGroupComponent {
     });
   }
 
-  private addControl({ code, valueType, initialFormControlValue }: LaborMetricEntry): void {
+  private addControl({ code, isRequired, initialFormControlValue }: LaborMetricEntry): void {
     if (code in this.laborMetricFormGroup.controls) return;
-    const rules = valueType === WfmCustomLaborMetricType.CHOICE_TYPE ? [Validators.required] : [];
+    const rules = isRequired ? [Validators.required] : [];
     this.laborMetricFormGroup.addControl(code, new FormControl<Value>(initialFormControlValue, rules));
   }
 
