@@ -1,5 +1,5 @@
 import { parseDay } from '../../../../core/dates/calendar-day';
-import { now, today } from '../../../../core/dates/instant';
+import { now, parseInstant, today } from '../../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
 import { ChoicesByKey, LaborMetricChoice, WfmReservedLaborMetric, isChoice } from '../../shared/domain/labor-metrics';
 import { WfmPunchType } from '../../shared/domain/punches';
@@ -34,7 +34,9 @@ interface PunchMoment {
 
 /** Without a time it is now, which is right only for a punch of today. */
 export function momentOfPunch({ time, date, isChanged, timeZone }: PunchMoment): Instant | null {
-  const day: CalendarDay | null = parseDay(isChanged && time ? time : date);
+  // its moment says which of two hours it is where clocks are put back
+  if (isChanged && time) return parseInstant(time);
+  const day: CalendarDay | null = parseDay(date);
   if (time) return day && momentOn(day, time, timeZone);
   return day === today(timeZone ?? undefined) ? now() : null;
 }

@@ -95,6 +95,8 @@ test('a punch is made on its day; without a time only today, and now', () => {
     momentOfPunch({ time, date, isChanged, timeZone });
   expect(at('2026-05-04T07:30:00-04:00', '2026-05-01')).toBe('2026-05-01T11:30:00.000Z');
   expect(at('2026-05-02T00:15:00-04:00', '2026-05-01', true)).toBe('2026-05-02T04:15:00.000Z');
+  // that hour comes twice
+  expect(at('2026-11-01T01:30:00-05:00', '2026-11-01', true)).toBe('2026-11-01T06:30:00.000Z');
   expect([at(null, '2026-05-04'), at(null, '2026-05-01')]).toEqual(['2026-05-04T15:00:00.000Z', null]);
 });
 
