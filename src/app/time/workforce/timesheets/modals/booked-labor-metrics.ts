@@ -42,6 +42,8 @@ export function bookedLaborMetrics(
       if (isChoice(value)) reserved[fieldName] = toSent(value);
     } else if (setting) {
       const { id, code } = setting.laborMetric;
+      // a number begins with 0, which says nothing until there was another
+      if (value === 0 && bookedValueOf(before, setting.laborMetric) === null) continue;
       customLmValues.push({ value: isChoice(value) ? toSent(value) : value, laborMetric: { id, code } });
     }
   }
