@@ -22,7 +22,13 @@ import {
   getWfmEmployeeTimesheetsCurrentFilters,
   selectRemoteConfigGroup,
 } from '../core/timesheet.selectors';
-import { ChoicesByKey, LaborMetricSetting, WfmReservedLaborMetric, isChoice } from '../../shared/domain/labor-metrics';
+import {
+  ChoicesByKey,
+  LaborMetricSetting,
+  WfmCustomLaborMetricType,
+  WfmReservedLaborMetric,
+  isChoice,
+} from '../../shared/domain/labor-metrics';
 import { TimesheetConfigGroup } from '../../shared/domain/punch';
 import { availablePunches, laborMetricsOfPunch, momentOfPunch } from '../domain/punch-request';
 import { WfmPunchType, punchNameKey } from '../../shared/domain/punches';
@@ -185,12 +191,13 @@ export class WfmPunchModal {
     if (date) this.store.dispatch(timesheetActions.wfmApiLoadTimesheetConfigGroup({ payload: { date } }));
   }
 
-  /** A punch holds the codes of its choices. */
-  private valueBefore({ laborMetric: { code } }: LaborMetricSetting) {
+  /** A punch holds the codes of its choices: of one that isn't offered any more nothing else is known. */
+  private valueBefore({ laborMetric: { code, valueTypeNameKey } }: LaborMetricSetting) {
     const { laborMetricMap, lmMap } = this.punch() ?? {};
     const held = laborMetricMap?.[code]?.value ?? (lmMap?.[code] as string | number | undefined);
     const known = [...(this.choices().value?.[code] ?? []), ...(this.primaryChoices()?.[code] ?? [])];
-    return known.find((choice) => choice.code === held) ?? held;
+    const isGone = valueTypeNameKey === WfmCustomLaborMetricType.CHOICE_TYPE && !!held && !isChoice(held);
+    return known.find((choice) => choice.code === held) ?? (isGone ? { id: held, code: String(held) } : held);
   }
 
   /** What isn't of today was made at some hour. */
