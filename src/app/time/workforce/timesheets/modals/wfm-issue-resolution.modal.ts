@@ -180,10 +180,12 @@ export class WfmIssueResolutionModal {
   protected readonly timeCodeConfig = computed(() => {
     const offered = (this.timeCodes().value ?? []).filter((timeCode) => isOfferedOn(this.day(), timeCode));
     const displayType = this.configGroup()?.timeCodeDisplayType;
-    return oneOf(
-      LABELS.timeCode,
-      offered.map((value) => ({ value, label: { value: this.api.laborMetricDisplayFilter(value, displayType) } })),
-    );
+    const options = offered.map((value) => ({
+      value,
+      label: { value: this.api.laborMetricDisplayFilter(value, displayType) },
+    }));
+    // they are loaded anew whenever they are asked for
+    return { ...oneOf(LABELS.timeCode, options), valueComparator: (choice: TimeCodeChoice | null) => choice?.id };
   });
 
   protected readonly messages = computed((): FormMessages => ({
