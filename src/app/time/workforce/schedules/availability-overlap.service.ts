@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import { minutesInto, parseClock } from '../../../core/dates/clock-time';
-import { clockTimeAt, parseInstant } from '../../../core/dates/instant';
 
 const END_OF_DAY = 24 * 60;
 
@@ -14,10 +13,9 @@ interface Period {
 /** The periods of a day never overlap: a new one takes up, cuts or divides those that it meets. */
 @Injectable({ providedIn: 'root' })
 export class WfmAvailabilityOverlapService {
-  /** Midnight ends a day as well as it begins one. */
+  /** As written, which is how users read it. Midnight ends a day as well as it begins one. */
   minutesOfDay(time: string, isEnd: boolean): number {
-    const instant = parseInstant(time);
-    const clock = instant ? clockTimeAt(instant) : parseClock(time);
+    const clock = parseClock(time);
     const minutes = clock ? Math.floor(minutesInto(clock)) : 0;
     return isEnd && minutes === 0 ? END_OF_DAY : minutes;
   }

@@ -69,10 +69,10 @@ describe('a new period of availability', () => {
   let overlap: WfmAvailabilityOverlapService;
   beforeEach(() => (overlap = TestBed.inject(WfmAvailabilityOverlapService)));
 
-  /** "+08:00-17:00" is preferred, "-" unavailable; "*" was saved before. */
+  /** "+08:00-17:00" is preferred, "-" unavailable; "*" was saved before, and the server may name an offset. */
   const toPeriod = (text: string) => ({
-    startTime: `2024-03-04T${text.slice(1, 6)}:00`,
-    endTime: `2024-03-04T${text.slice(7, 12)}:00`,
+    startTime: `2024-03-04T${text.slice(1, 6)}:00${text.endsWith('*') ? 'Z' : ''}`,
+    endTime: `2024-03-04T${text.slice(7, 12)}:00${text.endsWith('*') ? 'Z' : ''}`,
     preferred: text.startsWith('+'),
     ...(text.endsWith('*') ? { id: '1' } : {}),
   });

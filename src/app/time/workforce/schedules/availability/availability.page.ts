@@ -21,6 +21,7 @@ import { PageAction } from '../../../../ui-kit/page-action/page-action';
 import { RowComponent } from '../../../../ui-kit/rows/row.component';
 import { RowsComponent } from '../../../../ui-kit/rows/rows.component';
 import { SectionHeadingComponent } from '../../../../ui-kit/section/section-heading.component';
+import { WfmCompanySelectHeaderComponent } from '../../shared/company-select-headers';
 import { companySelectors } from '../../shared/component-companies.state';
 import { wfmCompanyActions } from '../../shared/wfm-company.actions';
 import { availabilityActions as actions } from '../availability.actions';
@@ -49,6 +50,7 @@ import { WfmAvailabilityFilter } from './availability-filter';
     RowsComponent,
     SectionHeadingComponent,
     TranslocoPipe,
+    WfmCompanySelectHeaderComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
@@ -57,7 +59,9 @@ import { WfmAvailabilityFilter } from './availability-filter';
       defaultHref="/home"
       [pageTitle]="'wfm.sched.page.availability' | transloco"
       [actions]="availabilities() ? filterActions : []"
-    />
+    >
+      <wfm-company-select-header ngProjectAs="pxa-company-selector" product="sched" key="wfm-sched-company-header" />
+    </pxa-app-bar>
     <ion-content class="lum-list">
       @if (viewFilterBar()) {
         <pxa-filter-bar [filterGroup]="availabilityFilters" />
