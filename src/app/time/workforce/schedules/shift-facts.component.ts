@@ -76,10 +76,8 @@ export class ShiftFactsComponent {
 
   private readonly settings = this.store.selectSignal(getEmployeeLaborMetricSettings);
   private readonly timezone = this.store.selectSignal(getCurrentScheduleTeamTimezone);
-  protected readonly laborMetrics = computed(() => {
-    const settings = this.settings();
-    return settings ? getShiftLaborMetrics(this.shift()?.lmMap, settings) : [];
-  });
+  /** Also where the settings haven't come: what a shift is booked to stands in the shift. */
+  protected readonly laborMetrics = computed(() => getShiftLaborMetrics(this.shift()?.lmMap, this.settings() ?? []));
   protected readonly time = computed(() => {
     const [shift, day, zone] = [this.shift(), this.day(), this.timezone()];
     return shift && day && zone && this.displayType()

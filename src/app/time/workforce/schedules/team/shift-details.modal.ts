@@ -74,24 +74,22 @@ const ISSUES_AT_FIRST = 3;
           }
         </ul>
         <pxa-section-heading [label]="'wfm.sched.domain.laborMetrics' | transloco" />
-        @if (laborMetrics(); as entries) {
-          <ul pxaRows class="last">
-            @for (entry of entries; track entry.key) {
-              <li>
-                <div pxaRow data-automation="labor-metric-details">
-                  {{ displayPreference() ? getShiftDescription(entry) : '' }}
-                  <span rowLine>{{ titleOf(entry) | transloco }}</span>
-                </div>
-              </li>
-            } @empty {
-              <li>
-                <pxa-list-placeholder kind="empty">{{
-                  'wfm.sched.controls.table.empty' | transloco
-                }}</pxa-list-placeholder>
-              </li>
-            }
-          </ul>
-        }
+        <ul pxaRows class="last">
+          @for (entry of laborMetrics(); track entry.key) {
+            <li>
+              <div pxaRow data-automation="labor-metric-details">
+                {{ displayPreference() ? getShiftDescription(entry) : '' }}
+                <span rowLine>{{ titleOf(entry) | transloco }}</span>
+              </div>
+            </li>
+          } @empty {
+            <li>
+              <pxa-list-placeholder kind="empty">{{
+                'wfm.sched.controls.table.empty' | transloco
+              }}</pxa-list-placeholder>
+            </li>
+          }
+        </ul>
       } @else {
         <pxa-list-placeholder kind="empty">{{ 'wfm.sched.controls.table.empty' | transloco }}</pxa-list-placeholder>
       }
@@ -174,7 +172,7 @@ export class WfmShiftDetailsComponent {
   });
   protected readonly laborMetrics = computed(() => {
     const settings = this.lmsSettingsWithChoices()?.map(({ setting }) => setting);
-    return settings && getShiftLaborMetrics(this.shift()?.lmMap, settings);
+    return getShiftLaborMetrics(this.shift()?.lmMap, settings ?? []);
   });
 
   protected readonly actions = computed((): readonly PageAction[] => [
