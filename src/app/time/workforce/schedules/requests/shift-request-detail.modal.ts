@@ -43,6 +43,7 @@ const DECISIONS: Readonly<Record<ShiftRequestDecision, { icon: string; label: st
   selector: 'wfm-shift-request-details',
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.has-changes]': '!!comments().trim()' },
   template: `
     <pxa-sheet [sheetTitle]="'wfm.sched.page.request.detail.title' | transloco" [actions]="actions()">
       @if (request(); as shown) {
