@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { now, toOffsetText } from '../../../core/dates/instant';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { recordIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { getCurrentSchedCoid } from '../shared/component-companies.state';
 import { CompanyRequest } from '../shared/gateway-and-headers.service';
@@ -75,7 +76,9 @@ export class WfmScheduleTeamService {
   private readonly request = inject(ScheduleRequest);
 
   getTeamConfiguration(scheduleTeamId: string): Observable<records.ScheduleTeamConfiguration> {
-    return this.request.get(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}`);
+    return this.request
+      .get<records.ScheduleTeamConfiguration>(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}`)
+      .pipe(map((configuration) => recordIn(configuration, 'id')));
   }
   getTeamMembers(scheduleTeamId: string, asOfDate: CalendarDay): Observable<readonly records.ScheduleTeamMember[]> {
     return this.request.getList(gatewayPath`/api/v1/sched/schedule-teams/${scheduleTeamId}/members`, { asOfDate });
