@@ -3,7 +3,6 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Action, Store } from '@ngrx/store';
 import { Observable, filter, first, map, mergeMap, switchMap, withLatestFrom } from 'rxjs';
-import { EMPLOYEE_SCHEDULE_PAGE } from '../../shared/schedules/schedule-page-ids';
 import { getCurrentSchedPersonaId } from '../shared/component-companies.state';
 import { getCurrentSchedPersona, getWfmPersonaEntities } from '../shared/personas.state';
 import { wfmCompanyActions, wfmPersonaActions } from '../shared/wfm-company.actions';
@@ -23,6 +22,7 @@ import { employeeScheduleActions as actions } from './schedule.actions';
 import { ALL_TEAMS } from './schedule.records';
 import { WfmScheduleEmployeeService } from './schedule.services';
 import { shiftRequestActions } from './shift-request.actions';
+import { OWN_SCHEDULE_PAGES, TEAM_SCHEDULE_PAGES, chooseCompanyOf } from './team-company';
 import { Changes } from '../../../core/changes/changes.service';
 
 /**
@@ -40,11 +40,13 @@ export class WfmScheduleEffects {
 
   private readonly filters$ = this.store.select(getWfmEmployeeScheduleFilters);
   private readonly personas$ = this.store.select(getWfmPersonaEntities);
+  private readonly team = this.store.selectSignal(getCurrentScheduleTeam);
 
+  /** Meanwhile the user may have planned for a team of another company. */
   readonly employeeSchedulePageInit$ = createEffect(() =>
     this.visits.of('sched').pipe(
-      filter(({ pageId }) => pageId === EMPLOYEE_SCHEDULE_PAGE),
-      map(() => actions.initEmployeeSchedule()),
+      filter(({ pageId }) => OWN_SCHEDULE_PAGES.some((id) => id === pageId)),
+      mergeMap(() => [...chooseCompanyOf(this.store, this.team()), actions.initEmployeeSchedule()]),
     ),
   );
   readonly initialLoadScheduleTeams$ = createEffect(() =>
@@ -73,6 +75,7 @@ export class WfmScheduleEffects {
         this.actions$.pipe(
           ofType(scheduleValueActions.loadSuccess),
           first(({ payload }) => payload.topic === 'employeeTeams'),
+          filter(() => !this.visits.isAnyOnShow(TEAM_SCHEDULE_PAGES)),
           withLatestFrom(this.filters$, this.store.select(getCurrentScheduleTeam)),
           mergeMap(([, { startDate, endDate }, team]): readonly Action[] => [
             actions.initEmployeeScheduleSelectedTeam({ payload: { from, to } }),
@@ -100,7 +103,12 @@ export class WfmScheduleEffects {
             const setRange = actions.setEmployeeScheduleDateRange({ payload });
             if (current) return isSameWeek ? [actions.scheduleNoChange()] : [setRange];
             const team = teams?.find((one) => one.personaId === personaId) ?? teams?.[0];
-            const choose = team ? [actions.setEmployeeScheduleCurrentTeam({ payload: { teamId: team.id } })] : [];
+            const choose = team
+              ? [
+                  ...chooseCompanyOf(this.store, team),
+                  actions.setEmployeeScheduleCurrentTeam({ payload: { teamId: team.id } }),
+                ]
+              : [];
             return ownWeekOf(filters) && !isSameWeek ? [setRange, ...choose] : choose;
           }),
         ),

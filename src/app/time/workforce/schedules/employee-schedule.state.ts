@@ -1,5 +1,5 @@
 import { createReducer, createSelector, on, Action, Store } from '@ngrx/store';
-import { getCurrentSchedCompany, getCurrentSchedPersonaId } from '../shared/component-companies.state';
+import { getComponentCompanyEntities, getCurrentSchedPersonaId } from '../shared/component-companies.state';
 import { selectWfmSlice } from '../shared/wfm-slice';
 import { selectorsOfValue } from './schedule-values';
 import { employeeScheduleActions as actions } from './schedule.actions';
@@ -13,19 +13,30 @@ export interface EmployeeScheduleFilters {
 }
 interface State {
   readonly currentTeamId: string | null;
+  /** Whose teams "ALL" stands for. */
+  readonly companyId: string | null;
   readonly filters: EmployeeScheduleFilters;
   /** The week whose teams were asked for last: the one on show follows when they have come. */
   readonly asked: ScheduleRange | null;
 }
-const initialState: State = { currentTeamId: null, filters: { startDate: null, endDate: null }, asked: null };
+const initialState: State = {
+  currentTeamId: null,
+  companyId: null,
+  filters: { startDate: null, endDate: null },
+  asked: null,
+};
 
 export const employeeScheduleReducer = createReducer(
   initialState,
-  on(
-    actions.setEmployeeScheduleCurrentTeam,
-    actions.selectEmployeeScheduleCompanyTeam,
-    (state, { payload: { teamId } }): State => ({ ...state, currentTeamId: teamId }),
-  ),
+  on(actions.setEmployeeScheduleCurrentTeam, (state, { payload: { teamId } }): State => ({
+    ...state,
+    currentTeamId: teamId,
+  })),
+  on(actions.selectEmployeeScheduleCompanyTeam, (state, { payload: { teamId, companyId } }): State => ({
+    ...state,
+    currentTeamId: teamId,
+    companyId,
+  })),
   on(actions.setEmployeeScheduleDateRange, (state, { payload: { from, to } }): State => ({
     ...state,
     filters: { startDate: from, endDate: to },
@@ -56,14 +67,14 @@ export const getFailedScheduleWeek = createSelector(selectState, teams.error, ({
 );
 export const getScheduleTeams = createSelector(getScheduleTeamsList, (entities) => ({ entities }));
 
-/** "ALL" stands for those of the current company, and goes by the time zone and the week of the first. */
+/** "ALL" stands for those of one company, and goes by the time zone and the week of the first. */
 export const getCurrentScheduleTeam = createSelector(
   selectState,
   getScheduleTeamsList,
-  getCurrentSchedCompany,
-  ({ currentTeamId }, list, company): ScheduleTeam | null => {
+  getComponentCompanyEntities,
+  ({ currentTeamId, companyId }, list, companies): ScheduleTeam | null => {
     if (currentTeamId !== ALL_TEAMS) return list?.find(({ id }) => id === currentTeamId) ?? null;
-    const first = list?.find(({ coid }) => coid === company?.coId);
+    const first = list?.find(({ coid }) => coid === companies[companyId ?? '']?.coId);
     return first ? { ...first, id: ALL_TEAMS, name: 'wfm.sched.page.team.allTeams' } : null;
   },
 );

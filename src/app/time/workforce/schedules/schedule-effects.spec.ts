@@ -7,6 +7,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { pageShown } from '../../../core/navigation/navigation.fixtures';
 import { navigationFeature } from '../../../core/navigation/navigation.state';
 import { OverlayOpener } from '../../../core/overlays/overlay-opener.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
@@ -101,6 +102,35 @@ test('the employee’s teams lead to the week of the first, and another week beg
   expect(now(own.getCurrentScheduleTeamId)).toBe('t2');
   const asked = sent('/p1/schedule?').filter(({ cancelled }) => !cancelled);
   expect(asked.map(({ request }) => request.params.get('startDate'))).toEqual(['2024-03-11']);
+
+  // a week without any team is on show as well: from there the next step leads back
+  store.dispatch(employeeScheduleActions.employeeScheduleNextWeek());
+  sent('startDate=2024-03-18')[0]?.flush([]);
+  store.dispatch(employeeScheduleActions.employeeSchedulePrevWeek());
+  sent('personas?personaIds=p1&startDate=2024-03-11')[0]?.flush([toTeam('t2')]);
+  expect(now(own.getCurrentScheduleTeamId)).toBe('t2');
+});
+
+test('own shifts and a team’s may be of two companies: each page asks for those of its own', () => {
+  const other = { id: 'cc2', coId: 'C2', name: 'Two' };
+  const wfmProductComponentCompanies = [COMPANY, other];
+  store.dispatch(wfmCompanyActions.loadSuccess({ payload: { wfmProductComponentCompanies, sourceProduct: 'sched' } }));
+  const askedOf = (path: string) => sent(path).at(-1)?.request.headers.get('COID');
+
+  store.dispatch(pageShown('EmployeeSchedulePage'));
+  arrive();
+  sent('/schedule-teams/personas?')[0]?.flush([toTeam('t1')]);
+  expect(askedOf('/p1/schedule?')).toBe('C1');
+
+  store.dispatch(pageShown('TeamSchedulePage'));
+  store.dispatch(teamScheduleActions.loadScheduleTeamsForCompanies({ payload: { ...WEEK, coids: ['C1', 'C2'] } }));
+  sent('/myself/companies')[0]?.flush([{ ...toTeam('t2'), coid: 'C2' }]);
+  expect(askedOf('/schedules?')).toBe('C2');
+
+  store.dispatch(pageShown('EmployeeSchedulePage'));
+  arrive();
+  sent('/schedule-teams/personas?')[0]?.flush([toTeam('t1')]);
+  expect(askedOf('/p1/schedule?')).toBe('C1');
 });
 
 test('shifts that are added in quick succession are all sent, and the week on show is asked for anew', () => {

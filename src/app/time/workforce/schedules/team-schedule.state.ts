@@ -11,14 +11,25 @@ export interface TeamScheduleFilters {
 }
 interface State {
   readonly selectedTeamId: string | null;
+  /** The one that an address names, until its teams have come. */
+  readonly wantedTeamId: string | null;
   readonly filters: TeamScheduleFilters;
   /** The week whose teams were asked for last: the one on show follows when they have come. */
   readonly asked: ScheduleRange | null;
 }
-const initialState: State = { selectedTeamId: null, filters: { from: null, to: null }, asked: null };
+const initialState: State = {
+  selectedTeamId: null,
+  wantedTeamId: null,
+  filters: { from: null, to: null },
+  asked: null,
+};
 
 export const teamScheduleReducer = createReducer(
   initialState,
+  on(actions.initTeamSchedule, (state, { payload: { params } }): State => ({
+    ...state,
+    wantedTeamId: params?.['teamId'] ?? state.wantedTeamId,
+  })),
   on(
     actions.setTeamScheduleSelectedTeam,
     actions.selectTeamScheduleCompanyTeam,
@@ -47,6 +58,7 @@ const settings = selectorsOfValue('laborMetricSettings');
 const choices = selectorsOfValue('laborMetricChoices');
 const schedules = selectorsOfValue('teamSchedules');
 
+export const getWantedScheduleTeamId = createSelector(selectState, ({ wantedTeamId }) => wantedTeamId);
 export const getAskedScheduleWeek = createSelector(selectState, ({ asked }) => asked);
 export const getWfmTeamScheduleFilters = createSelector(selectState, ({ filters }) => filters);
 /** Null before they have come. */

@@ -77,8 +77,10 @@ export class WfmPageVisits {
 
   /** An answer may come when the user has gone on to something else. */
   isOnShow(product: SourceProduct): boolean {
-    const ids = PAGES[product].flatMap(({ pages }) => pages);
-    return this.shown().componentTree.some(({ component }) => ids.includes(component));
+    return this.isAnyOnShow(PAGES[product].flatMap(({ pages }) => pages));
+  }
+  isAnyOnShow(pageIds: readonly string[]): boolean {
+    return this.shown().componentTree.some(({ component }) => pageIds.includes(component));
   }
 
   private visitsTo(pages: readonly string[], flags: readonly string[]): Observable<NavigationEvent> {

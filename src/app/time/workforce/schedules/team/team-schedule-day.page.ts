@@ -247,7 +247,8 @@ export class WfmTeamScheduleDayPage {
       const noon = toMillis(instantAt(date, '12:00' as ClockTime));
       this.store.dispatch(teamScheduleActions.setTeamScheduleDateRange({ payload: { from: noon, to: noon } }));
     }
-    this.store.dispatch(TeamSchedulePageInit({ payload: { params: null } }));
+    const teamId = this.route.queryParamMap.get('teamId');
+    this.store.dispatch(TeamSchedulePageInit({ payload: { params: teamId ? { teamId } : null } }));
   }
 
   protected canDisplayAddShiftButton(): boolean {

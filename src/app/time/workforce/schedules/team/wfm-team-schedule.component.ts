@@ -179,6 +179,7 @@ export class WfmTeamScheduleComponent {
   private readonly isManager = toSignal(inject(FeatureFlagsService).isOn(flag.WFM_TEAM_SCHEDULE_VIEW));
 
   private readonly teamScheduleFilters = this.store.selectSignal(select.getWfmTeamScheduleFilters);
+  private readonly team = this.store.selectSignal(select.getSelectedScheduleTeam);
   private readonly teamConfig = this.store.selectSignal(select.getScheduleTeamConfiguration);
   private readonly currentScheduleStatus = this.store.selectSignal(select.getCurrentTeamScheduleStatus);
   private readonly schedules = this.store.selectSignal(select.getCurrentTeamSchedules);
@@ -329,7 +330,8 @@ export class WfmTeamScheduleComponent {
     void this.modals.openShiftDetails({ id, dayId, canAddShifts: this.canDisplayAddShiftButton() });
   }
   private gotoScheduleDay(dayId: string, date: string): void {
-    this.navigation.forward('WfmScheduleDayPage', { params: { dayId }, queryParams: { date } });
+    const teamId = this.team()?.id;
+    this.navigation.forward('WfmScheduleDayPage', { params: { dayId }, queryParams: { date, teamId } });
   }
   private showWeekViewModal(kind: keyof typeof this.weekViews): void {
     void this.modals.openWeekView({ ...this.weekViews[kind], startEndDates$: this.teamScheduleFilters });
