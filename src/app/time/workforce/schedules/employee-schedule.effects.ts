@@ -86,13 +86,13 @@ export class WfmScheduleEffects {
     ),
   );
 
-  /** In a week without the team on show, another of the persona's takes its place. */
+  /** In a week without the team on show, another of the persona's takes its place. One without any is shown, too. */
   readonly initSelectedScheduleTeamId$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.initEmployeeScheduleSelectedTeam),
       switchMap(({ payload }) =>
         this.store.select(getScheduleTeamsList).pipe(
-          first((teams) => !!teams?.length),
+          first((teams) => teams !== null),
           withLatestFrom(
             this.store.select(getCurrentScheduleTeam),
             this.filters$,
@@ -168,7 +168,7 @@ export class WfmScheduleEffects {
       concatLatestFrom(() => [this.filters$, this.store.select(getCurrentSchedPersona)]),
       mergeMap(([, filters, persona]) => {
         const range = ownWeekOf(filters);
-        if (!range || !persona) return [];
+        if (!range || !persona || !this.team()) return [];
         const { id: personaId } = persona;
         const payload = { personaId, ...daysOf(range) };
         return [

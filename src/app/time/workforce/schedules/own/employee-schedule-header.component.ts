@@ -32,6 +32,8 @@ import { OwnSchedule } from './own-schedule.service';
               <orvo-icon name="caret-down" aria-hidden="true" />
             </button>
           </ion-toolbar>
+        }
+        @if (hasTeams() || schedule.week()) {
           <pxa-date-range-toolbar
             [dateRange]="week()"
             [disableNextArrow]="isLoading()"
@@ -65,6 +67,7 @@ export class WfmEmployeeScheduleHeaderComponent {
 
   protected readonly isLoading = computed(() => this.loading.some((flag) => flag()));
   protected readonly hasTeams = computed(() => !!this.schedule.teams()?.length);
+  /** It stays where there are no teams, and leads back to where there are. */
   protected readonly week = computed(() => {
     const { startDate: start, endDate: end } = this.schedule.week() ?? {};
     return { start, end };

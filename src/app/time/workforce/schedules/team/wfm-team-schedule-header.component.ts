@@ -38,7 +38,7 @@ import { TeamScheduleModals } from './team-schedule-modals.service';
       @if (availableTeams()?.length) {
         <p data-automation="schedule-status">{{ currentScheduleStatus() | transloco }}</p>
       }
-      @if (availableTeams()?.length) {
+      @if (availableTeams()?.length || filters().from) {
         <wfm-team-schedule-date-bar
           ngProjectAs="ion-toolbar"
           [dateRange]="filterDateRange()"
@@ -85,7 +85,8 @@ export class WfmTeamScheduleHeaderComponent {
   private readonly isChanging = inject(Changes).isRunning(CHANGES_TEAM_SCHEDULE);
 
   private readonly team = this.store.selectSignal(select.getSelectedScheduleTeam);
-  private readonly filters = this.store.selectSignal(select.getWfmTeamScheduleFilters);
+  /** The week stays where there are no teams, and leads back to where there are. */
+  protected readonly filters = this.store.selectSignal(select.getWfmTeamScheduleFilters);
   private readonly status = this.store.selectSignal(select.getCurrentTeamScheduleStatus);
   private readonly teamsLoading = this.store.selectSignal(select.getAvailableScheduleTeamsLoading);
   private readonly schedulesLoading = this.store.selectSignal(select.getTeamSchedulesLoading);
