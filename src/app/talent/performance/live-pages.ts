@@ -17,7 +17,10 @@ export class LivePages<Data, Variables extends OperationVariables, Page extends 
   readonly loading = computed(() => this.answers().some(({ loading }) => loading));
   readonly error = computed(() => this.answers().find(({ error }) => error)?.error ?? null);
   readonly hasMore = computed(() => {
-    const page = this.answers().at(-1)?.value?.page;
+    // also while the next one is on its way, and when that fails
+    const page = this.answers()
+      .flatMap(({ value }) => value?.page ?? [])
+      .at(-1);
     return !!page && page.number < page.totalPages - 1;
   });
 
@@ -40,9 +43,12 @@ export class LivePages<Data, Variables extends OperationVariables, Page extends 
     this.keep(0);
   }
 
+  /** The next page, or the last one again if that has failed. */
   loadMore(): void {
-    const page = runInInjectionContext(this.injector, () => new LiveQuery(this.document, this.read));
-    this.pages.update((pages) => [...pages, page]);
+    if (!this.answers().at(-1)?.error) {
+      const page = runInInjectionContext(this.injector, () => new LiveQuery(this.document, this.read));
+      this.pages.update((pages) => [...pages, page]);
+    }
     this.ask(this.pages().length - 1);
   }
 

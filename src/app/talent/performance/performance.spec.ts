@@ -3,13 +3,14 @@ import { ActivatedRoute, Router, convertToParamMap, provideRouter } from '@angul
 import { gql } from 'apollo-angular';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LivePages } from './live-pages';
 import { LiveQuery } from './live-query';
 import { Participant } from './participant';
 import { performanceAccess } from './performance-access';
 import { PerformanceGraphQLClient } from './performance-graphql.client';
 import { PerformancePermissionService, checkInPermissionsConfig } from './performance-permission.service';
 import { performanceForTests } from './performance.fixtures';
-import { NamedPerson, PerformancePermission, firstNameOf, fullNameOf } from './performance.model';
+import { NamedPerson, PageInfo, PerformancePermission, firstNameOf, fullNameOf } from './performance.model';
 
 let peers: ReturnType<typeof performanceForTests>;
 beforeEach(() => {
@@ -84,6 +85,26 @@ test('whoever waits for the answer of a page that closes isn’t kept waiting, n
   query.ask({ of: 'jars' });
   query.end();
   expect(query.answer()).toMatchObject({ loading: false, day: null });
+});
+
+test('a list goes on with the page that couldn’t be loaded', async () => {
+  const document = gql<{ found: { page: PageInfo } }, { page: number }>`
+    query found($page: Int) {
+      found(page: $page)
+    }
+  `;
+  const list = TestBed.runInInjectionContext(() => new LivePages(document, ({ found }) => found));
+  const page = (number: number) => ({
+    found: { found: { page: { number, size: 1, totalElements: 2, totalPages: 2 } } },
+  });
+  list.start({});
+  await peers.answer(page(0));
+  list.loadMore();
+  await peers.answer({ found: 500 });
+  expect([list.hasMore(), !!list.error()]).toEqual([true, true]);
+  list.loadMore();
+  expect((await peers.answer(page(1))).map(({ variables }) => variables)).toEqual([{ page: 1 }]);
+  expect([list.hasMore(), list.error(), list.answers().length]).toEqual([false, null, 2]);
 });
 
 test('what is changed while a list is on its way is in it, whichever answer comes first', async () => {
