@@ -123,11 +123,17 @@ export class FeedbackDateSelectionFormComponent implements OnInit {
       customDueDate: due.type === this.picked ? due.date : null,
     });
     this.values.set(this.form.getRawValue());
+    // what was begun yesterday is asked today
+    this.tell();
     this.form.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => {
       this.values.set(this.form.getRawValue());
-      // what is due in a week moves with the start
-      this.startDateChange.emit(this.start());
-      this.dueDateChange.emit(this.due());
+      this.tell();
     });
+  }
+
+  /** What is due in a week moves with the start. */
+  private tell(): void {
+    this.startDateChange.emit(this.start());
+    this.dueDateChange.emit(this.due());
   }
 }
