@@ -207,7 +207,7 @@ export class GiveFeedbackModalComponent implements OnInit {
             this.asked.update((state) => failValue(state, { status: 404 }));
             return;
           }
-          this.isCancelled.set(record.status === FeedbackRequestStatus.CANCELLED);
+          if (record.status === FeedbackRequestStatus.CANCELLED) this.tellCancelled();
           const feedback = new FeedbackModel(record.feedback, this.texts);
           const request = this.modelOf(record, feedback);
           const form = formOf(request);
@@ -241,7 +241,7 @@ export class GiveFeedbackModalComponent implements OnInit {
     this.isChecking.set(true);
     try {
       const request = await firstValueFrom(this.feedback.getRequest(this.requestId()));
-      if (request?.status === FeedbackRequestStatus.CANCELLED) this.isCancelled.set(true);
+      if (request?.status === FeedbackRequestStatus.CANCELLED) this.tellCancelled();
       else if (request && isAnswered(request)) this.tellAnswered(this.modelOf(request, asked.feedback), answers);
       else if (action === 'saveDraft') this.saveDraft(asked, answers);
       else if (await this.screening.allows(writtenText(answers), asked.tenantConfig))
@@ -256,6 +256,12 @@ export class GiveFeedbackModalComponent implements OnInit {
 
   protected dismiss(): void {
     void this.host.closest<HTMLIonModalElement>('ion-modal')?.dismiss();
+  }
+
+  /** What led here doesn't wait for an answer any more. */
+  private tellCancelled(): void {
+    this.isCancelled.set(true);
+    this.feedback.loadAttentionAnew();
   }
 
   /**
