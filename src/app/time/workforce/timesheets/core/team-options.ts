@@ -1,5 +1,7 @@
 import { TimesheetTeam } from './timesheet.records';
 
-/** Stands for all teams of the user; those that somebody only administers are chosen one by one. */
+export const leadsAny = (teams: readonly TimesheetTeam[]): boolean => teams.some(({ adminTeam }) => !adminTeam);
+
+/** Stands for all teams of the user; those that somebody only administers are chosen one by one, from the first on. */
 export const allTeamIds = (teams: readonly TimesheetTeam[]): string =>
-  (teams.length === 1 ? teams : teams.filter(({ adminTeam }) => !adminTeam)).map(({ id }) => id).join(',');
+  (leadsAny(teams) ? teams.filter(({ adminTeam }) => !adminTeam) : teams.slice(0, 1)).map(({ id }) => id).join(',');

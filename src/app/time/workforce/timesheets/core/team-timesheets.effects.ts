@@ -9,7 +9,7 @@ import { LoggerService } from '../../../../core/logging/logger.service';
 import { navigatedToPage } from '../../../../core/navigation/navigated-to-page';
 import { wfmCompanyActions } from '../../shared/wfm-company.actions';
 import { TimesheetsApiService } from '../timesheets-api.service';
-import { allTeamIds } from './team-options';
+import { allTeamIds, leadsAny } from './team-options';
 import { getWfmTeamTimesheetsFilters, getWfmTimesheetTeams } from './team-timesheets.state';
 import {
   AskedTeams,
@@ -74,7 +74,7 @@ export class WfmTeamTimesheetsEffects {
       ),
     ),
   );
-  /** What was chosen before stays chosen, unless it was a team of another company. */
+  /** What was chosen before stays chosen, unless that team is gone. Who leads none sees one that they administer. */
   readonly chooseTeams$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.wfmApiLoadTimesheetTeamsSuccess),
@@ -82,8 +82,9 @@ export class WfmTeamTimesheetsEffects {
       filter(([{ payload }]) => payload.teams.length > 0),
       map(([{ payload }, { teamIds }]) => {
         const ids = payload.teams.map(({ id }) => id);
-        const isThere = !teamIds || teamIds.split(',').every((chosen) => ids.includes(chosen));
-        const filters = isThere ? {} : { teamIds: null, configGroupId: null, payGroupId: null };
+        const first = leadsAny(payload.teams) ? null : (ids[0] ?? null);
+        const isThere = teamIds ? teamIds.split(',').every((chosen) => ids.includes(chosen)) : !first;
+        const filters = isThere ? {} : { teamIds: first, configGroupId: null, payGroupId: null };
         return actions.wfmSetTeamTimesheetsFilters({ payload: { filters } });
       }),
     ),

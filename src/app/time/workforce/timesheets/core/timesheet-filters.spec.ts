@@ -43,6 +43,8 @@ test('all teams stand for those that the manager doesn’t only administer', asy
     { label: { value: 'Stock (Delegated)' }, value: '3' },
   ]);
   expect(await optionsFor([everybody])).toEqual([{ label: { value: 'Plant' }, value: '2' }]);
+  // nobody can be asked for all of them
+  expect((await optionsFor([everybody, { ...own, adminTeam: true }])).map(({ value }) => value)).toEqual(['2', '1']);
 });
 
 test('a filter that was emptied is told, one that wasn’t touched isn’t', async () => {

@@ -12,7 +12,7 @@ import {
 } from '../../../../ui-kit/filters/filter-group';
 import { changedFieldLabel } from '../domain/changed-field';
 import { TimesheetsApiService } from '../timesheets-api.service';
-import { allTeamIds } from './team-options';
+import { allTeamIds, leadsAny } from './team-options';
 import {
   getWfmTeamTimesheetsConfigGroups,
   getWfmTeamTimesheetsFilters,
@@ -110,7 +110,7 @@ export class WfmTeamTimesheetsTeamFilter extends StoredOptions<Team> {
   }
   protected override toOptions(teams: readonly Team[]): readonly FilterValue[] {
     const all = { label: { translationKey: 'wfm.ta.controls.teamDropdown.all.pellixTeams' }, value: allTeamIds(teams) };
-    return [...(teams.length > 1 ? [all] : []), ...super.toOptions(teams)];
+    return [...(teams.length > 1 && leadsAny(teams) ? [all] : []), ...super.toOptions(teams)];
   }
 }
 @Injectable()
