@@ -56,7 +56,9 @@ export class WfmTaEmployeeService {
     personaId: string,
   ): Observable<Readonly<Record<string, readonly LaborMetricChoice[]>>> {
     const path = gatewayPath`/api/v1/wfm/ta/employees/${personaId}/labor-metric-choices`;
-    return this.request.get(path, { startDate, endDate });
+    return this.request
+      .get<Readonly<Record<string, readonly LaborMetricChoice[]>>>(path, { startDate, endDate })
+      .pipe(map((choices) => recordIn(choices)));
   }
   getPersonaIdFromEeidAndCoid(eeid: string, coid: string): Observable<string> {
     return this.request.get(gatewayPath`/api/v1/wfm/ta/employees/eeid/${eeid}/coid/${coid}`);
