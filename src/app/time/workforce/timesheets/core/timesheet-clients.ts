@@ -39,7 +39,7 @@ export class WfmTimesheetConfigGroupService {
     date: string,
     teams: AskedTeams,
   ): Observable<readonly { readonly id: string; readonly name: string }[]> {
-    return this.request.get(gatewayPath`/api/v1/wfm/timesheet-config-groups/team-in-range`, {
+    return this.request.getList(gatewayPath`/api/v1/wfm/timesheet-config-groups/team-in-range`, {
       date,
       ...paramsOf(teams),
     });

@@ -18,6 +18,7 @@ import {
   getWfmTeamTimesheetsFilters,
   getWfmTeamTimesheetsPayGroups,
   getWfmTimesheetTeams,
+  selectTeamTimesheetsChoices,
 } from './team-timesheets.state';
 import { teamTimesheetActions, timesheetActions } from './timesheet.actions';
 import {
@@ -30,7 +31,7 @@ import {
 
 /** Choices that the store already has. */
 abstract class StoredOptions<T> implements OptionsSource {
-  private readonly store = inject(Store);
+  protected readonly store = inject(Store);
 
   constructor(private readonly selector: (state: object) => readonly T[] | null) {}
 
@@ -81,8 +82,22 @@ export class WfmTimesheetUpdatedByFilter extends StoredOptions<string> {
     return { label: { value }, value };
   }
 }
+/** Loaded beside the team's timesheets, which can do without them. */
+abstract class TeamChoices<T> extends StoredOptions<T> {
+  private readonly choices$ = this.store.select(selectTeamTimesheetsChoices);
+
+  override loading(): Observable<boolean> {
+    return this.choices$.pipe(map(({ loading }) => loading));
+  }
+  override error(): Observable<unknown> {
+    return this.choices$.pipe(map(({ error }) => error));
+  }
+  override refreshData(): void {
+    this.store.dispatch(teamTimesheetActions.wfmApiLoadTeamTimesheetsChoices());
+  }
+}
 @Injectable()
-export class WfmTimesheetConfigGroupsFilter extends StoredOptions<{ readonly id: string; readonly name: string }> {
+export class WfmTimesheetConfigGroupsFilter extends TeamChoices<{ readonly id: string; readonly name: string }> {
   constructor() {
     super(getWfmTeamTimesheetsConfigGroups);
   }
@@ -91,7 +106,7 @@ export class WfmTimesheetConfigGroupsFilter extends StoredOptions<{ readonly id:
   }
 }
 @Injectable()
-export class WfmPayGroupsFilter extends StoredOptions<{ readonly id: string; readonly description: string }> {
+export class WfmPayGroupsFilter extends TeamChoices<{ readonly id: string; readonly description: string }> {
   constructor() {
     super(getWfmTeamTimesheetsPayGroups);
   }

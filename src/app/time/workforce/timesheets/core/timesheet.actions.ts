@@ -203,10 +203,9 @@ export const teamTimesheetActions = createActionGroup({
     wfmSetTeamTimesheetsFilters: data<{ readonly filters: records.TeamTimesheetFilters }>(),
     wfmApiLoadTimesheetTeams: emptyProps(),
     wfmApiLoadTimesheetTeamsSuccess: data<{ readonly teams: readonly records.TimesheetTeam[] }>(),
-    wfmApiLoadTeamTimesheetsChoicesSuccess: data<{
-      readonly configGroups: readonly { readonly id: string; readonly name: string }[];
-      readonly payGroups: readonly records.TimesheetPayGroup[];
-    }>(),
+    wfmApiLoadTeamTimesheetsChoices: emptyProps(),
+    wfmApiLoadTeamTimesheetsChoicesSuccess: data<records.TeamTimesheetChoices>(),
+    wfmApiLoadTeamTimesheetsChoicesFail: failure(),
     wfmApiLoadTeamTimesheet: emptyProps(),
     wfmApiLoadTeamTimesheetSuccess: data<{ readonly teamTimesheet: records.TeamTimesheet }>(),
     wfmApiLoadTeamTimesheetFail: failure(),

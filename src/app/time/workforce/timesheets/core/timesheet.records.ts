@@ -209,6 +209,12 @@ export interface TimesheetPayGroup {
   readonly description: string;
 }
 
+/** By what the timesheets of a team can be filtered. */
+export interface TeamTimesheetChoices {
+  readonly configGroups: readonly { readonly id: string; readonly name: string }[];
+  readonly payGroups: readonly TimesheetPayGroup[];
+}
+
 export interface TeamTimesheetFilters {
   /** Several are joined by commas. */
   readonly teamIds?: string | null;
