@@ -58,6 +58,9 @@ export interface ActionItemsVariables {
   readonly sort?: string;
 }
 
+/** For whoever counts them: a size that holds them all, not only a page. */
+export const ALL_ACTION_ITEMS = 500;
+
 export interface ActionItemsData {
   readonly actionItems?: {
     readonly _embedded?: {

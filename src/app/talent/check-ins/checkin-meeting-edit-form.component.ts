@@ -191,7 +191,7 @@ export class CheckinMeetingEditFormComponent implements OnInit {
       if (!this.isSaveDue() || this.autoSaveInProgress() || this.manualSaveInProgress()) return;
       untracked(() => {
         this.isSaveDue.set(false);
-        if (this.form.valid) this.send(true);
+        if (this.form.valid && this.isWorthSaving()) this.send(true);
       });
     });
     // leaving loses nothing once it is saved, and needs no question; whether it is, only the outcome tells
@@ -253,6 +253,12 @@ export class CheckinMeetingEditFormComponent implements OnInit {
   private send(autosave: boolean): void {
     this.hasNews.set(false);
     this.submitted.emit({ autosave, checkin: this.change() });
+  }
+
+  /** The other person sees each meeting that there is: none is made of an empty form. */
+  private isWorthSaving(): boolean {
+    const { id, title, topics } = this.change();
+    return !!id || !!title.trim() || topics.length > 0;
   }
 
   private change(): CheckInChange {

@@ -107,6 +107,9 @@ async function open(inputs: { meeting?: CheckIn; lockMetadata?: CheckInLock } = 
 
 test('a new meeting is made once, however much is written before the first save has come back', async () => {
   const { pass, write, save, answer } = await open();
+  // nor is an empty one made, which the other person would see
+  write(' ');
+  await pass(1500);
   write('Plans');
   await pass(1500);
   write('Plans for May');

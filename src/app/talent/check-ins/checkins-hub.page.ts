@@ -7,7 +7,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { ActionItemsBannerComponent } from '../action-items/action-items-banner.component';
-import { ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
+import { ACTION_ITEMS, ALL_ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
 import { actionItemCountText } from '../action-items/count-text';
 import { TimeDisplayService } from '../performance/time-display.service';
 import { LiveQuery } from '../performance/live-query';
@@ -27,9 +27,6 @@ const CheckinsHubSectionLabel = {
   [CheckinsHubViewType.MY_SUBORDINATES]: 'mobile.perf.checkins.section.myTeam',
   [CheckinsHubViewType.EVERYONE_ELSE]: 'mobile.perf.checkins.section.everyoneElse',
 } as const;
-
-/** All that is open between the user and others counts, not only a page of it. */
-const ALL_OPEN = 500;
 
 /** The people that the user meets, and what is open between them. */
 @Component({
@@ -147,9 +144,11 @@ export class CheckinsHubPage {
   protected readonly isLoading = computed(() =>
     this.found.some(({ query }) => query.answer().loading && query.answer().day === null),
   );
-  /** Of the lists that are there: they are asked for together, and one try is for all of them. */
+  /** Of the lists that are there, and the action items: they are asked for together, and one try is for all of them. */
   protected readonly refreshed = computed(() => {
-    const answers = this.found.map(({ query }) => query.answer()).filter(({ value }) => value);
+    const lists = this.found.map(({ query }) => query.answer()).filter(({ value }) => value);
+    // a list that is missing offers the same try by itself
+    const answers = this.checkinsError() ? lists : [...lists, this.openItems.answer()];
     return {
       loading: answers.some(({ loading }) => loading),
       error: answers.find(({ error }) => error)?.error ?? null,
@@ -186,7 +185,7 @@ export class CheckinsHubPage {
 
   protected readonly refresh = (): void => {
     for (const { query, viewType } of this.found) query.ask({ viewType });
-    this.openItems.ask({ assigneeOrSubject: this.currentUserUuid(), completed: false, size: ALL_OPEN });
+    this.openItems.ask({ assigneeOrSubject: this.currentUserUuid(), completed: false, size: ALL_ACTION_ITEMS });
   };
 
   protected onClickPerson({ uuid }: CheckInPerson): void {

@@ -6,7 +6,7 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
-import { ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
+import { ACTION_ITEMS, ALL_ACTION_ITEMS, readActionItems } from '../action-items/action-item.model';
 import { actionItemCountText } from '../action-items/count-text';
 import { TimeDisplayService } from '../performance/time-display.service';
 import { LiveQuery } from '../performance/live-query';
@@ -117,7 +117,7 @@ export class LatestCheckInComponent {
     const participant = this.people().value?.them?.id;
     if (!participant) return;
     this.meetings.ask({ participant });
-    this.openItems.ask({ assigneeOrSubject: participant, completed: false });
+    this.openItems.ask({ assigneeOrSubject: participant, completed: false, size: ALL_ACTION_ITEMS });
   };
 
   protected viewMeeting(): void {

@@ -57,8 +57,9 @@ export class LivePages<Data, Variables extends OperationVariables, Page extends 
     this.pages()[page]?.ask({ ...this.variables, page: this.nameOf(page) } as unknown as Variables);
   }
 
-  askFrom(first: number): void {
-    for (let page = first; page < this.pages().length; page++) this.ask(page);
+  /** All that are there, when something may have moved from one to another. */
+  askAll(): void {
+    for (let page = 0; page < this.pages().length; page++) this.ask(page);
   }
 
   private keep(count: number): void {
