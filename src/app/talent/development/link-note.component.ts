@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  OnInit,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { LocalizedString } from '../../core/text/localized-string';
 import { PageAction } from '../../ui-kit/page-action/page-action';
@@ -88,7 +79,9 @@ export class LinkNoteComponent implements OnInit {
   /** Ends the choice: with another value, or with the same one. */
   readonly valueChanges = output<string>();
 
-  protected readonly chosen = linkedSignal(() => this.value());
+  private readonly tapped = signal<string | null>(null);
+  /** What stands first by itself may change while the lists come; what was tapped doesn't. */
+  protected readonly chosen = computed(() => this.tapped() ?? this.value());
   protected readonly actions: readonly PageAction[] = [
     {
       label: { translationKey: 'pellix.Done' },
@@ -127,7 +120,7 @@ export class LinkNoteComponent implements OnInit {
   }
 
   protected changedSelection({ target }: Event): void {
-    this.chosen.set(String((target as HTMLOrvoRadioGroupElement).value));
+    this.tapped.set(String((target as HTMLOrvoRadioGroupElement).value));
   }
   protected back(): void {
     this.valueChanges.emit(this.value());

@@ -189,7 +189,8 @@ export class NoteFormComponent implements OnInit {
     this.isLinking.set(true);
   }
   protected takeLink(link: string): void {
-    if (link !== this.link()) this.chosenLink.set(link);
+    // also what stood there by itself: the user has seen it
+    if (this.writable().includes(link.split('|')[0] as NoteLinkType)) this.chosenLink.set(link);
     this.isLinking.set(false);
   }
 

@@ -73,6 +73,9 @@ test('a new note is linked to what the user may write about, and stays with what
   expect([link(), send()]).toEqual(['pellix.None', undefined]);
   await load(1, 2);
   expect(link()).toBe('Goal 1');
+  await choose('G|1');
+  await load(3, 1, 2);
+  expect(link()).toBe('Goal 1');
   await choose('G|2');
   await load(3, 2);
   expect(link()).toBe('Goal 2');
@@ -165,4 +168,14 @@ test('goals that couldn’t be loaded are missed where a note is linked, and ask
   const dispatch = vi.spyOn(store, 'dispatch');
   page.querySelector<HTMLElement>('pxa-list-placeholder :is(button, ion-button, orvo-button)')!.click();
   expect(dispatch).toHaveBeenCalledWith(goalActions.loadAllEmployeeGoals({ payload: { employeeId: '17' } }));
+});
+
+test('what was tapped stays chosen while the lists are still coming', () => {
+  provide([]);
+  const fixture = TestBed.createComponent(LinkNoteComponent);
+  for (const [name, value] of Object.entries({ employeeId: '17', value: 'C|1', types: ['G', 'C'] }))
+    fixture.componentRef.setInput(name, value);
+  fixture.componentInstance['changedSelection']({ target: { value: 'C|2' } } as unknown as Event);
+  fixture.componentRef.setInput('value', 'G|1');
+  expect(fixture.componentInstance['chosen']()).toBe('C|2');
 });
