@@ -190,7 +190,7 @@ export class FeedbackContextFormPage {
   }
   protected selectContext({ context }: TopicContextSummary): void {
     this.navigation.forward(TOPIC_FEEDBACK_DETAILS_LIST_PAGE, {
-      params: { topicId: this.topicId, topicName: this.topic().value?.currentVersion?.name ?? '' },
+      params: { topicId: this.topicId, topicName: this.topic().value?.currentVersion?.name || this.title() },
       queryParams: { ...topicIdsParam(this.topicIds()), context },
     });
   }

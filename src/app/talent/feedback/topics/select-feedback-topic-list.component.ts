@@ -89,7 +89,8 @@ export class SelectFeedbackTopicListComponent {
       this.navigation.forward(FEEDBACK_CONTEXT_FORM_PAGE, { params: { topicId }, queryParams });
     else if (count > 1)
       this.navigation.forward(TOPIC_FEEDBACK_DETAILS_LIST_PAGE, {
-        params: { topicId, topicName: currentVersion?.name ?? '' },
+        // an address has no empty part, and a company may name its topics in other languages only
+        params: { topicId, topicName: currentVersion?.name || this.texts.translate('mobile.perf.feedback') },
         queryParams,
       });
     else if (count === 1 && feedbackId)
