@@ -45,7 +45,7 @@ import { ActionItemsService } from './action-items.service';
           <pxa-action-item-list
             data-automation="open-action-item-infinite-list"
             [rows]="openRows()"
-            [state]="open.answer()"
+            [state]="state()"
             (refresh)="refresh()"
             (menu)="displayActions($event)"
           />
@@ -91,10 +91,12 @@ export class MyActionItemsWithPersonPage {
   protected readonly completed = new LiveQuery(ACTION_ITEMS, readActionItems);
   protected readonly openRows = computed(() => this.rowsOf(this.open.answer().value));
   protected readonly completedRows = computed(() => this.rowsOf(this.completed.answer().value));
-  protected readonly isEmpty = computed(() => {
-    const { value, error } = this.open.answer();
-    return !error && value?.items.length === 0;
+  /** Completed ones that couldn't be loaded have no section that could say so. */
+  protected readonly state = computed(() => {
+    const [{ loading, error }, completed] = [this.open.answer(), this.completed.answer()];
+    return { loading, error: error ?? (completed.value ? null : completed.error) };
   });
+  protected readonly isEmpty = computed(() => !this.state().error && this.open.answer().value?.items.length === 0);
   protected readonly completedSectionTitle = computed(() => {
     const num = this.completed.answer().value?.total ?? 0;
     const key =

@@ -104,9 +104,12 @@ export class MyActionItemsPage {
   private readonly isAnswered = computed(() =>
     this.found.every(({ query }) => !query.answer().loading || query.answer().day !== null),
   );
-  /** Of all sections: they are asked for together, and what one of them lacks may stand in another by now. */
+  /**
+   * Of all sections: they are asked for together, and what one of them lacks may stand in another by now. With the
+   * completed ones, for without these there is no way to them.
+   */
   protected readonly state = computed(() => {
-    const answers = this.found.map(({ query }) => query.answer());
+    const answers = [...this.found.map(({ query }) => query.answer()), this.completed.answer()];
     return {
       loading: answers.some(({ loading }) => loading),
       error: answers.find(({ error }) => error)?.error ?? null,
