@@ -125,7 +125,8 @@ function routes(world: World, known: ReadonlyMap<string, StructureTenant>) {
       const texts = readTexts(its, body['translations'], structure.id);
       const rules = readRules(body['orgTypeRules']);
       const isGeneratedAnew = body['status'] === statuses.generating;
-      if (rules.join() !== structure.rules.join() && !(isGeneratedAnew && isDraft(structure))) {
+      const isUnpublished = isDraft(structure) || structure.status === statuses.failed;
+      if (rules.join() !== structure.rules.join() && !(isGeneratedAnew && isUnpublished)) {
         throw problem(409, 'Other levels need a new tree, which only a draft can get');
       }
       Object.assign(structure, { texts, rules, updatedOn: clock.today() });

@@ -316,11 +316,13 @@ export class AddTreeContainerComponent {
     if (this.isNew) return this.create();
     const structure = this.structure();
     if (!structure) return;
-    const isMadeAnew = makesTreeAnew({
-      areRulesModified: this.areRulesModified(),
-      areTextsModified: this.areTextsModified(),
-      isOutdatedDraft: isStructureDraft(structure) && !!this.needsNewTree(),
-    });
+    const isMadeAnew =
+      this.hasGenerationFailed() ||
+      makesTreeAnew({
+        areRulesModified: this.areRulesModified(),
+        areTextsModified: this.areTextsModified(),
+        isOutdatedDraft: isStructureDraft(structure) && !!this.needsNewTree(),
+      });
     if (isMadeAnew) {
       const isSure = await this.alerts.ask(
         {
