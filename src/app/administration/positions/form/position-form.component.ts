@@ -349,7 +349,8 @@ export class PositionFormComponent {
     this.isCovered.set(false);
     if (!typed) return;
     this.entered.update((entered) => ({ ...entered, [field]: typed }));
-    this.set({ [field]: typed[own] || typed[DEFAULT_LOCALE_CODE] || '' });
+    // the company may not offer the user's own language
+    if (own in typed) this.set({ [field]: typed[own] || typed[DEFAULT_LOCALE_CODE] || '' });
   }
 
   protected onSubmit(): void {

@@ -306,7 +306,8 @@ export class AddTreeContainerComponent {
     if (!entered) return;
     this.entered.update((all) => ({ ...all, [field]: entered }));
     const control = this.form.controls[field];
-    control.setValue(entered[own] || entered[DEFAULT_LOCALE_CODE] || '');
+    // the company may not offer the user's own language
+    if (own in entered) control.setValue(entered[own] || entered[DEFAULT_LOCALE_CODE] || '');
     control.markAsDirty();
   }
 
