@@ -179,10 +179,16 @@ export class AddTreeContainerComponent {
   });
   private readonly typed = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   private readonly entered = signal<EnteredTexts<Field>>({});
-  protected readonly orgTypes = computed(() => this.data.of('orgTypes').value ?? []);
-  private readonly storedRules = computed(
-    () => (this.isNew ? this.data.of('defaultRules').value : this.structure()?.orgTypeRules) ?? [],
-  );
+  private readonly storedRules = computed(() => {
+    const rules = this.isNew ? this.data.of('defaultRules').value : this.structure()?.orgTypeRules;
+    return [...(rules ?? [])].sort((a, b) => a.order - b.order);
+  });
+  /** A level of the structure can be put back, also when the company offers its type no more. */
+  protected readonly orgTypes = computed(() => {
+    const offered = this.data.of('orgTypes').value ?? [];
+    const isOffered = (rule: OrgTypeRule) => offered.some(({ orgTypeId }) => orgTypeId === rule.orgTypeId);
+    return [...offered, ...this.storedRules().filter((rule) => !isOffered(rule))];
+  });
   private readonly changedRules = signal<readonly OrgTypeRule[] | null>(null);
   protected readonly rules = computed(() => this.changedRules() ?? this.storedRules());
 
