@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Observable, Subscription, catchError, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, catchError, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
 import { ShowTranslatedToast, ToastType } from '../../../core/errors/toast.actions';
 import { listIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
@@ -48,12 +48,19 @@ export class StructureTree {
     this.structureId = structureId;
     this.error.set(null);
     this.loading?.unsubscribe();
-    this.loading = this.gateway
-      .get<{ readonly structureNodes: readonly BaseNode[] }>(gatewayPath`api/bs/v1/structures/${structureId}/nodes`, {
-        caller: 'StructureTree.load',
-        params: { to },
-      })
-      .pipe(switchMap(({ structureNodes }) => this.withOpened(buildFromBaseNodes(structureNodes), open)))
+    const read = (node?: string | null) =>
+      this.gateway.get<{ readonly structureNodes: readonly BaseNode[] }>(
+        gatewayPath`api/bs/v1/structures/${structureId}/nodes`,
+        { caller: 'StructureTree.load', params: { to: node } },
+      );
+    this.loading = read(to)
+      .pipe(
+        // the node has been removed since, or the tree made anew
+        catchError((error: { readonly status?: unknown }) =>
+          to && error.status === 404 ? read() : throwError(() => error),
+        ),
+        switchMap(({ structureNodes }) => this.withOpened(buildFromBaseNodes(structureNodes), open)),
+      )
       .subscribe({
         next: (nodes) => {
           this.nodes.set(nodes);
@@ -88,6 +95,8 @@ export class StructureTree {
         this.store.dispatch(ShowTranslatedToast({ payload: { ...payload, translationParams: told.params } }));
         const added = children.find((child) => child.unitId === unitId);
         if (added) setTimeout(() => this.markedId.set(added.id), MARK_AFTER);
+        // without the unit, all above it have fewer people and positions
+        else if (!this.nodes()?.some(({ isLoadingNode }) => isLoadingNode)) this.load(this.structureId);
       },
       // it went on for too long: perhaps another administrator's change hides this one
       error: () => this.load(this.structureId, parent),

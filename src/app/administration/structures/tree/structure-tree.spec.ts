@@ -7,6 +7,15 @@ import { StructureTree } from './structure-tree.service';
 
 const child = (id: string, hasChildren = true) => ({ id, title: id, hasChildren }) as NodeDto;
 
+test('a tree that is opened at a node which is gone shows all the same', () => {
+  TestBed.configureTestingModule({ providers: [gatewayForTests().providers, StructureTree] });
+  const [tree, http] = [TestBed.inject(StructureTree), TestBed.inject(HttpTestingController)];
+  tree.load('S1', 'gone');
+  http.expectOne(({ params }) => params.get('to') === 'gone').flush(null, { status: 404, statusText: 'Not Found' });
+  http.expectOne(({ params }) => !params.has('to')).flush({ structureNodes: [] });
+  expect([tree.nodes(), tree.error()]).toEqual([[], null]);
+});
+
 test('whoever comes back finds the branches open that were open, with what stands there now', () => {
   TestBed.configureTestingModule({ providers: [gatewayForTests().providers, StructureTree] });
   const [tree, http] = [TestBed.inject(StructureTree), TestBed.inject(HttpTestingController)];
