@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { BsPaErrorBannerComponent } from './bs-pa-error-banner.component';
 import { StructureDataService } from './structure-data.service';
+import { hasFailed } from './structure-generation.service';
 import { StructureRecord, isStructureDeactivated, isStructureDraft } from './structure-records';
 
 /** Says that a structure has changes which aren't in force yet. */
@@ -31,7 +32,7 @@ export class StructureNoticeComponent {
 
   readonly structure = input.required<StructureRecord | null>();
   private readonly id = computed(() => this.structure()?.id);
-  protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
+  protected readonly isDraft = computed(() => isStructureDraft(this.structure()) || hasFailed(this.structure()));
   protected readonly isShown = computed(() => {
     const structure = this.structure();
     return (

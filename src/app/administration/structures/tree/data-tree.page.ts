@@ -30,8 +30,14 @@ import {
 } from '../../shared/rights/bs-pa-feature-flags.service';
 import { RightsFrameComponent } from '../../shared/rights/rights-frame.component';
 import { StructureDataService } from '../../shared/structure-data.service';
-import { StructureGeneration, isInMaking } from '../../shared/structure-generation.service';
-import { IMPORT_FINISHED, IMPORT_IN_PROGRESS, StructureRecord, isStructureDraft } from '../../shared/structure-records';
+import { StructureGeneration, hasFailed, isInMaking } from '../../shared/structure-generation.service';
+import {
+  IMPORT_FINISHED,
+  IMPORT_IN_PROGRESS,
+  StructureRecord,
+  isStructureDeactivated,
+  isStructureDraft,
+} from '../../shared/structure-records';
 import { ListMessage } from '../list/tree-list.page';
 import { StructureChanges } from '../structure-changes.service';
 import { StructureStatusComponent } from '../structure-status.component';
@@ -131,7 +137,8 @@ export class DataTreePageComponent {
   protected readonly notice = computed(() => this.data.of('notification', this.id).value?.showNotification ?? null);
   protected readonly importStatus = computed(() => this.data.of('importStatus', this.id).value?.status);
   protected readonly isImporting = computed(() => this.importStatus() === IMPORT_IN_PROGRESS);
-  protected readonly hasImported = linkedSignal(() => this.importStatus() === IMPORT_FINISHED);
+  private readonly isDeactivated = computed(() => isStructureDeactivated(this.structure()));
+  protected readonly hasImported = linkedSignal(() => this.importStatus() === IMPORT_FINISHED && !this.isDeactivated());
   protected readonly loads = computed(() => [
     this.data.loadOf('structure', this.id),
     this.data.loadOf('notification', this.id),
@@ -145,6 +152,8 @@ export class DataTreePageComponent {
   protected readonly isPublishing = signal(false);
 
   protected readonly isDraft = computed(() => isStructureDraft(this.structure()));
+  /** A draft, or what was to become one. */
+  protected readonly isUnpublished = computed(() => this.isDraft() || hasFailed(this.structure()));
   protected readonly isBusy = computed(() => this.tree.nodes()?.some(({ isLoadingNode }) => isLoadingNode) ?? true);
   protected readonly isPublishDisabled = computed(
     () =>
