@@ -24,8 +24,10 @@ test('a paycheck is reckoned for work in another state, with the local tax of it
   const before = await netPay.innerText();
   await modeller.getByRole('button', { name: 'Calculate' }).click();
   await expect(netPay).not.toHaveText(before);
-  const [{ body }] = await standIn.journal(/\/pay-statements\/calculate$/);
-  expect(body).toMatchObject({
+  // the header also changes while the answer is on its way
+  const sent = () => standIn.journal(/\/pay-statements\/calculate$/);
+  await expect.poll(async () => (await sent()).length).toBe(1);
+  expect((await sent())[0]?.body).toMatchObject({
     stateAbbreviation: 'NY',
     stateTaxSettings: { filingStatus: 'S', totalAllowancesClaimed: 1 },
     localTaxes: [{ taxCode: 'NY-YON', typeDescription: 'City income tax' }],
