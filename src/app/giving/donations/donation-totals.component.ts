@@ -11,7 +11,7 @@ import { DonationYearTotal } from '../giving.records';
   template: `
     {{ total() | pxaMoney }}
     @if (donationYearTotals()?.length === 1) {
-      <span>{{ 'mobile.giving.yearToDateDonations' | transloco }}</span>
+      <span>{{ 'mobile.giving.yearToDateDonations' | transloco: { year: selectedYear() } }}</span>
     }
   `,
   styles: `

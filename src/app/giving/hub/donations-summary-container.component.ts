@@ -124,7 +124,11 @@ export class DonationsSummaryContainerComponent extends ErrorBannerFactory {
     return this.years().includes(thisYear) ? thisYear : (this.years()[0] ?? thisYear);
   });
   private readonly chosenYear = signal<number | null>(null);
-  protected readonly selectedYear = computed(() => this.chosenYear() ?? this.firstYear());
+  /** A year leaves the choice when its only donation is stopped. */
+  protected readonly selectedYear = computed(() => {
+    const chosen = this.chosenYear();
+    return chosen !== null && this.years().includes(chosen) ? chosen : this.firstYear();
+  });
   protected readonly processedDonationYtdSummary = computed(() =>
     this.store.selectSignal(selectProcessedSummary({ year: this.selectedYear() }))(),
   );

@@ -75,4 +75,10 @@ test('a year of the past shows what was given then; a scheduled donation opens t
   await fixture.whenStable();
   expect(asked()).toEqual([now, now - 1]);
   expect(page.querySelector('pxa-donations-list')).toBeNull();
+
+  // its only donation was stopped: there is no way to choose another year any more
+  const payload = [{ year: now, total: 1 }];
+  TestBed.inject(Store).dispatch(givingActions.loadDonationYearsSuccess({ payload }));
+  await fixture.whenStable();
+  expect(page.textContent).toContain('$1.00');
 });
