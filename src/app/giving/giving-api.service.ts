@@ -63,7 +63,7 @@ export class GivingApi {
             ...company,
             possibleDeductionDates: listIn(company.possibleDeductionDates).flatMap((date) => dayOf(date) ?? []),
           }));
-          return { ...toCampaign(campaign), companies };
+          return { ...toCampaign(campaign), presetAmounts: campaign.presetAmounts ?? [], companies };
         }),
       );
   }

@@ -117,7 +117,10 @@ export class DonateModalComponent implements OnInit {
   /** A campaign that is there stays, whatever became of a newer answer. */
   protected readonly error = computed(() => (this.campaign() ? null : this.detail().error));
   protected readonly canEdit = toSignal(inject(GivingAccessService).canEditGiving(), { initialValue: false });
-  protected readonly canDonate = computed(() => this.canEdit() && !!this.campaign()?.companies.length);
+  /** Near its end a campaign may have no pay date left. */
+  protected readonly canDonate = computed(
+    () => this.canEdit() && !!this.campaign()?.companies.some((company) => company.possibleDeductionDates.length > 0),
+  );
 
   protected readonly form = new FormGroup({ isRecurring: new FormControl(false, { nonNullable: true }) });
   protected readonly change = formChange();
