@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import { ApplicationRef, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Action, Store, combineReducers, provideStore } from '@ngrx/store';
@@ -29,7 +29,11 @@ const donation = scheduledDonation({ donationDate: day('2027-01-01') });
 
 vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: false })); // this document has no screen
 
-async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>) {
+async function open<T>(
+  modal: Type<T>,
+  inputs: Readonly<Record<string, unknown>>,
+  answer: Action = givingActions.loadCampaignDetailSuccess({ payload: campaign }),
+) {
   const employeeId$ = new BehaviorSubject('E7');
   const ask = vi.fn().mockResolvedValue(true);
   const outcome = new Subject<Outcome>();
@@ -59,7 +63,7 @@ async function open<T>(modal: Type<T>, inputs: Readonly<Record<string, unknown>>
   const fixture = TestBed.createComponent(modal);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   await fixture.whenStable();
-  store.dispatch(givingActions.loadCampaignDetailSuccess({ payload: campaign }));
+  store.dispatch(answer);
   await fixture.whenStable();
   const page = fixture.nativeElement as HTMLElement;
   const tap = async (text: string) => {
@@ -151,8 +155,14 @@ test('an edit keeps the donation’s own date; it waits for the employee, and go
   expect(modal.sent(EditScheduledDonation.type)).toEqual([EditScheduledDonation({ payload })]);
 });
 
-test('a donation is stopped in the year of its own day, and only by who is sure', async () => {
-  const modal = await open(EditDonationModalComponent, { donation, employeeId: 'E7', year: '2027' });
+test.each([
+  ['', undefined],
+  [
+    ', also when its campaign is gone',
+    givingActions.loadCampaignDetailFail({ payload: { campaignId: 'WELLS', error: { status: 404 } } }),
+  ],
+])('a donation is stopped in the year of its own day, and only by who is sure%s', async (_, answer) => {
+  const modal = await open(EditDonationModalComponent, { donation, employeeId: 'E7', year: '2027' }, answer);
   modal.ask.mockResolvedValueOnce(false);
   await modal.tap('mobile.giving.stopDonation');
   expect(modal.sent(StopDonation.type)).toEqual([]);
@@ -160,3 +170,23 @@ test('a donation is stopped in the year of its own day, and only by who is sure'
   const payload = { eeId: 'E7', campaignId: 'WELLS', donationId: 'D1', year: '2027' };
   expect(modal.sent(StopDonation.type)).toEqual([StopDonation({ payload })]);
 });
+
+test.each([
+  ['has begun', '2027-01-08', true],
+  ['is still to begin, after another one that was stopped', '2027-01-22', false],
+])(
+  'the date of a recurring donation is fixed only once it has begun: one that %s',
+  async (_, donationDate, isFixed) => {
+    const recurring = scheduledDonation({ donationDate: day(donationDate), isRecurring: true });
+    const place = { employeeId: 'E7', year: '2027' };
+    const modal = await open(EditDonationModalComponent, { donation: recurring, ...place });
+    const taken = scheduledDonation({ donationId: 'D0', donationDate: day('2027-01-01'), isRecurring: true });
+    const detail = { scheduled: [recurring], processing: [taken], processed: [], total: { year: '2027', total: 0 } };
+    const payload = { ...place, campaignId: recurring.campaignId, detail };
+    TestBed.inject(Store).dispatch(givingActions.loadCampaignDonationDetailSuccess({ payload }));
+    await TestBed.inject(ApplicationRef).whenStable();
+    expect(modal.page.querySelector<HTMLButtonElement>('[formcontrolname=deductionStartDate] button')!.disabled).toBe(
+      isFixed,
+    );
+  },
+);

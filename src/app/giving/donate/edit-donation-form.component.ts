@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
+import { failureKind } from '../../core/errors/failure-kind';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -18,12 +19,11 @@ import { DonationCoreFormComponent, donationIn } from './donation-core-form.comp
       [saving]="submitting()"
       [hideSubmitButton]="!donation() || companies().length === 0"
     >
-      @let campaign = campaignDetail();
       @let edited = donation();
-      @if (campaign && edited) {
+      @if (edited && (campaignDetail() || campaignIsGone())) {
         <form nestedForm [formGroup]="form" (ngSubmit)="onSubmit()">
           <header>
-            <h2>{{ campaign.name }}</h2>
+            <h2>{{ campaignName() }}</h2>
             @if (isRecurring()) {
               <p class="wide">{{ 'mobile.giving.recurringDonationTag' | transloco }}</p>
             }
@@ -34,14 +34,14 @@ import { DonationCoreFormComponent, donationIn } from './donation-core-form.comp
               [defaultCompanyId]="edited.companyId"
               [defaultDonationDate]="edited.donationDate"
               [defaultAmount]="edited.amount"
-              [maxAmount]="campaign.maxAmount"
+              [maxAmount]="campaignDetail()?.maxAmount"
               [payDateSelectorDisabled]="payDateSelectorDisabled()"
               [amountSubtext]="'mobile.giving.amountMustBeGreaterThan0' | transloco"
               [companySubtext]="'mobile.giving.companySelectInfo' | transloco"
               [donationDateSubtext]="donationDateSubtext()"
               [donationDateLabelKey]="dateFieldLableKey()"
             />
-          } @else {
+          } @else if (campaignDetail()) {
             <pxa-warning [label]="'mobile.giving.noPayrollForDonation' | transloco" />
           }
           <ion-button
@@ -118,11 +118,20 @@ export class EditDonationFormComponent {
   readonly retry = output();
 
   protected readonly form = new FormGroup({});
+  /** What is still taken for it can be stopped all the same. */
+  protected readonly campaignIsGone = computed(() => failureKind(this.error()) === 'not found');
+  protected readonly campaignName = computed(() => this.campaignDetail()?.name ?? this.donation()?.campaignName ?? '');
   protected readonly isRecurring = computed(() => !!this.donation()?.isRecurring);
-  /** A recurring donation that has begun goes on from pay to pay: its next date isn't the user's to choose. */
+  /**
+   * A recurring donation that has begun goes on from pay to pay: its next date isn't the user's to choose. One that
+   * leaves out a pay day is still to begin: what was taken was another one, stopped since.
+   */
   protected readonly payDateSelectorDisabled = computed(() => {
     const taken = [...(this.processedDonations() ?? []), ...(this.processingDonations() ?? [])];
-    return this.isRecurring() && taken.some((donation) => donation.isRecurring);
+    const { companyId, donationDate = '' } = this.donation() ?? {};
+    const payroll = this.campaignDetail()?.companies.find((company) => company.companyId === companyId);
+    const isToBegin = payroll?.possibleDeductionDates.some((day) => day < donationDate);
+    return this.isRecurring() && !isToBegin && taken.some((donation) => donation.isRecurring);
   });
   protected readonly dateFieldLableKey = computed(() => {
     if (this.payDateSelectorDisabled()) return 'mobile.giving.nextPayDate';
@@ -150,7 +159,7 @@ export class EditDonationFormComponent {
       {
         header: 'mobile.giving.stopDonationQuestion',
         message: this.isRecurring() ? 'mobile.giving.stopRecurringDonationInfo' : 'mobile.giving.stopDonationInfo',
-        values: { campaign: this.campaignDetail()?.name ?? '' },
+        values: { campaign: this.campaignName() },
       },
       { cancel: 'mobile.giving.keepDonation', confirm: 'mobile.giving.stopDonation' },
     );
