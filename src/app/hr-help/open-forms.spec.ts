@@ -96,6 +96,9 @@ describe('the form that is open', () => {
     expect([names(), uploads().running, told]).toEqual([['a'], 1, []]);
     b?.flush(null, { status: 504, statusText: 'Gateway Timeout' });
     expect([names(), uploads().running, told.length]).toEqual([['a'], 0, 1]);
+    upload('unnamed');
+    sent('/upload')[0]?.flush(null);
+    expect([names(), uploads().running, told.length]).toEqual([['a'], 0, 2]);
   });
 
   it('keeps what has arrived when a file that hangs is given up', () => {
