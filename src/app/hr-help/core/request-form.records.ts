@@ -27,6 +27,7 @@ export interface HrsdFieldValidation {
   readonly rule: string;
   readonly value?: unknown;
 }
+/** Lists that hold nothing may come as null. */
 export interface HrsdFormField {
   readonly slug: string;
   readonly type_id: HrsdFieldType;
@@ -34,12 +35,12 @@ export interface HrsdFormField {
   readonly description?: string;
   readonly placeholder?: string;
   readonly required?: boolean;
-  readonly items?: readonly HrsdFieldItem[];
+  readonly items?: readonly HrsdFieldItem[] | null;
   readonly multiple?: boolean;
   readonly dataset_id?: string;
-  readonly validations?: readonly HrsdFieldValidation[];
+  readonly validations?: readonly HrsdFieldValidation[] | null;
   /** The stored answers, when the form belongs to a draft or a request. */
-  readonly values?: readonly unknown[];
+  readonly values?: readonly unknown[] | null;
 }
 
 /** Shows the governed fields while its tests hold. Rules of other kinds are left alone. */
@@ -66,7 +67,7 @@ export interface HrsdRequestForm extends HrsdRequestFormSummary {
   readonly form_definition: {
     readonly description?: string;
     readonly fields: readonly HrsdFormField[];
-    readonly conditions?: readonly HrsdFormCondition[];
+    readonly conditions?: readonly HrsdFormCondition[] | null;
   };
 }
 

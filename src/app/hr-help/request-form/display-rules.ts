@@ -15,8 +15,8 @@ type ValueOf = (field: HrsdFormField) => unknown;
  * hidden field answers no test, so hiding one may hide the next, which may stand before it.
  */
 export function shownFields({ form_definition }: Pick<HrsdRequestForm, 'form_definition'>, valueOf: ValueOf) {
-  const { fields, conditions = [] } = form_definition;
-  const rules = conditions.filter(({ action }) => action === DISPLAY_IF);
+  const { fields, conditions } = form_definition;
+  const rules = (conditions ?? []).filter(({ action }) => action === DISPLAY_IF);
   let shown: ReadonlySet<string> = new Set(fields.map(({ slug }) => slug));
   for (;;) {
     const answering = fields.filter(({ slug }) => shown.has(slug));

@@ -54,9 +54,10 @@ const DESCRIPTIONS: Readonly<Partial<Record<HrsdFieldType, string>>> = {
         <pxa-form-item [describedBy]="describedBy()">
           <orvo-input-container block noBottomMargin>
             <orvo-label>{{ shown.label }}</orvo-label>
+            <!-- with a bound type the control holds the digits as they were typed, not a number -->
             <orvo-input
-              type="number"
               inputmode="decimal"
+              [type]="type.NUMBER"
               [formControl]="first"
               [placeholder]="placeholder()"
               [required]="isRequired()"

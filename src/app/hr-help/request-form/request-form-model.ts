@@ -22,11 +22,13 @@ export const datasetOption = (value: HrsdDatasetValue): SelectorOption => ({
 });
 
 /** The validators that a definition names, with the values that it gives them. */
-export function validatorsOf({ required, type_id, validations = [] }: HrsdFormField): ValidatorFn[] {
+export function validatorsOf({ required, type_id, validations }: HrsdFormField): ValidatorFn[] {
   const rules = HrsdFormValidators as Readonly<Record<string, unknown>>;
-  const named = validations.flatMap(({ rule, value }) => {
+  const named = (validations ?? []).flatMap(({ rule, value }) => {
     if (!Object.hasOwn(rules, rule)) return [];
-    return [rule === 'noWhitespace' ? rules[rule] : (rules[rule] as (value: unknown) => unknown)(value)];
+    // a control for a number holds it as it was typed
+    const limit = type_id === HrsdFieldType.NUMBER ? String(value) : value;
+    return [rule === 'noWhitespace' ? rules[rule] : (rules[rule] as (value: unknown) => unknown)(limit)];
   });
   // a tick that is required is a consent
   const needed = type_id === HrsdFieldType.CHECKBOX ? Validators.requiredTrue : Validators.required;

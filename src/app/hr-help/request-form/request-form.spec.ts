@@ -47,6 +47,7 @@ describe('an answer', () => {
     [field(Type.NUMBER), [0], ['0'], '0'],
     [field(Type.NUMBER), ['12.5'], ['12.5'], '12.5'],
     [field(Type.NUMBER), [''], [''], ''],
+    [field(Type.NUMBER), ['021000021'], ['021000021'], '021000021'],
     [field(Type.DATE), ['2024-03-15'], ['2024-03-15'], 'on 2024-03-15'],
     [field(Type.DATE), [], [''], ''],
     [field(Type.DATASET_DROPDOWN), places, [JSON.stringify(places)], 'Chicago, United States'],

@@ -83,7 +83,7 @@ export class RequestAnswersComponent {
   }
 }
 
-function fileOf({ type_id, values = [] }: HrsdFormField): AttachmentReference | null {
-  const [file] = type_id === HrsdFieldType.FILE ? (values as readonly HrsdUpload[]) : [];
+function fileOf({ type_id, values }: HrsdFormField): AttachmentReference | null {
+  const [file] = type_id === HrsdFieldType.FILE ? ((values ?? []) as readonly HrsdUpload[]) : [];
   return file ? { id: file.id, name: file.filename } : null;
 }
