@@ -59,12 +59,15 @@ test('imports a file, and says how many lines failed', async ({ page, standIn })
   await expect(page.getByText('Choose a CSV file.')).toBeVisible();
   await page.getByRole('button', { name: /^Clear/ }).click();
   await choose('roles.csv', ['Auditor,Northlake/Plant/Auditor', 'Nobody,x', 'Line Lead,y', 'Auditor,z']);
+  // said at once, not only when the server tells of it
+  await standIn.fault({ path: '/api/v1/job-imports/latest', status: 500 });
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Your file is being imported')).toBeVisible();
+  await standIn.repair();
   expect((await standIn.journal(/job-imports$/)).filter(({ method }) => method === 'POST')).toHaveLength(1);
 
   await standIn.fault({ path: '/api/v1/job-imports/latest', status: 500, times: 1 });
-  for (let i = 0; i < 6; i++) await page.clock.runFor(5_100);
+  for (let i = 0; i < 8; i++) await page.clock.runFor(5_100);
   const failed = page.getByText('Jobs that couldn’t be mapped by the import: 3');
   await expect(failed).toBeVisible();
   await page.getByRole('button', { name: 'Dismiss' }).click();

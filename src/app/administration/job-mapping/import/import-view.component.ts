@@ -30,9 +30,19 @@ const INSTRUCTIONS: Readonly<Record<JobRelationshipType, string>> = {
 interface UploadRefusal {
   readonly errors?: readonly { readonly modelState?: Readonly<Record<string, unknown>> }[];
 }
-const told = ({ id, uploadedByName: name, createdDate, mappings }: JobMappingImportSummary) => ({
+/** Of an import that has just begun: until the server tells more, the one before it says nothing of this file. */
+const BEGUN: JobMappingImportSummary = {
+  id: '',
+  importStatus: 'inProgress',
+  acknowledged: false,
+  mappings: { failed: 0 },
+  uploadedByName: '',
+  createdDate: '',
+};
+const told = ({ id, uploadedByName: name, createdDate, mappings, importStatus }: JobMappingImportSummary) => ({
   id,
   name,
+  isRefused: importStatus === 'error',
   failed: mappings.failed,
   ...uploadTime(createdDate),
 });
@@ -82,7 +92,9 @@ type AddError = (key: string, error: { readonly message: string; readonly allowR
             <div pxaRow>
               {{ 'vemp.job.import.earlierFile' | transloco: file }}
               <span rowLine>{{ file.name }}</span>
-              @if (file.failed > 0) {
+              @if (file.isRefused) {
+                <span rowLine>{{ 'vemp.job.import.errorBanner' | transloco }}</span>
+              } @else if (file.failed > 0) {
                 <span rowLine>{{ 'vemp.job.import.failedJobs' | transloco: file }}</span>
               }
             </div>
@@ -170,7 +182,11 @@ export class ImportViewComponent {
         saved: 'vemp.job.import.accepted',
         refused: (error) => this.reasonOf(error),
         lookAt: 'vemp.job.import.header',
-        loadAnew: () => [FollowImport()],
+        loadAnew: (became) => {
+          if (became === 'saved') this.data.put('latestImport', [], { summary: BEGUN });
+          this.data.load('earlierImports');
+          return [FollowImport()];
+        },
       })
       .subscribe((outcome) => {
         this.isSending.set(false);
