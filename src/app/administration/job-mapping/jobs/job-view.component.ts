@@ -147,7 +147,9 @@ export class JobViewComponent {
       map:
         rights.includes(SecurityRight.canEditMapping) && !this.configuration().value?.configuration?.autoMappingValue,
       export: rights.includes(SecurityRight.canAccessExportMappings),
-      import: rights.includes(SecurityRight.canViewConfiguration),
+      import: [SecurityRight.canViewConfiguration, SecurityRight.canEditConfiguration].every((one) =>
+        rights.includes(one),
+      ),
     };
   });
   protected readonly columns = computed((): readonly TableColumn<MappedJob>[] => {
