@@ -41,7 +41,10 @@ const PAUSE = 1_000;
             (errorRetry)="tryAgain()"
           >
             <p>{{ 'vemp.job.chooseFor' | transloco: { halvoJob: title() } }}</p>
-            <pxa-search-bar [filterEnabled]="false" (inputChanged)="search($event)" />
+            <!-- it can only name its field once that is drawn -->
+            @if (isThere()) {
+              <pxa-search-bar [filterEnabled]="false" (inputChanged)="search($event)" />
+            }
             @if (candidates().error) {
               <orvo-banner type="important" inline surfaceLight role="alert">
                 {{ 'vemp.common.error.jobsBannerServerError' | transloco }}
