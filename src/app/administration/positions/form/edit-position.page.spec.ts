@@ -2,15 +2,17 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { provideStructures } from '../../shared/structure-data.service';
 import { StructureSharedService } from '../../shared/structure-shared.service';
+import { PositionStatusCode } from '../shared/position-records';
 import { PositionsDataService } from '../shared/positions-data.service';
 import { EditPositionContainerComponent } from './edit-position.page';
+import { PositionSave } from './position-payloads';
 import { PositionSaves } from './position-saves.service';
 import { PositionRecord } from './position-values';
 
@@ -56,4 +58,19 @@ test('the form begins with the position as it is after the last save, and stays 
   data.put('position', ['P1', '2030-05-01'], position);
   fixture.componentInstance['day'].set('2030-05-01');
   expect(isThere()).toBe(false);
+
+  // people have left it, its closing was refused: the form has to know the first to take it back
+  await fixture.whenStable();
+  sent('/positions/P1');
+  void fixture.componentInstance['editing'].send({
+    payload: { statusCode: PositionStatusCode.INACTIVE } as PositionSave['payload'],
+    employees: [],
+    isPositionChanged: true,
+    isEmployeesChanged: true,
+  });
+  sent(`/assign-employees/on-date/${new Date().toLocaleDateString('sv')}`)[0].flush({});
+  await fixture.whenStable();
+  expect(sent('/positions/P1')).toEqual([]);
+  sent('/positions/update')[0].flush(null, { status: 409, statusText: 'No' });
+  await vi.waitFor(() => expect(sent('/positions/P1')).toHaveLength(1));
 });

@@ -132,6 +132,11 @@ export class EditPositionContainerComponent {
     this.saves.openList({ structureId, jobStructureNodeId, parentStructureNodeId, jobOrgUnitId: this.job() }, failure);
   }
 
+  private loadAnew(): void {
+    this.data.load('position', this.positionId, this.day());
+    this.data.load('eligible', this.structureId, this.parentNode, this.job());
+  }
+
   /** Whoever leaves a position that is closed goes first. */
   private async save({ payload, employees, isPositionChanged, isEmployeesChanged }: PositionSave): Promise<void> {
     let failure: string | null = null;
@@ -144,7 +149,17 @@ export class EditPositionContainerComponent {
       failure = result && assignmentFailure(result, false);
     };
     const steps = payload.statusCode === PositionStatusCode.INACTIVE ? [assign, update] : [update, assign];
-    for (const step of steps) await step();
+    let isHalfDone = false;
+    try {
+      for (const step of steps) {
+        await step();
+        isHalfDone = true;
+      }
+    } catch (error) {
+      // what is through counts as stored: else whoever takes it back here would send nothing
+      if (isHalfDone) this.loadAnew();
+      throw error;
+    }
     if (this.editing.isOnPage()) this.leave(failure);
     else this.saves.tellBeside(failure);
   }
