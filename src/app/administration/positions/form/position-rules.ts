@@ -7,6 +7,8 @@ export interface FormRules {
   readonly hasEffectiveDating: boolean;
   /** Notes have an end only in a new position. */
   readonly isNew: boolean;
+  /** As the service has it, which may know more decimals than can be typed here. */
+  readonly storedFte?: string;
 }
 
 const LONGEST: Readonly<Partial<Record<PositionField, number>>> = { positionName: 50, alternativePositionNumber: 15 };
@@ -26,12 +28,15 @@ const NOTES = 'vemp.positionStructure.addEditPosition.notesError';
 const FTE = 'vemp.positionStructure.positions.addPositions.fteValidationError';
 const DETAILS = 'vemp.positionStructure.addEditPosition.changeDetailsError';
 
-export function problemsOf(values: PositionValues, { hasEffectiveDating, isNew }: FormRules): PositionProblems {
+export function problemsOf(
+  values: PositionValues,
+  { hasEffectiveDating, isNew, storedFte }: FormRules,
+): PositionProblems {
   const { positionName, alternativePositionNumber, fte, notes, changeReason, changeDetails } = values;
   const needsDetails = hasEffectiveDating && changeReason === DETAILS_REQUIRED_REASON;
   const found: Partial<Record<PositionField, string | false>> = {
     job: !values.job && REQUIRED,
-    fte: fte.trim() === '' ? REQUIRED : !isFte(fte) && FTE,
+    fte: fte.trim() === '' ? REQUIRED : fte !== storedFte && !isFte(fte) && FTE,
     positionName:
       positionName === ''
         ? REQUIRED
@@ -63,13 +68,17 @@ export function bannerOf(problems: PositionProblems, { hasEffectiveDating }: For
 }
 
 type Status = PositionValues['positionStatus'];
+type Stored = Pick<PositionValues, 'effectiveDate' | 'positionStatus'>;
 
 /** A position of a day to come is proposed; one that begins today isn't any more. */
-export function statusOn(day: string | null, status: Status, stored?: Status): Status {
+export function statusOn(day: string | null, status: Status, stored?: Stored | null): Status {
   if (day && day > today()) {
-    const becomesProposed =
-      status === '' || status === PositionStatusCode.ACTIVE || stored === PositionStatusCode.INACTIVE;
+    // one that is closed by now opens again; one that closes on a day to come also does so on another
+    const isClosed = stored?.positionStatus === PositionStatusCode.INACTIVE && (stored.effectiveDate ?? '') <= today();
+    const becomesProposed = status === '' || status === PositionStatusCode.ACTIVE || isClosed;
     return becomesProposed ? PositionStatusCode.PROPOSED : status;
   }
-  return status === PositionStatusCode.PROPOSED ? PositionStatusCode.ACTIVE : status;
+  if (status !== PositionStatusCode.PROPOSED) return status;
+  // another day was only tried
+  return stored && day === stored.effectiveDate ? stored.positionStatus : PositionStatusCode.ACTIVE;
 }

@@ -43,7 +43,7 @@ export interface PositionRecord extends Omit<PositionTranslation, 'localeCode'> 
   readonly effectiveDate: string;
   readonly positionCreationDate: string;
   readonly jobOrgUnitId: string;
-  readonly employees: readonly PositionHolder[];
+  readonly employees?: readonly PositionHolder[];
   readonly translations?: readonly PositionTranslation[];
 }
 
