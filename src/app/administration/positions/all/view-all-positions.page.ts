@@ -198,7 +198,7 @@ export class ViewAllPositionsPageComponent {
     effect(() => {
       const { value, loading } = this.data.of('positions', this.query());
       // a filter or a deletion has left fewer pages
-      if (value && !loading && value.list.length === 0 && value.totalCount > 0)
+      if (value && !loading && value.list.length === 0 && value.totalCount > 0 && this.query().pageNumber > 1)
         untracked(() => this.query.update((query) => ({ ...query, pageNumber: 1 })));
     });
     effect(() => {

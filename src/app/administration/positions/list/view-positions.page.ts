@@ -163,9 +163,10 @@ export class ViewPositionsPageComponent {
       if (!value || loading) return;
       const hasFilter = !!query.searchValue || !!query.statusFilter || !!query.fteStart || !!query.fteEnd;
       const hasDates = !!query.fromEffectiveDate || !!query.toEffectiveDate;
-      if (value.list.length === 0 && value.totalCount > 0) this.query.set({ ...query, pageNumber: 1 });
+      if (value.list.length === 0 && value.totalCount > 0 && query.pageNumber > 1)
+        this.query.set({ ...query, pageNumber: 1 });
       else if (value.totalCount === 0 && !hasFilter && !hasDates && this.isOnPage())
-        this.actions.openTree(this.structureId, this.parentNode);
+        this.actions.leaveEmptyList(this.structureId, this.parentNode);
     });
   }
 }

@@ -98,8 +98,13 @@ export class PositionActions {
     this.asked.next(null);
   }
 
-  openTree(structureId: string, node: string | undefined): void {
-    this.navigation.forward(BS_TREE_STRUCTURE, { params: { structureId }, queryParams: { node } });
+  openTree(structureId: string, node: string | undefined, replaceUrl = false): void {
+    this.navigation.forward(BS_TREE_STRUCTURE, { params: { structureId }, queryParams: { node }, replaceUrl });
+  }
+
+  /** For good: on the way back the empty list would only lead to the tree again. */
+  leaveEmptyList(structureId: string, node: string | undefined): void {
+    this.openTree(structureId, node, true);
   }
 
   /** What was confirmed is done, also when the user goes on before the server has said where the position sits. */
@@ -227,7 +232,8 @@ export class PositionActions {
 
   private afterDelete(row: PositionListRow, outcome: Outcome<{ readonly isLastPosition: boolean }>): null {
     const isLast = outcome.kind === 'saved' && outcome.answer.isLastPosition;
-    if (isLast && !this.list?.hasAllJobs && this.isOnPage()) this.openTree(row.structureId, this.list?.parentOf(row));
+    if (isLast && !this.list?.hasAllJobs && this.isOnPage())
+      this.leaveEmptyList(row.structureId, this.list?.parentOf(row));
     return null;
   }
 }
