@@ -123,7 +123,8 @@ test('a position that has left its place isn’t deleted; with the last one of a
   await signIn(page, { user, code: 'NORTHLAKE-BRAND', at: '/position-structure/positions' });
   const whole = page.locator('bs-pa-view-all-positions');
   const remove = async (list: Locator, holder: string) => {
-    await list.getByRole('searchbox').fill(holder);
+    // as a phone's keyboard leaves it
+    await list.getByRole('searchbox').fill(`${holder} `);
     const row = list.locator('[data-row]').filter({ hasText: holder });
     await expect(list.locator('[data-row]')).toHaveCount(1);
     await row.getByRole('button').last().click();
@@ -159,6 +160,19 @@ test('a position that has left its place isn’t deleted; with the last one of a
   await remove(list, 'Lena Brandt');
   await expect(page.locator('bs-pa-data-tree-page .marked')).toContainText('Packaging');
   expect(await standIn.journal(/\/delete$/)).toHaveLength(1);
+  // the list that is empty now would only lead to the tree again
+  await page.locator('bs-pa-data-tree-page').getByRole('button', { name: 'Back' }).click();
+  await expect(whole).toBeVisible();
+});
+
+test('a search in a structure goes on after a pause between two words', async ({ page }) => {
+  await signIn(page, { user, at: '/position-structure/search/S101' });
+  const search = page.getByRole('searchbox');
+  const hits = page.locator('bs-pa-search-view [data-row]');
+  await search.pressSequentially('Packaging ');
+  await expect(hits.first()).toBeVisible();
+  await search.pressSequentially('hall');
+  await expect(hits).toHaveText([/Packaging hall A/, /Packaging hall B/]);
 });
 
 test('who leaves a position that is closed goes first; a position’s history can be narrowed', async ({

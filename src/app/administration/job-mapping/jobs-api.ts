@@ -78,7 +78,7 @@ function paramsOf({
     pageSize: perPageCount,
     sort: SortOrder[sortOrder].apiValue + sortField,
     // the service decodes it once more than the address does
-    search: encodeURIComponent(searchValue),
+    search: encodeURIComponent(searchValue.trim()),
   };
 }
 

@@ -86,7 +86,7 @@ const READS = {
             pageSize: query.perPageCount,
             sort: query.sortOrder.apiValue + query.sortField,
             // the service decodes it twice
-            search: encodeURIComponent(query.searchValue),
+            search: encodeURIComponent(query.searchValue.trim()),
           },
         },
       )

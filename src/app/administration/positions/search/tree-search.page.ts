@@ -171,8 +171,9 @@ export class TreeSearchPageComponent {
     this.data.load('search', this.query());
   }
 
+  /** As it is typed: without its last space, a word that follows after a pause would join the one before. */
   protected search(text: string): void {
-    this.ask({ searchValue: text.trim(), pageNumber: 1 });
+    this.ask({ searchValue: text.trim() && text, pageNumber: 1 });
   }
 
   protected sortBy(key: string): void {

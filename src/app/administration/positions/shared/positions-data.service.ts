@@ -44,7 +44,7 @@ export function paramsOf({ sortOrder, sortField, ...query }: PositionsQuery) {
     // the number decides among equals
     sort: [sortField, 'positionNumber'].map((field) => sortOrder.apiValue + field).join(),
     // the service decodes it twice
-    search: encodeURIComponent(query.searchValue),
+    search: encodeURIComponent(query.searchValue.trim()),
     fteEnd: query.fteEnd || null,
     fteStart: query.fteStart || null,
     effectiveFrom: query.fromEffectiveDate || null,
