@@ -223,7 +223,8 @@ export class PositionsTableComponent {
         'startDate',
         'vemp.positionStructure.effectiveDateLabel',
         ({ effectivePeriod }) => formatEffectiveDate(effectivePeriod, this.language()),
-        { isOneLine: true, onPhone: 'nowhere' },
+        // it tells versions apart
+        { isOneLine: true, onPhone: 'line' },
       ),
       column('incumbents', 'vemp.positionStructure.IncumbentsLabel', (row) => this.summaryOf(row), {
         isOneLine: true,
