@@ -47,7 +47,10 @@ export const push: Area = {
       if (wrong) throw problem(400, wrong);
       const { deviceUuid, registrationToken, eeid } = body as Device;
       if (eeid !== user.eeid) throw problem(403, 'Nobody gets the notifications of somebody else');
-      devices.set(deviceUuid, { deviceUuid, registrationToken, eeid, notificationsEnabled: true });
+      const known = devices.get(deviceUuid);
+      // whoever registers the same device again doesn't turn its notifications on
+      const notificationsEnabled = known?.eeid === eeid ? known.notificationsEnabled : true;
+      devices.set(deviceUuid, { deviceUuid, registrationToken, eeid, notificationsEnabled });
     };
     /** The device of the token, which must be the user's. */
     const deviceOf = (token: unknown, eeid: unknown, user: DemoUser): Device => {

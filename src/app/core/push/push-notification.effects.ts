@@ -216,8 +216,8 @@ export class PushNotificationEffects {
   readonly tellLanguage$ = createEffect(() =>
     this.selectGetUserLanguageTag.pipe(
       skip(1),
-      concatLatestFrom(() => this.store.select(pushFeature.selectRegisteredDevice)),
-      filter(([, device]) => device !== null),
+      concatLatestFrom(() => this.store.select(pushFeature.selectIsRegistered)),
+      filter(([, isRegistered]) => isRegistered),
       map(() => push.RegisterDevice()),
     ),
   );
@@ -236,7 +236,7 @@ export class PushNotificationEffects {
       ),
       switchMap((values) =>
         this.service.registerDevice(...values).pipe(
-          map(() => push.RegisterDeviceSuccess()),
+          map(() => push.RegisterDeviceSuccess({ payload: { eeid: values[1] } })),
           catchError((payload: unknown) => of(push.RegisterDeviceFail({ payload }))),
         ),
       ),

@@ -26,7 +26,10 @@ export const GetRegisteredDeviceFail = createAction('[Push Notifications] Get Re
 /** The gateway knows the device as it is. */
 export const DeviceIsRegistered = createAction('[Push Notifications] Device Is Registered');
 export const RegisterDevice = createAction('[Push Notifications] Register Device');
-export const RegisterDeviceSuccess = createAction('[Push Notifications] Register Device Success');
+export const RegisterDeviceSuccess = createAction(
+  '[Push Notifications] Register Device Success',
+  props<{ payload: { readonly eeid: string } }>(),
+);
 export const RegisterDeviceFail = createAction('[Push Notifications] Register Device Fail', failure);
 
 export const UpdateDeviceRegistrationToken = createAction(

@@ -100,11 +100,12 @@ const feature = createFeature({
       registeredDevice: device,
       notificationsEnabled: device.notificationsEnabled,
     })),
-    // a device that is new to the gateway gets everything
-    on(push.RegisterDeviceSuccess, (state): PushState => ({
+    // a device that is new to the gateway gets everything; for another language or token the user's choice stays
+    on(push.RegisterDeviceSuccess, (state, { payload: { eeid } }): PushState => ({
       ...state,
       isRegistered: true,
-      notificationsEnabled: true,
+      notificationsEnabled:
+        state.isRegistered || state.registeredDevice?.eeid === eeid ? state.notificationsEnabled : true,
     })),
     on(push.DeviceIsRegistered, (state): PushState => ({ ...state, isRegistered: true })),
     on(push.GetRegisteredDevice, push.RegisterDevice, push.GetSubscribedChannels, (state): PushState => ({
