@@ -40,7 +40,9 @@ export class CallNumberService {
   }
 
   async confirmCall(number: string, label: string | null): Promise<true> {
-    const message = [displayPhoneNumber(number), label].filter(Boolean).join(' ');
+    // an extension stands behind it
+    const shown = number.replace(/^[^;]+/, (main) => displayPhoneNumber(main));
+    const message = [shown, label].filter(Boolean).join(' ');
     const agrees = await this.alerts.askAbout(message, { cancel: 'pellix.Cancel', confirm: 'mobile.common.call' });
     if (!agrees) throw new Error('User canceled.');
     return true;

@@ -35,6 +35,7 @@ const dial = () => TestBed.inject(CallNumberService).callPXPhoneNumber(phone);
 test('Android asks first, and a "no" dials nothing', async () => {
   askAbout.mockResolvedValueOnce(false);
   await expect(dial()).rejects.toThrow('User canceled.');
+  expect(askAbout.mock.calls[0]?.[0]).toBe('(206) 555-0100; 12');
   expect(call).not.toHaveBeenCalled();
   askAbout.mockResolvedValueOnce(true);
   expect(await dial()).toBe('ok');
