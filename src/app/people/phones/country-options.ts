@@ -29,7 +29,7 @@ export class CountryOptions extends ListStateHelper<CountryOption, string> {
     this.setLoadMoreFn(() =>
       countries.getCountries().pipe(
         map((data) => {
-          this.isThere = true;
+          this.isThere = data.length > 0;
           return { data, nextPage: 1, hasMore: false };
         }),
       ),
